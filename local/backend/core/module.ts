@@ -1,0 +1,134 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import type { Database } from './database.ts';
+import type { Caller, Columns, RowOf } from './schema.ts';
+
+/** Everything here is recognised by being exported from a file below `modules/`; there is no central list. */
+
+export interface Account {
+  readonly id: string;
+  readonly email: string;
+  /** What the person gave when signing up. */
+  readonly user_metadata: Readonly<Record<string, unknown>>;
+}
+
+export interface SignedIn {
+  access_token: string;
+  refresh_token: string;
+}
+
+export interface Accounts {
+  /** Without a password nobody can sign in to it, and making thousands of them is quick. */
+  create(account: { id?: string; email: string; password?: string; data?: Record<string, unknown> }): Account;
+  find(by: { id: string } | { email: string }): Account | undefined;
+  /** Refuses a wrong address and a wrong password alike. */
+  signIn(email: string, password: string): SignedIn;
+}
+
+export interface Files {
+  put(bucket: string, path: string, content: Uint8Array, type: string): void;
+  /** The lasting address of a file in a public bucket. */
+  publicUrl(bucket: string, path: string): string;
+}
+
+export interface Services {
+  readonly db: Database;
+  readonly auth: Accounts;
+  readonly storage: Files;
+  /** Sends to everyone who joined the realtime topic. */
+  broadcast(topic: string, event: string, payload: unknown): void;
+}
+
+/** What a procedure or function knows of the request it answers. */
+export interface Ctx extends Services, Caller {
+  readonly headers: IncomingHttpHeaders;
+}
+
+export interface Procedure {
+  readonly kind: 'procedure';
+  readonly args: Columns;
+  run(ctx: Ctx, args: unknown): unknown;
+}
+
+/** A remote procedure, named like its export. It runs in one transaction, so `fail()` undoes its writes. */
+export function rpc<Args extends Columns, Result>(
+  args: Args,
+  run: (ctx: Ctx, args: RowOf<Args>) => Result extends Promise<unknown> ? never : Result,
+): Procedure {
+  return { kind: 'procedure', args, run: (ctx, given) => run(ctx, given as RowOf<Args>) };
+}
+
+export interface ServerlessFunction {
+  readonly kind: 'function';
+  readonly name: string;
+  run(ctx: Ctx, body: unknown, request: Request): unknown;
+}
+
+/** A serverless function. Give back plain data, or a `Response` for another status than 200. Nobody has checked the body. */
+export function fn<Body = unknown>(
+  name: string,
+  run: (ctx: Ctx, body: Body, request: Request) => unknown,
+): ServerlessFunction {
+  return { kind: 'function', name, run: (ctx, body, request) => run(ctx, body as Body, request) };
+}
+
+interface BucketRules {
+  /** Anybody may read by address, without a rule. */
+  public?: boolean;
+  maxBytes?: number;
+  /** Such as `image/png` or `image/*`. */
+  types?: string[];
+  read?(path: string, who: Caller, db: Database): boolean;
+  write?(path: string, who: Caller, db: Database): boolean;
+}
+export interface Bucket extends BucketRules {
+  readonly kind: 'bucket';
+  readonly name: string;
+}
+
+export function bucket(name: string, rules: BucketRules = {}): Bucket {
+  return { kind: 'bucket', name, ...rules };
+}
+
+export interface PrivateTopic {
+  readonly kind: 'topic';
+  readonly prefix: string;
+  mayJoin(rest: string, who: Caller, db: Database): boolean;
+}
+
+/** Who may join the private realtime channels whose names begin with `prefix`; `rest` is what follows it. */
+export function topic(prefix: string, mayJoin: PrivateTopic['mayJoin']): PrivateTopic {
+  return { kind: 'topic', prefix, mayJoin };
+}
+
+export interface Seed {
+  readonly kind: 'seed';
+  run(services: Services): void | Promise<void>;
+}
+
+/**
+ * Data for a backend that has none yet. Seeds run in the order of their files' paths; a row may refer to one that a later
+ * seed inserts, since references are checked after the last.
+ */
+export function seed(run: Seed['run']): Seed {
+  return { kind: 'seed', run };
+}
+
+export interface NewUserHook {
+  readonly kind: 'new user';
+  run(services: Services, account: Account): void;
+}
+
+/** Rows that every account has from its first moment, seeded accounts included. */
+export function onNewUser(run: NewUserHook['run']): NewUserHook {
+  return { kind: 'new user', run };
+}
+
+export interface TimedJob {
+  readonly kind: 'timed job';
+  readonly milliseconds: number;
+  run(services: Services): void | Promise<void>;
+}
+
+export function every(milliseconds: number, run: TimedJob['run']): TimedJob {
+  return { kind: 'timed job', milliseconds, run };
+}

@@ -1,0 +1,4 @@
+declare module 'virtual:icon-drawings' {
+  /** For each drawing its path data: regular, bold, filled. */
+  export const iconDrawings: Readonly<Record<string, readonly [regular: string, bold: string, filled: string]>>;
+}

@@ -1,0 +1,24 @@
+import type { KitSection } from '#ui/kit/kitSection.ts';
+import { drawings, type IconName } from './drawings.ts';
+import { Icon } from './Icon.tsx';
+import './icons.kit.css';
+
+const names = Object.keys(drawings) as IconName[];
+
+export const section: KitSection = {
+  title: 'Icons',
+  order: 900,
+  wide: true,
+  Sample: () => (
+    <ul className="ui-kit-icons">
+      {names.map(name => (
+        <li key={name}>
+          <Icon name={name} size="xs" />
+          <Icon name={name} />
+          <Icon name={name} filled />
+          {name}
+        </li>
+      ))}
+    </ul>
+  ),
+};

@@ -1,0 +1,26 @@
+import { AppearanceSwitches } from './AppearanceSwitches.tsx';
+import type { KitSection } from './kitSection.ts';
+import './KitPage.css';
+
+const found = import.meta.glob<KitSection>('../*/*.kit.tsx', { eager: true, import: 'section' });
+const sections = Object.values(found).sort((a, b) => a.order - b.order);
+
+/** Every widget in all its states, for people who build with them. No part of the product. */
+export function KitPage() {
+  return (
+    <main className="ui-kit">
+      <header>
+        <h1>Corvela kit</h1>
+        <AppearanceSwitches />
+      </header>
+      <div className="ui-kit-columns">
+        {sections.map(({ title, wide, Sample }) => (
+          <section key={title} data-wide={wide}>
+            <h2>{title}</h2>
+            <Sample />
+          </section>
+        ))}
+      </div>
+    </main>
+  );
+}

@@ -1,0 +1,40 @@
+import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { Catalogue, MessageParams } from './catalogue.ts';
+
+const pluralRules = new Map<string, Intl.PluralRules>();
+
+function pluralCategory(locale: UiLanguageCode, count: number): Intl.LDMLPluralRule {
+  const tag = getUiLanguageTag(locale);
+  const rules = pluralRules.get(tag) ?? new Intl.PluralRules(tag);
+  pluralRules.set(tag, rules);
+  return rules.select(count);
+}
+
+function member(record: object | undefined, name: string): unknown {
+  return record && Object.hasOwn(record, name) ? (record as Record<string, unknown>)[name] : undefined;
+}
+
+/** Fills `{{name}}`. Without params the text stays as written; a value that is absent leaves nothing behind. */
+export function formatPlaceholders(text: string, params?: MessageParams): string {
+  if (!params) return text;
+  return text.replace(/\{\{([A-Za-z0-9_]+)\}\}/g, (_, name: string) => String(member(params, name) ?? ''));
+}
+
+function pluralForm(entry: object, locale: UiLanguageCode, params: MessageParams | undefined): unknown {
+  const other = member(entry, 'other');
+  const count = Number(member(params, 'count') ?? Number.NaN);
+  if (typeof other !== 'string' || Number.isNaN(count)) return undefined;
+  return member(entry, pluralCategory(locale, count)) ?? other;
+}
+
+/** The finished text of one entry, or nothing when the catalogue has no usable text for it. */
+export function resolveMessage(
+  catalogue: Catalogue | undefined,
+  key: string,
+  locale: UiLanguageCode,
+  params?: MessageParams,
+): string | undefined {
+  const entry = member(catalogue, key);
+  const text = typeof entry === 'object' && entry !== null ? pluralForm(entry, locale, params) : entry;
+  return typeof text === 'string' && text.trim() ? formatPlaceholders(text, params) : undefined;
+}

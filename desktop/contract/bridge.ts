@@ -1,0 +1,121 @@
+/**
+ * The object that the host places in its pages as `zuvanDesktop`. Request members answer the host's result; a
+ * subscription answers the function that ends it.
+ */
+export interface DesktopBridge {
+  getRuntimeInfo(): RuntimeInfo;
+  getReleaseE2eEndpoint(): { url: string; anonKey: string } | null;
+  getFinalE2eFlags(): { startupRecovery: boolean };
+  getSchemaCompatLaunch(): SchemaCompatLaunch;
+  appearance: {
+    setInterfaceScale(scale: number): Promise<HostResult<{ scale: number }>>;
+  };
+  showNotification(notification: NativeNotification): Promise<HostResult>;
+  notifications: {
+    getCapability(): Promise<HostResult<{ supported: boolean }>>;
+  };
+  clipboard: {
+    writeText(text: string): Promise<HostResult>;
+  };
+  externalLinks: {
+    openUrl(url: string): Promise<HostResult<{ url: string }>>;
+  };
+  power: {
+    onResume(listener: (event: { timestamp: string }) => void): () => void;
+  };
+  settings: {
+    set(changes: Partial<DeviceNotificationSettings>): Promise<HostResult>;
+    setLocale(language: UiLanguage): Promise<HostResult<{ locale: UiLanguage }>>;
+  };
+  edgeApi: {
+    request(request: EdgeApiRequest): Promise<EdgeApiResponse>;
+  };
+  /** Keeps one text, encrypted by the operating system. Fails where the host can't keep secrets. */
+  rememberedAuth: {
+    get(): Promise<string | null>;
+    set(value: string): Promise<void>;
+    remove(): Promise<void>;
+  };
+  companion: {
+    publishSession(session: CompanionSession | null): Promise<boolean>;
+    readSession(): Promise<CompanionSession | null>;
+    onSessionChanged(listener: () => void): () => void;
+  };
+}
+
+/** `native` tells a host's answer from the fallback that a page gives itself. */
+export type HostResult<Fields = unknown> =
+  ({ ok: true; native: true } & Fields) | { ok: false; native: true; error: string };
+
+export interface RuntimeInfo {
+  runtime: 'desktop';
+  /** As the operating system names itself: "win32", "darwin", "linux". */
+  platform: string;
+  versions: { shell: string; engine: string; scriptRuntime: string };
+}
+
+export type SchemaCompatLaunch =
+  { mode: 'production' | 'local-smoke-unconfigured' } | { mode: 'local-smoke'; url: string; anonKey: string };
+
+export interface NativeNotification {
+  title: string;
+  body?: string;
+  silent?: boolean;
+  deepLink?: string;
+}
+
+export type UiLanguage = 'en' | 'tr' | 'de' | 'fr' | 'es' | 'it' | 'pt' | 'nl' | 'pl' | 'ru';
+
+/** The notification settings that belong to this machine and not to the account. */
+export interface DeviceNotificationSettings {
+  nativeDesktopEnabled: boolean;
+  soundEnabled: boolean;
+  quietHours: QuietHoursSettings;
+  notifyWhileFocused: boolean;
+  taskbarFlash: boolean;
+  trayBadge: boolean;
+  titlebarBadge: boolean;
+}
+
+export interface QuietHoursSettings {
+  enabled: boolean;
+  startTime: string;
+  endTime: string;
+  applyTo: 'normal_messages_only' | 'all_notifications' | 'sounds_only';
+  allowMentions: boolean;
+}
+
+/** A call of one of the backend's serverless functions, which the host performs for its packaged main page. */
+export interface EdgeApiRequest {
+  /** Path and query, from `/functions/v1/` on. */
+  path: string;
+  method: 'GET' | 'POST';
+  /** By lower-case name. */
+  headers: Record<string, string>;
+  bodyBase64?: string;
+}
+
+export type EdgeApiResponse =
+  | { ok: true; status: number; headers: Record<string, string>; bodyBase64: string }
+  | { ok: false; code: EdgeApiFailure };
+
+export type EdgeApiFailure =
+  | 'UNTRUSTED_IPC_SENDER'
+  | 'API_NOT_CONFIGURED'
+  | 'INVALID_REQUEST'
+  | 'METHOD_NOT_ALLOWED'
+  | 'PATH_NOT_ALLOWED'
+  | 'HEADERS_NOT_ALLOWED'
+  | 'BODY_TOO_LARGE'
+  | 'RATE_LIMITED'
+  | 'REQUEST_TIMEOUT'
+  | 'NETWORK_ERROR'
+  | 'RESPONSE_TOO_LARGE';
+
+/** What the main window lends to companion windows while it is signed in. The host holds it in memory only. */
+export interface CompanionSession {
+  accessToken: string;
+  userId: string;
+  /** Seconds since the epoch. */
+  expiresAt: number;
+}

@@ -1,0 +1,9 @@
+import { appConfiguration } from './appConfiguration.ts';
+
+const apiVersion = '1';
+
+/** Tells a serverless function who is calling. The host's proxy admits these two product headers and no others. */
+export const compatibilityHeaders = (): Record<string, string> => ({
+  'x-zuvan-api-version': apiVersion,
+  'x-zuvan-client-version': appConfiguration.version,
+});

@@ -1,0 +1,3 @@
+import { readBuildSettings } from './readBuildSettings.ts';
+
+export const buildSettings = readBuildSettings(import.meta.env);

@@ -1,0 +1,75 @@
+/** The same in every build unless the build says otherwise. */
+const common = {
+  VITE_DATA_SOURCE: '',
+  VITE_APP_ENVIRONMENT: 'development',
+  VITE_APP_VERSION: '',
+  VITE_RELEASE_CHANNEL: '',
+  VITE_DEMO_MODE: 'false',
+  VITE_SUPABASE_URL: '',
+  VITE_SUPABASE_ANON_KEY: '',
+  VITE_LIVEKIT_URL: '',
+  VITE_GOOGLE_OAUTH: 'false',
+  VITE_APPLE_OAUTH: 'false',
+  VITE_STEAM_OAUTH: 'false',
+  VITE_EMAIL_VERIFICATION_REDIRECT: '',
+  VITE_PASSWORD_RESET_REDIRECT: '',
+  VITE_SERVICE_DOMAIN: 'corvela.example',
+  /** Empty for the gateway of the service's domain. */
+  VITE_AUTH_GATEWAY_URL: '',
+  VITE_AUTH_TEST_GATEWAY: '',
+  VITE_AUTH_TEST_GATEWAY_URL: '',
+  VITE_ACCOUNT_ORIGIN: '',
+  /** Where the product's public pages link to. Empty for the one of the service's domain. */
+  VITE_APP_ORIGIN: '',
+  /** Comma-separated. Empty in a release, else links to this machine count as the service's own. */
+  VITE_DEV_ORIGINS: '',
+  /** Features that the release manifest hides, switched on for development: their keys, comma-separated, or "all". */
+  VITE_UNRELEASED_FEATURES: '',
+  VITE_REMOTE_CONFIG_URL: '',
+  VITE_STATUS_PAGE_URL: '',
+  VITE_COMPANION_MODE: 'true',
+  VITE_ERROR_REPORTS: '',
+  VITE_ERROR_REPORTS_DSN: '',
+  VITE_ERROR_REPORTS_ENVIRONMENT: '',
+  VITE_ERROR_REPORTS_RELEASE: '',
+  VITE_SELLER_NAME: 'Corvela Sample Seller',
+  VITE_SELLER_VKN: '0000000000',
+  VITE_BUILD_DATE: '',
+  VITE_BUILD_COMMIT: '',
+  VITE_RUNTIME_TARGET: 'desktop',
+};
+
+export type BuildSettings = Readonly<Record<keyof typeof common, string>>;
+
+/**
+ * A developer's build needs no setup: it talks to the local backend. The page server replaces this address in the
+ * built files when the backend runs on another port, so it has to stand in them as it is written here.
+ */
+const developer: Partial<BuildSettings> = {
+  VITE_DATA_SOURCE: 'supabase',
+  VITE_APP_VERSION: '1.0.0-dev.0',
+  VITE_RELEASE_CHANNEL: 'dev',
+  VITE_SUPABASE_URL: 'http://127.0.0.1:55421',
+  VITE_SUPABASE_ANON_KEY: 'sb_publishable_local',
+  VITE_EMAIL_VERIFICATION_REDIRECT: 'http://127.0.0.1:55421/account/email-verified',
+  VITE_PASSWORD_RESET_REDIRECT: 'http://127.0.0.1:55421/account/reset-password',
+  VITE_ACCOUNT_ORIGIN: 'http://127.0.0.1:55421',
+  VITE_DEV_ORIGINS: 'http://127.0.0.1:55421',
+};
+
+/** Reads a build's values. Whoever names an environment other than "development" gets none of the developer's values. */
+export function readBuildSettings(given: Record<string, unknown>): BuildSettings {
+  const settings = { ...common, ...((given.VITE_APP_ENVIRONMENT ?? 'development') === 'development' && developer) };
+  for (const name of Object.keys(common) as (keyof BuildSettings)[]) {
+    const value = given[name];
+    if (typeof value === 'string') settings[name] = value.trim();
+  }
+  return settings;
+}
+
+/** Reads a setting that holds several values, separated by commas. */
+export const splitSetting = (text: string): string[] =>
+  text
+    .split(',')
+    .map(part => part.trim())
+    .filter(Boolean);

@@ -1,0 +1,20 @@
+const addressLifetime = 10_000;
+
+/** Offers a text as a file. False where the page can't download. */
+export function offerDownload(fileName: string, text: string, type = 'application/json'): boolean {
+  if (typeof document === 'undefined' || typeof URL.createObjectURL !== 'function') return false;
+  const address = URL.createObjectURL(new Blob([text], { type }));
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = fileName;
+  link.rel = 'noopener';
+  link.hidden = true;
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(address), addressLifetime);
+  return true;
+}
+
+/** The time stamp that exported files carry in their names: ISO 8601 without characters that file systems refuse. */
+export const fileTimeStamp = (time = new Date()): string => time.toISOString().replaceAll(/[:.]/g, '-');

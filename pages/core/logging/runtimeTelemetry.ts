@@ -1,0 +1,35 @@
+import { loggingService } from './loggingService.ts';
+
+/** What happened, in words and numbers that name nobody. */
+export type TelemetryRecord = Readonly<Record<string, string | number | boolean>>;
+
+const capacity = 200;
+let records: (TelemetryRecord & { readonly atMs: number })[] = [];
+
+/** Files a record in the page's telemetry buffer. Never raises. */
+export function recordRuntimeTelemetry(record: TelemetryRecord): void {
+  records = [...records.slice(1 - capacity), { ...record, atMs: Math.round(performance.now()) }];
+}
+
+/** The page's own account of its start and its failures. It stays in the page; times count from the navigation. */
+export const runtimeTelemetry = {
+  initialize(): void {
+    records = [];
+  },
+  /** Also a mark in the browser's performance timeline, where measurements find it. */
+  markStartup(name: string): void {
+    performance.mark(name);
+    recordRuntimeTelemetry({ event: 'startup', name });
+  },
+  recordFailure(failure: { surface: string; operation: string; requestId: string; errorCategory: string }): void {
+    recordRuntimeTelemetry({ event: 'failure', ...failure });
+  },
+  recordSchemaCompatibility(result: string): void {
+    recordRuntimeTelemetry({ event: 'schema_compatibility', result });
+    loggingService.log(result === 'COMPATIBLE' ? 'info' : 'warn', 'schema_compatibility', {
+      operation: 'schema_compatibility.check',
+      result: result.toLowerCase(),
+    });
+  },
+  getRecords: () => records,
+};

@@ -1,0 +1,39 @@
+import type { ComponentProps } from 'react';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './Button.css';
+
+export interface ButtonProps extends ComponentProps<'button'> {
+  kind?: 'primary' | 'default' | 'soft' | 'quiet' | 'danger' | 'live';
+  size?: 's' | 'm' | 'l';
+  icon?: IconName;
+  /** Its work is under way: the button keeps its width and the focus, but does nothing. */
+  busy?: boolean;
+}
+
+export function Button({
+  kind = 'default',
+  size = 'm',
+  icon,
+  busy,
+  className = '',
+  onClick,
+  children,
+  ...rest
+}: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      className={`ui-button ${className}`}
+      data-kind={kind}
+      data-size={size}
+      data-icon={icon}
+      aria-busy={busy}
+      onClick={busy ? event => event.preventDefault() : onClick}
+    >
+      {busy ? <i className="ui-spinner" /> : icon && <Icon name={icon} size={size === 's' ? 15 : 18} />}
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,27 @@
+import { Heard } from './Heard.tsx';
+import './Count.css';
+
+interface CountProps {
+  value: number;
+  /** For totals; without it the number calls for you. */
+  calm?: boolean;
+  /** What is counted, for those who don't see it: "3 unread messages". */
+  label?: string;
+  className?: string;
+}
+
+/** A number beside the thing that it counts. Nothing for zero. */
+export function Count({ value, calm, label, className = '' }: CountProps) {
+  if (value <= 0) return null;
+  const shown = value > 99 ? '99+' : value;
+  return (
+    <span className={`ui-count ${className}`} data-calm={calm}>
+      {label ? <Heard instead={shown}>{label}</Heard> : shown}
+    </span>
+  );
+}
+
+/** Something unread, without a number. */
+export const Dot = ({ label, className = '' }: { label?: string; className?: string }) => (
+  <span className={`ui-dot ${className}`}>{label && <Heard>{label}</Heard>}</span>
+);

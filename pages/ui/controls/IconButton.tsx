@@ -1,0 +1,29 @@
+import type { ComponentProps } from 'react';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './IconButton.css';
+
+export interface IconButtonProps extends ComponentProps<'button'> {
+  icon: IconName;
+  /** Its name, also shown as its tooltip. */
+  label: string;
+  size?: 's' | 'm';
+  pressed?: boolean;
+}
+
+export function IconButton({ icon, label, size = 'm', pressed, className = '', ...rest }: IconButtonProps) {
+  const isOn = pressed || rest['aria-expanded'] === true;
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      data-tooltip={label}
+      {...rest}
+      className={`ui-icon-button ${className}`}
+      data-size={size}
+      aria-pressed={pressed}
+    >
+      <Icon name={icon} size={size === 's' ? 17 : 20} filled={isOn} />
+    </button>
+  );
+}

@@ -214,10 +214,10 @@ export interface Table<C extends Columns = Columns> {
   /** The name of the export, given when the module is loaded. */
   name: string;
   readonly columns: C;
-  readonly rules: Rules<RowOf<C>>;
+  readonly rules: Rules<RowOf<Columns>>;
 }
 export type Row<T extends Table> = RowOf<T['columns']>;
 
 export function table<C extends Columns>(columns: C, rules: Rules<RowOf<C>> = {}): Table<C> {
-  return { kind: 'table', name: '', columns, rules };
+  return { kind: 'table', name: '', columns, rules: rules as Rules<RowOf<Columns>> };
 }

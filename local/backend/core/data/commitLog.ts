@@ -1,0 +1,91 @@
+import { closeSync, existsSync, openSync, readFileSync, renameSync, writeSync } from 'node:fs';
+import type { MemoryDatabase } from './memoryDatabase.ts';
+import type { Key, StoredRow } from './rowSet.ts';
+import type { Change } from './tableRows.ts';
+
+type Entry = [table: string, row: StoredRow] | [table: string, row: null, deleted: Key];
+
+const rowsPerLine = 1000;
+
+/** Keeps a database in a file: one line for each commit, so that a crash loses a whole commit and never half of one. */
+export class CommitLog {
+  readonly #path: string;
+  readonly #database: MemoryDatabase;
+  #file: number | undefined;
+  /** How many of the file's entries are outdated; infinite if it has to be written anew. */
+  #waste = Number.POSITIVE_INFINITY;
+
+  constructor(path: string, database: MemoryDatabase) {
+    this.#path = path;
+    this.#database = database;
+  }
+
+  /** False if there is nothing to load yet. */
+  load(): boolean {
+    if (!existsSync(this.#path)) return false;
+    const content = readFileSync(this.#path);
+    let entries = 0;
+    let start = 0;
+    for (let end = content.indexOf('\n'); end >= 0; end = content.indexOf('\n', start)) {
+      const commit = JSON.parse(content.toString('utf8', start, end)) as Entry[];
+      for (const entry of commit) this.#apply(entry);
+      entries += commit.length;
+      start = end + 1;
+    }
+    const isTorn = start < content.length;
+    if (!isTorn) this.#waste = entries - this.#countRows();
+    return true;
+  }
+
+  /** From here on every commit is written down. */
+  start(): void {
+    if (this.#waste > this.#countRows() + 1000) this.#writeEverything();
+    else this.#file = openSync(this.#path, 'a');
+    this.#database.onCommit.push(changes => this.#write(changes.map(toEntry)));
+  }
+
+  close(): void {
+    if (this.#file !== undefined) closeSync(this.#file);
+  }
+
+  #apply([table, stored, deleted]: Entry): void {
+    const rows = this.#database.tables.get(table);
+    if (!rows) return;
+    if (!stored) {
+      rows.apply(rows.get(deleted!) ?? null, null);
+      return;
+    }
+    const row: Record<string, unknown> = {};
+    for (const [name, { traits }] of Object.entries(rows.table.columns)) {
+      const isYoungerThanFile = stored[name] === undefined;
+      row[name] = isYoungerThanFile ? (traits.makeDefault?.() ?? null) : stored[name];
+    }
+    rows.apply(rows.get(rows.keyOf(row)) ?? null, Object.freeze(row));
+  }
+
+  #writeEverything(): void {
+    const fresh = `${this.#path}.new`;
+    this.#file = openSync(fresh, 'w');
+    for (const rows of this.#database.tables.values()) {
+      const entries = rows.where().map((row): Entry => [rows.table.name, row]);
+      for (let start = 0; start < entries.length; start += rowsPerLine) {
+        this.#write(entries.slice(start, start + rowsPerLine));
+      }
+    }
+    renameSync(fresh, this.#path);
+  }
+
+  #write(entries: Entry[]): void {
+    writeSync(this.#file!, `${JSON.stringify(entries)}\n`);
+  }
+
+  #countRows(): number {
+    let count = 0;
+    for (const rows of this.#database.tables.values()) count += rows.size;
+    return count;
+  }
+}
+
+function toEntry({ rows, old, new: row }: Change): Entry {
+  return row ? [rows.table.name, row] : [rows.table.name, null, rows.keyOf(old!)];
+}

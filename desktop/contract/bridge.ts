@@ -25,7 +25,7 @@ export interface DesktopBridge {
   };
   settings: {
     set(changes: Partial<DeviceNotificationSettings>): Promise<HostResult>;
-    setLocale(language: UiLanguage): Promise<HostResult<{ locale: UiLanguage }>>;
+    setLocale(language: UiLanguageCode): Promise<HostResult<{ locale: UiLanguageCode }>>;
   };
   edgeApi: {
     request(request: EdgeApiRequest): Promise<EdgeApiResponse>;
@@ -64,7 +64,7 @@ export interface NativeNotification {
   deepLink?: string;
 }
 
-export type UiLanguage = 'en' | 'tr' | 'de' | 'fr' | 'es' | 'it' | 'pt' | 'nl' | 'pl' | 'ru';
+export type UiLanguageCode = 'en' | 'tr' | 'de' | 'fr' | 'es' | 'it' | 'pt' | 'nl' | 'pl' | 'ru';
 
 /** The notification settings that belong to this machine and not to the account. */
 export interface DeviceNotificationSettings {

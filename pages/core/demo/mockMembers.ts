@@ -1,0 +1,2 @@
+/** Who is signed in while the demo data is shown. */
+export const demoUserId = 'user-me';

@@ -1,0 +1,3 @@
+export type AppConnectivity = 'online' | 'reconnecting' | 'offline';
+
+export declare function useAppConnectivity(): AppConnectivity;

@@ -1,8 +1,9 @@
-import type { Feature } from '#core/features/topicFeature.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
 
 const found = import.meta.glob<Feature>(['../../*/*.feature.ts', '../../*/*/*.feature.ts'], {
   eager: true,
   import: 'feature',
 });
 
-export const features = Object.values(found).sort((a, b) => a.path.localeCompare(b.path));
+/** A feature joins the application by having a `<name>.feature.ts` in its area or topic. */
+export const features = Object.values(found);

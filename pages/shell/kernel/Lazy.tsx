@@ -1,0 +1,29 @@
+import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import type { Load } from './feature.ts';
+
+const known = new WeakMap<object, unknown>();
+
+/** One lazy component for each loader: React would load anew, and lose the state, with a fresh one on every draw. */
+function lazyComponent<Props extends object>(load: Load<Props>): ComponentType<Props> {
+  const found = known.get(load) as ComponentType<Props> | undefined;
+  if (found) return found;
+  const component = lazy(async () => ({ default: await load() })) as unknown as ComponentType<Props>;
+  known.set(load, component);
+  return component;
+}
+
+interface LazyProps<Props extends object> {
+  load: Load<Props>;
+  props: Props;
+  /** Shown until the component has arrived. */
+  meanwhile?: ReactNode;
+}
+
+export function Lazy<Props extends object>({ load, props, meanwhile = null }: LazyProps<Props>) {
+  const Component = lazyComponent(load);
+  return (
+    <Suspense fallback={meanwhile}>
+      <Component {...props} />
+    </Suspense>
+  );
+}

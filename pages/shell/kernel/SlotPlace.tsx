@@ -1,0 +1,26 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { Load } from './feature.ts';
+import { Lazy } from './Lazy.tsx';
+import { useShell } from './ShellProvider.tsx';
+import type { Slot } from './slot.ts';
+
+/** A piece of the screen that a feature adds to a place in somebody else's. */
+export interface Piece<Props extends object = object> {
+  readonly name: string;
+  readonly load: Load<Props>;
+  /** Without it the piece is always there. Its code loads when it first holds. */
+  readonly when?: ReadableStore<boolean>;
+}
+
+const always = createStore(true);
+
+function ShownPiece<Props extends object>({ piece, props }: { piece: Piece<Props>; props: Props }) {
+  return useStoreValue(piece.when ?? always) ? <Lazy load={piece.load} props={props} /> : null;
+}
+
+/** Shows, in their order, the pieces that features add to this slot. */
+export function SlotPlace<Props extends object>({ slot, props }: { slot: Slot<Piece<Props>>; props: Props }) {
+  const pieces = useShell().features.entriesOf(slot);
+  return pieces.map(piece => <ShownPiece key={piece.name} piece={piece} props={props} />);
+}

@@ -1,0 +1,33 @@
+import type { ComponentType } from 'react';
+import type { ReadableStore } from '#core/state/store.ts';
+import type { ViewName } from '../navigation/views.ts';
+import type { Provision } from './service.ts';
+import type { Shell } from './shell.ts';
+import type { Addition } from './slot.ts';
+
+/** Loads a component when it is first needed: `async () => (await import('./Inbox.tsx')).Inbox`. */
+export type Load<Props = object> = () => Promise<ComponentType<Props>>;
+
+/** A screen that stands before the workspace until its question is answered, such as changed terms. */
+export interface Stage {
+  readonly name: string;
+  /** Lower orders come first. */
+  readonly order: number;
+  readonly standing: ReadableStore<'due' | 'passed' | 'unknown'>;
+  /** Once shown, a stage stays until it calls `onDone`, whatever its standing says meanwhile. */
+  readonly load: Load<{ onDone(): void }>;
+}
+
+/** Ends what `start` began; signing out waits a moment for the promise. */
+export type Stop = () => void | Promise<void>;
+
+/** What one `<name>.feature.ts` brings to the application. */
+export interface Feature {
+  readonly name: string;
+  readonly views?: { readonly [Name in ViewName]?: Load };
+  readonly stages?: readonly Stage[];
+  readonly provides?: readonly Provision[];
+  readonly adds?: readonly Addition[];
+  /** Runs when the workspace opens for a signed-in person. */
+  start?(shell: Shell): Stop | undefined;
+}

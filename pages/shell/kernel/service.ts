@@ -1,0 +1,17 @@
+/**
+ * A typed name for something that one feature does and others ask for without knowing it. `absent` answers as long as
+ * no feature provides the service: truthfully, as a product without that feature would.
+ */
+export interface Service<Face> {
+  readonly name: string;
+  readonly absent: Face;
+}
+
+export interface Provision {
+  readonly service: Service<unknown>;
+  readonly face: unknown;
+}
+
+export const service = <Face>(name: string, absent: Face): Service<Face> => ({ name, absent });
+
+export const provide = <Face>(what: Service<Face>, face: Face): Provision => ({ service: what, face });

@@ -1,0 +1,27 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { forgottenTestFiles, readTestReport } from './testReport.ts';
+
+test('counts tests, broken files and forgotten files', () => {
+  const root = mkdtempSync(join(tmpdir(), 'test-report-'));
+  try {
+    for (const file of ['run.test.ts', 'broken.test.ts', 'forgotten.tests.ts'])
+      writeFileSync(join(root, file), "test('a', () => {})");
+    writeFileSync(join(root, 'product.ts'), 'export const latest = /^a/.test(name)');
+    const assertionResults = ['passed', 'failed', 'skipped'].map(status => ({ status, fullName: status }));
+    const report = {
+      testResults: [
+        { name: join(root, 'run.test.ts'), status: 'failed', assertionResults },
+        { name: join(root, 'broken.test.ts'), status: 'failed', assertionResults: [] },
+      ],
+    };
+    writeFileSync(join(root, 'report.json'), JSON.stringify(report));
+    const { files, ...counts } = readTestReport(join(root, 'report.json'));
+    expect(counts).toEqual({ passed: 1, failed: 2, skipped: ['skipped'] });
+    expect(forgottenTestFiles(root, files)).toEqual(['forgotten.tests.ts']);
+  } finally {
+    rmSync(root, { recursive: true });
+  }
+});

@@ -220,6 +220,7 @@ export const common = {
   'companionSettings.subtitle': 'How the window behaves and looks',
   'companionSettings.systemTheme': 'Follow the system theme',
   'companionSettings.title': 'Companion settings',
+  'confirmation.cannotBeUndone': 'This can’t be undone.',
   'context.alreadyRead': 'Already read',
   'context.banMember': 'Ban member',
   'context.copyChannelId': 'Copy channel ID',

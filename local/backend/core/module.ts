@@ -28,6 +28,9 @@ export interface Files {
   put(bucket: string, path: string, content: Uint8Array, type: string): void;
   /** The lasting address of a file in a public bucket. */
   publicUrl(bucket: string, path: string): string;
+  has(bucket: string, path: string): boolean;
+  /** A token that lets its holder upload this one file, whatever the bucket's rules say. */
+  allowUpload(bucket: string, path: string): string;
 }
 
 export interface Services {

@@ -1,0 +1,72 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { bool, currentTime, fail, list, now, table, text, uuid } from '../../core/schema.ts';
+import { communities, may } from '../communities/communities.ts';
+import { excerptOf } from '../notifications/excerpt.ts';
+import { notifications, notify } from '../notifications/notifications.ts';
+import { nameOf } from '../people/profiles.ts';
+import { isReadable, placeOf, requireMessage } from './messages.ts';
+
+export const message_reactions = table({
+  message_id: uuid.pk.refs('messages', 'cascade'),
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  emoji: text,
+  created_at: now,
+});
+
+/** Tells live readers that the reactions of a message changed; they ask for the counts themselves. */
+export const message_reaction_activity = table(
+  { message_id: uuid.pk.refs('messages', 'cascade'), updated_at: now },
+  { read: (activity, who, db) => isReadable(db, activity.message_id, who.uid) },
+);
+
+function countReactions(db: Database, message_id: string, viewer: string | null) {
+  const byEmoji = Map.groupBy(db(message_reactions).where({ message_id }), reaction => reaction.emoji);
+  return [...byEmoji].map(([emoji, reactions]) => ({
+    message_id,
+    emoji,
+    reaction_count: reactions.length,
+    reacted_by_current_user: reactions.some(reaction => reaction.user_id === viewer),
+  }));
+}
+
+export const list_message_reaction_summaries = rpc({ target_message_ids: list(uuid) }, ({ db, uid }, args) => {
+  const readable = args.target_message_ids.slice(0, 100).filter(message => isReadable(db, message, uid));
+  return readable.flatMap(message => countReactions(db, message, uid));
+});
+
+/** A person has one reaction on a message: another emoji takes its place. */
+export const set_message_reaction = rpc(
+  { target_message_id: uuid, target_emoji: text, target_reacted: bool },
+  ({ db, me: user_id }, { target_message_id: message_id, target_emoji: emoji, target_reacted }) => {
+    const { message, channel } = requireMessage(db, message_id, user_id);
+    const { community_id } = message;
+    const areAllowed = db(communities).get(community_id)?.type_settings.reactionsEnabled !== false;
+    if (message.deleted_at || !areAllowed || !may(db, user_id, 'addReactions', { community_id, channel })) {
+      fail('MESSAGE_REACTION_FORBIDDEN', '42501');
+    }
+    if (!emoji.trim() || emoji.length > 64) fail('MESSAGE_REACTION_INVALID', '23514');
+    const mine = { message_id, user_id };
+    const notice = { source_event_id: `reaction:${message_id}:${user_id}`, recipient_id: message.author_id };
+    if (target_reacted) {
+      if (!db(message_reactions).has(mine)) {
+        notify(db, {
+          ...placeOf(db, message),
+          ...notice,
+          actor_id: user_id,
+          notification_type: 'reaction_received',
+          category: 'reaction',
+          title: `${nameOf(db, user_id)} reacted with ${emoji}`,
+          preview: excerptOf(message.body),
+        });
+      }
+      db(message_reactions).upsert({ ...mine, emoji });
+    } else if (db(message_reactions).delete({ ...mine, emoji }).length) {
+      db(notifications).delete(notice);
+    }
+    db(message_reaction_activity).upsert({ message_id, updated_at: currentTime() });
+    const counted = countReactions(db, message_id, user_id);
+    const none = { message_id, emoji, reaction_count: 0, reacted_by_current_user: false };
+    return [counted.find(reaction => reaction.emoji === emoji) ?? none];
+  },
+);

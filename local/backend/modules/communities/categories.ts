@@ -1,0 +1,49 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
+import { channel_categories, requirePermission } from './communities.ts';
+import { move } from './order.ts';
+
+const categoryName = (given: string) => given.trim().slice(0, 80) || fail('CATEGORY_NAME_INVALID', '23514');
+
+export const create_managed_category = rpc(
+  { target_community_id: uuid, category_name: text },
+  ({ db, me }, { target_community_id: community_id, category_name }) => {
+    requirePermission(db, me, 'manageChannels', community_id);
+    const last = Math.max(
+      -1,
+      ...db(channel_categories)
+        .where({ community_id })
+        .map(category => category.position),
+    );
+    return [db(channel_categories).insert({ community_id, name: categoryName(category_name), position: last + 1 })];
+  },
+);
+
+const target = { target_category_id: uuid, expected_community_id: uuid };
+
+function requireCategory(db: Database, user: string, id: string, community_id: string): void {
+  requirePermission(db, user, 'manageChannels', community_id);
+  if (!db(channel_categories).has({ id, community_id })) fail('CATEGORY_NOT_FOUND');
+}
+
+export const rename_managed_category = rpc({ ...target, category_name: text }, ({ db, me }, args) => {
+  requireCategory(db, me, args.target_category_id, args.expected_community_id);
+  const changes = { name: categoryName(args.category_name), updated_at: currentTime() };
+  db(channel_categories).update({ id: args.target_category_id }, changes);
+});
+
+/** Its channels stay, without a category. */
+export const delete_managed_category = rpc(target, ({ db, me }, args) => {
+  requireCategory(db, me, args.target_category_id, args.expected_community_id);
+  db(channel_categories).delete({ id: args.target_category_id });
+});
+
+export const move_managed_category = rpc({ ...target, move_direction: oneOf('up', 'down') }, ({ db, me }, args) => {
+  const community_id = args.expected_community_id;
+  requireCategory(db, me, args.target_category_id, community_id);
+  const categories = db(channel_categories).where({ community_id });
+  for (const [position, id] of move(categories, args.target_category_id, args.move_direction)) {
+    db(channel_categories).update({ id }, { position });
+  }
+});

@@ -1,0 +1,132 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { bool, fail, type NewRow, oneOf, table, text, uuid } from '../../core/schema.ts';
+import {
+  type Community,
+  channel_categories,
+  channels,
+  communities,
+  community_member_roles,
+  community_members,
+  communityKind,
+  type Member,
+  roles,
+} from './communities.ts';
+import { firstRoles, permissionsUpTo } from './permissions.ts';
+
+/** What a text community begins with. */
+const firstChannels = [
+  {
+    name: 'Text channels',
+    channels: [
+      { name: 'welcome', topic: 'Say hello and find your way around' },
+      { name: 'general', topic: 'Everything else' },
+    ],
+  },
+  { name: 'Voice', channels: [{ name: 'lounge', type: 'voice' as const }] },
+];
+
+/** A community with its kind's roles and its owner as the first member. */
+export function foundCommunity(db: Database, details: NewRow<(typeof communities)['columns']>): Community {
+  const community = db(communities).insert(details);
+  for (const { upTo, ...role } of firstRoles[community.kind]) {
+    db(roles).insert({
+      ...role,
+      community_id: community.id,
+      permissions: permissionsUpTo(community.kind, upTo),
+      is_default: role.system_key === 'member',
+      display_order: role.level * 100,
+    });
+  }
+  const owner = db(roles).find({ community_id: community.id, system_key: 'owner' });
+  admit(db, community.id, community.owner_id, owner?.id);
+  return community;
+}
+
+/** Without a role somebody becomes a plain member. */
+export function admit(db: Database, community_id: string, user_id: string, role?: string): Member {
+  const role_id = role ?? db(roles).find({ community_id, is_default: true })?.id ?? fail('DEFAULT_ROLE_MISSING');
+  const member = db(community_members).insert({ community_id, user_id, role_id });
+  db(community_member_roles).insert({ member_id: member.id, role_id, community_id, is_primary: true });
+  return member;
+}
+
+/** What each finished request asked for: a repeated one gets the same community, a changed one is refused. */
+export const community_creation_requests = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  request_id: uuid.pk,
+  community_id: uuid.refs('communities', 'cascade'),
+  details: text,
+});
+
+export const create_addressed_community_v1 = rpc(
+  {
+    target_kind: communityKind,
+    target_creation_request_id: uuid,
+    community_name: text,
+    community_description: text.null,
+    community_icon_url: text.null,
+    community_accent_color: text,
+    community_visibility: oneOf('public', 'private', 'secret'),
+    community_public_read_enabled: bool,
+    /** So far every template begins with the same channels. */
+    community_template_id: text.null,
+    requested_slug: text.null,
+  },
+  ({ db, me: user_id }, { target_creation_request_id: request_id, ...args }) => {
+    const details = JSON.stringify(args);
+    const earlier = db(community_creation_requests).find({ user_id, request_id });
+    if (earlier && earlier.details !== details) fail('COMMUNITY_CREATION_KEY_CONFLICT');
+    const community = earlier ? db(communities).get(earlier.community_id)! : create(db, user_id, args);
+    db(community_creation_requests).upsert({ user_id, request_id, community_id: community.id, details });
+    return { ok: true, community, slug: community.slug };
+  },
+);
+
+interface Wishes {
+  target_kind: Community['kind'];
+  community_name: string;
+  community_description: string | null;
+  community_icon_url: string | null;
+  community_accent_color: string;
+  community_visibility: Community['visibility'];
+  community_public_read_enabled: boolean;
+  requested_slug: string | null;
+}
+
+function create(db: Database, owner_id: string, wishes: Wishes): Community {
+  const name = wishes.community_name.trim();
+  const slug = wishes.requested_slug?.toLowerCase() ?? null;
+  if (!name || name.length > 80) fail('COMMUNITY_NAME_INVALID', '23514');
+  if (slug && db(communities).has({ slug })) fail('SLUG_TAKEN', '23505');
+  const community = foundCommunity(db, {
+    owner_id,
+    name,
+    slug,
+    kind: wishes.target_kind,
+    description: wishes.community_description,
+    icon_url: wishes.community_icon_url,
+    accent_color: wishes.community_accent_color,
+    visibility: wishes.community_visibility,
+    public_read_enabled: wishes.community_visibility === 'public' && wishes.community_public_read_enabled,
+  });
+  if (community.kind === 'text') addChannels(db, community.id);
+  return community;
+}
+
+function addChannels(db: Database, community_id: string): void {
+  for (const [position, category] of firstChannels.entries()) {
+    const { id: category_id } = db(channel_categories).insert({ community_id, name: category.name, position });
+    for (const [place, channel] of category.channels.entries()) {
+      db(channels).insert({ ...channel, community_id, category_id, position: place });
+    }
+  }
+}
+
+export const check_public_slug_availability_v1 = rpc(
+  { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },
+  ({ db }, { target_namespace, requested_slug: slug }) => {
+    const isTaken = target_namespace === 'COMMUNITY_SLUG' && db(communities).has({ slug });
+    return { status: isTaken ? 'TAKEN' : 'AVAILABLE' };
+  },
+);

@@ -1,0 +1,41 @@
+import { bucket, type Ctx, fn, rpc } from '../../core/module.ts';
+import { fail, int, time, uuid } from '../../core/schema.ts';
+import { direct_message_attachments, direct_messages, takesPart } from './conversations.ts';
+
+const bucketName = 'direct-message-media';
+
+/** Paths are `<conversation>/<attachment>/<uploader>/<file name>`. */
+export const directMedia = bucket(bucketName, {
+  maxBytes: 50 * 1024 * 1024,
+  read: (path, who, db) => takesPart(db, path.split('/')[0]!, who.uid),
+  write: (path, who, db) => {
+    const [conversation, , uploader] = path.split('/');
+    const isSent = db(direct_message_attachments).has({ storage_path: path });
+    return uploader === who.uid && !isSent && takesPart(db, conversation!, who.uid);
+  },
+});
+
+export function isOwnFile({ storage, me }: Ctx, conversation_id: string, path: string): boolean {
+  return path.startsWith(`${conversation_id}/`) && path.split('/')[2] === me && storage.has(bucketName, path);
+}
+
+/** Stands in for the virus scan: a file that has arrived is clean. */
+export const scanDirectMedia = fn<{ storagePath: string }>('complete-direct-message-attachment-scan', (ctx, body) => {
+  const path = String(body.storagePath);
+  const mayRead = takesPart(ctx.db, path.split('/')[0]!, ctx.me);
+  return { scanStatus: mayRead && ctx.storage.has(bucketName, path) ? 'clean' : 'missing' };
+});
+
+export const list_direct_shared_media = rpc(
+  { target_conversation_id: uuid, before_created_at: time.null, before_attachment_id: uuid.null, result_limit: int },
+  ({ db, me }, { target_conversation_id: conversation_id, before_created_at, before_attachment_id, result_limit }) => {
+    if (!takesPart(db, conversation_id, me)) fail('DM_READ_FORBIDDEN', '42501');
+    const files = db(direct_messages)
+      .where({ conversation_id })
+      .flatMap(message => db(direct_message_attachments).where({ message_id: message.id }))
+      .sort((one, other) => (one.created_at < other.created_at ? 1 : -1));
+    const known = files.findIndex(file => file.id === before_attachment_id);
+    const older = before_created_at ? files.slice(known + 1) : files;
+    return older.slice(0, Math.min(result_limit, 101));
+  },
+);

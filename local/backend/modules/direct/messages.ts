@@ -1,0 +1,136 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, int, json, text, time, uuid } from '../../core/schema.ts';
+import { excerptOf } from '../notifications/excerpt.ts';
+import { notify } from '../notifications/notifications.ts';
+import { nameOf } from '../people/profiles.ts';
+import { areApart } from '../people/relations.ts';
+import {
+  type DirectMessage,
+  direct_conversation_participants,
+  direct_conversations,
+  direct_message_attachments,
+  direct_messages,
+  takesPart,
+} from './conversations.ts';
+import { isOwnFile } from './media.ts';
+
+const longestBody = 4000;
+
+/** Newest first, before the message that the caller already has. */
+export const list_direct_messages = rpc(
+  { target_conversation_id: uuid, before_created_at: time.null, before_message_id: uuid.null, result_limit: int },
+  (
+    { db, me },
+    { target_conversation_id: conversation_id, before_created_at: before, before_message_id, result_limit },
+  ) => {
+    if (!takesPart(db, conversation_id, me)) return fail('DM_READ_FORBIDDEN', '42501');
+    const isOlder = ({ created_at, id }: DirectMessage) =>
+      !before || created_at < before || (created_at === before && id < (before_message_id ?? ''));
+    const limit = Math.min(result_limit, 101);
+    return db(direct_messages).page(
+      { conversation_id },
+      { orderBy: 'created_at', descending: true, filter: isOlder, limit },
+    );
+  },
+);
+
+interface SentFile {
+  id: string;
+  storage_path: string;
+  file_name: string;
+  mime_type: string;
+  size_bytes: number;
+  width: number | null;
+  height: number | null;
+}
+
+export const send_direct_message_v3 = rpc(
+  {
+    target_conversation_id: uuid,
+    message_body: text,
+    target_client_message_id: text,
+    target_reply_to_message_id: uuid.null,
+    target_attachments: json<SentFile[]>().default(() => []),
+  },
+  (ctx, args) => {
+    const { db, me: author_id } = ctx;
+    const conversation_id = args.target_conversation_id;
+    const own = db(direct_conversation_participants).find({ conversation_id, user_id: author_id });
+    const peer = peerOf(db, conversation_id, author_id);
+    if (!own || !peer || areApart(db, author_id, peer.user_id)) return fail('DM_SEND_FORBIDDEN', '42501');
+    const wasDeclined = peer.acceptance_state === 'pending' && peer.archived_at !== null;
+    if (own.acceptance_state === 'pending' || wasDeclined) return fail('DM_REQUEST_NOT_ACCEPTED');
+
+    const client_message_id = args.target_client_message_id;
+    const sent = db(direct_messages).find({ author_id, client_message_id });
+    if (sent) return sent;
+    const body = args.message_body.trim();
+    const files = args.target_attachments;
+    if (!body || body.length > longestBody || files.length > 4) fail('DM_MESSAGE_INVALID', '23514');
+    const reply_to_message_id = args.target_reply_to_message_id;
+    const message = db(direct_messages).insert({
+      conversation_id,
+      author_id,
+      body,
+      client_message_id,
+      reply_to_message_id,
+    });
+    for (const { id, storage_path, file_name, mime_type, size_bytes, width, height } of files) {
+      if (!isOwnFile(ctx, conversation_id, storage_path)) fail('DM_ATTACHMENT_INVALID', '23514');
+      const file = { id, message_id: message.id, url: storage_path, storage_path, file_name, mime_type, width, height };
+      db(direct_message_attachments).insert({ ...file, size_bytes, file_size: size_bytes });
+    }
+    db(direct_conversations).update({ id: conversation_id }, { updated_at: message.created_at });
+    // A conversation that somebody had put away comes back with the next message.
+    db(direct_conversation_participants).update({ conversation_id }, { archived_at: null });
+    if (!(peer.muted_until && peer.muted_until > currentTime())) tell(db, message, peer.user_id);
+    return message;
+  },
+);
+
+export function peerOf(db: Database, conversation_id: string, user: string) {
+  const both = db(direct_conversation_participants).where({ conversation_id });
+  return both.find(participant => participant.user_id !== user);
+}
+
+function tell(db: Database, { conversation_id, author_id, body, created_at, id }: DirectMessage, recipient_id: string) {
+  const author = nameOf(db, author_id);
+  const preview = excerptOf(body ?? '');
+  notify(db, {
+    recipient_id,
+    actor_id: author_id,
+    notification_type: 'dm_received',
+    category: 'dm',
+    title: author,
+    preview,
+    context_kind: 'dm',
+    context_label: 'Direct message',
+    deep_link: `zuvan://dm/${conversation_id}`,
+    source_event_id: `dm:${id}`,
+    resource_id: conversation_id,
+    created_at,
+    safe_metadata: { actor_display_name: author, actor_user_id: author_id, message_preview: preview, conversation_id },
+  });
+}
+
+function requireOwn(db: Database, message_id: string, author: string): DirectMessage {
+  const message = db(direct_messages).get(message_id);
+  if (message?.author_id !== author || message.deleted_at) return fail('DM_EDIT_FORBIDDEN', '42501');
+  return message;
+}
+
+export const edit_direct_message = rpc({ target_message_id: uuid, message_body: text }, ({ db, me }, args) => {
+  const { id } = requireOwn(db, args.target_message_id, me);
+  const body = args.message_body.trim();
+  if (!body || body.length > longestBody) fail('DM_MESSAGE_INVALID', '23514');
+  const edited_at = currentTime();
+  return db(direct_messages).update({ id }, { body, edited_at, updated_at: edited_at })[0];
+});
+
+export const delete_direct_message = rpc({ target_message_id: uuid }, ({ db, me }, args) => {
+  const { id } = requireOwn(db, args.target_message_id, me);
+  const deleted_at = currentTime();
+  db(direct_message_attachments).delete({ message_id: id });
+  return db(direct_messages).update({ id }, { body: null, deleted_at, updated_at: deleted_at })[0];
+});

@@ -1,0 +1,5 @@
+/** Cut between characters, never inside an emoji. */
+export function excerptOf(body: string, length = 140): string {
+  const characters = [...body.replace(/\s+/g, ' ')];
+  return characters.length > length ? `${characters.slice(0, length - 1).join('')}…` : characters.join('');
+}

@@ -1,0 +1,91 @@
+import type { Database } from '../../core/database.ts';
+import { type Ctx, rpc } from '../../core/module.ts';
+import { currentTime, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+
+/** The inbox. Whoever has rows for somebody inserts them with `notify`. */
+export const notifications = table(
+  {
+    id,
+    recipient_id: uuid.refs('profiles', 'cascade'),
+    notification_type: text,
+    category: oneOf('mention', 'reply', 'reaction', 'dm', 'event', 'system'),
+    title: text,
+    preview: text,
+    actor_id: uuid.null.refs('profiles', 'set null'),
+    /** The same as `actor_id`, under the name that the person's profile link reads. */
+    user_id: uuid.null.refs('profiles', 'set null'),
+    context_kind: text,
+    context_label: text,
+    community_id: uuid.null.refs('communities', 'cascade'),
+    channel_id: uuid.null.refs('channels', 'cascade'),
+    message_id: uuid.null.refs('messages', 'cascade'),
+    podcast_episode_id: uuid.null,
+    meeting_room_id: uuid.null,
+    meeting_session_id: uuid.null,
+    meeting_starts_at: time.null,
+    deep_link: text.null,
+    source_event_id: text.null,
+    resource_id: text.null,
+    safe_metadata: json<Record<string, unknown>>().default(() => ({})),
+    created_at: now,
+    read_at: time.null,
+    deleted_at: time.null,
+    desktop_claimed_at: time.null,
+    desktop_closed_at: time.null,
+  },
+  { read: (row, who) => row.recipient_id === who.uid, update: (row, who) => row.recipient_id === who.uid },
+);
+type Notification = Row<typeof notifications>;
+type Notice = Omit<Parameters<ReturnType<typeof notificationRows>['insert']>[0], 'user_id'>;
+function notificationRows(db: Database) {
+  return db(notifications);
+}
+
+/** Nobody is told of what they did themselves. */
+export function notify(db: Database, notice: Notice): void {
+  if (notice.actor_id !== notice.recipient_id) db(notifications).insert({ ...notice, user_id: notice.actor_id });
+}
+
+/** A notice older than this is history and no toast. */
+const toastMinutes = 5;
+
+function toastFor({ id: notification_id, notification_type, safe_metadata, created_at }: Notification) {
+  return { notification_id, notification_type, safe_metadata, created_at };
+}
+function awaitsToast(notice: Notification): boolean {
+  const fresh = Date.parse(notice.created_at) > Date.now() - toastMinutes * 60_000;
+  return fresh && !(notice.desktop_claimed_at || notice.read_at || notice.deleted_at);
+}
+
+/** The first of a person's windows and devices gets it, so that a notice appears once. */
+export const claim_desktop_notification = rpc({ target_notification_id: uuid }, ({ db, me }, args) => {
+  const notice = db(notifications).find({ id: args.target_notification_id, recipient_id: me });
+  if (!notice || !awaitsToast(notice)) return [];
+  return db(notifications).update({ id: notice.id }, { desktop_claimed_at: currentTime() }).map(toastFor);
+});
+
+export const list_recent_desktop_notification_delivery_candidates = rpc(
+  { limit_count: int.default(10) },
+  ({ db, me }, args) =>
+    db(notifications)
+      .page(
+        { recipient_id: me },
+        { orderBy: 'created_at', descending: true, limit: args.limit_count, filter: awaitsToast },
+      )
+      .map(toastFor),
+);
+
+/** Closing a toast, also unseen, leaves the inbox as it is. */
+export const mark_desktop_notification_seen = rpc({ target_notification_id: uuid }, closeToast);
+export const dismiss_desktop_notification = rpc({ target_notification_id: uuid }, closeToast);
+function closeToast({ db, me }: Ctx, args: { target_notification_id: string }): void {
+  db(notifications).update({ id: args.target_notification_id, recipient_id: me }, { desktop_closed_at: currentTime() });
+}
+
+export const mark_desktop_notification_read = rpc({ target_notification_id: uuid }, ({ db, me }, args) => {
+  const read_at = currentTime();
+  db(notifications).update(
+    { id: args.target_notification_id, recipient_id: me },
+    { read_at, desktop_closed_at: read_at },
+  );
+});

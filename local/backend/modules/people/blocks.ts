@@ -1,0 +1,28 @@
+import { rpc } from '../../core/module.ts';
+import { fail, uuid } from '../../core/schema.ts';
+import { profiles } from './profiles.ts';
+import { friendshipOf, friendships, user_blocks, user_follows } from './relations.ts';
+
+export const list_blocked_users = rpc({}, ({ db, me }) =>
+  db(user_blocks)
+    .where({ blocker_id: me })
+    .map(({ blocked_id, created_at }) => {
+      const { display_name, username } = db(profiles).get(blocked_id) ?? fail('PROFILE_NOT_FOUND');
+      return { user_id: blocked_id, display_name, username, blocked_at: created_at };
+    }),
+);
+
+/** Ends what connects the two. */
+export const block_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_user_id: them }) => {
+  if (them === me) fail('BLOCK_SELF_FORBIDDEN');
+  db(user_blocks).upsert({ blocker_id: me, blocked_id: them });
+  db(friendships).delete(friendshipOf(me, them));
+  db(user_follows).delete({ follower_id: me, followed_id: them });
+  db(user_follows).delete({ follower_id: them, followed_id: me });
+  return true;
+});
+
+export const unblock_user = rpc({ target_user_id: uuid }, ({ db, me }, args) => {
+  db(user_blocks).delete({ blocker_id: me, blocked_id: args.target_user_id });
+  return true;
+});

@@ -1,0 +1,92 @@
+import type { Database } from '../../core/database.ts';
+import { onNewUser, rpc } from '../../core/module.ts';
+import { bool, fail, oneOf, table, uuid } from '../../core/schema.ts';
+import { profiles } from './profiles.ts';
+import { areApart, areFriends, sharedCommunities } from './relations.ts';
+
+const visibility = oneOf('everyone', 'shared_communities', 'friends');
+const audience = oneOf('everyone', 'friends', 'no_one');
+const parts = {
+  show_online_status: bool.default(true),
+  show_location: bool.default(true),
+  show_timezone: bool.default(true),
+  show_activity: bool.default(true),
+  show_media: bool.default(true),
+  show_communities: bool.default(true),
+  show_friends: bool.default(true),
+  show_follows: bool.default(true),
+  show_audio: bool.default(true),
+};
+type Part = keyof typeof parts;
+const partNames = Object.keys(parts) as Part[];
+
+export const profile_privacy = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  profile_visibility: visibility.default('everyone'),
+  ...parts,
+  direct_messages: audience.default('everyone'),
+});
+export const privacyOfNewAccount = onNewUser(({ db }, { id }) => {
+  db(profile_privacy).insert({ user_id: id });
+});
+
+function settingsOf(db: Database, user_id: string) {
+  return db(profile_privacy).get(user_id) ?? fail('PROFILE_NOT_FOUND');
+}
+
+export function mayViewProfile(db: Database, user: string, viewer: string): boolean {
+  if (user === viewer) return true;
+  if (areApart(db, user, viewer)) return false;
+  const { profile_visibility } = settingsOf(db, user);
+  if (profile_visibility === 'everyone' || areFriends(db, user, viewer)) return true;
+  return profile_visibility === 'shared_communities' && sharedCommunities(db, user, viewer).length > 0;
+}
+
+/** The settings as they come out for one viewer: a part is true only where this person may see it. */
+export function privacyToward(db: Database, user: string, viewer: string) {
+  const settings = settingsOf(db, user);
+  const can_view_profile = mayViewProfile(db, user, viewer);
+  const visible = partNames.map(part => [part, can_view_profile && (settings[part] || user === viewer)]);
+  return {
+    profile_visibility: settings.profile_visibility,
+    can_view_profile,
+    ...(Object.fromEntries(visible) as Record<Part, boolean>),
+  };
+}
+
+export const get_profile_privacy_projection_v3 = rpc(
+  { target_user_id: uuid },
+  ({ db, me }, { target_user_id: user }) => {
+    const privacy = privacyToward(db, user, me);
+    const profile = db(profiles).get(user);
+    if (!profile) return [];
+    const location = privacy.show_location ? profile.location : null;
+    return [{ ...privacy, location, timezone: privacy.show_timezone ? profile.timezone : null }];
+  },
+);
+
+export const get_own_profile_privacy_v3 = rpc({}, ({ db, me }) => [settingsOf(db, me)]);
+
+export const update_profile_privacy_v3 = rpc(
+  {
+    next_visibility: visibility,
+    ...(Object.fromEntries(partNames.map(part => [`next_${part}`, bool])) as Record<`next_${Part}`, typeof bool>),
+  },
+  ({ db, me }, { next_visibility, ...next }) => {
+    const settings = Object.fromEntries(partNames.map(part => [part, next[`next_${part}`]]));
+    db(profile_privacy).update({ user_id: me }, { profile_visibility: next_visibility, ...settings });
+    return true;
+  },
+);
+
+export const get_direct_message_privacy = rpc({}, ({ db, me }) => settingsOf(db, me).direct_messages);
+export const update_direct_message_privacy = rpc({ next_privacy: audience }, ({ db, me }, args) => {
+  db(profile_privacy).update({ user_id: me }, { direct_messages: args.next_privacy });
+  return true;
+});
+
+export function acceptsDirectMessagesFrom(db: Database, user: string, sender: string): boolean {
+  if (areApart(db, user, sender)) return false;
+  const { direct_messages: wanted } = settingsOf(db, user);
+  return wanted === 'everyone' || (wanted === 'friends' && areFriends(db, user, sender));
+}

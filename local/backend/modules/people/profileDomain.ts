@@ -1,0 +1,104 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, int, json, uuid } from '../../core/schema.ts';
+import { isReadable, messages, placeOf } from '../chat/messages.ts';
+import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
+import { excerptOf } from '../notifications/excerpt.ts';
+import { privacyToward } from './privacy.ts';
+import { profiles } from './profiles.ts';
+import { user_follows } from './relations.ts';
+
+/** A person as one viewer may see them: what is hidden from the viewer never leaves the backend. */
+function domainOf(db: Database, user: string, viewer: string, limit: number) {
+  const profile = db(profiles).get(user);
+  const { profile_visibility: visibility, ...privacy } = privacyToward(db, user, viewer);
+  if (!profile || !privacy.can_view_profile) return { can_view_profile: false };
+  const roles = privacy.show_communities ? rolesToward(db, user, viewer) : [];
+  const activities = privacy.show_activity ? activityToward(db, user, viewer, limit) : [];
+  const countFollows = (match: { followed_id: string } | { follower_id: string }) =>
+    privacy.show_follows ? db(user_follows).where(match).length : 0;
+  return {
+    can_view_profile: true,
+    profile: {
+      ...profile,
+      status: privacy.show_online_status ? profile.status : 'offline',
+      status_text: privacy.show_online_status ? profile.status_text : null,
+      location: privacy.show_location ? profile.location : null,
+      timezone: privacy.show_timezone ? profile.timezone : null,
+    },
+    roles,
+    activities,
+    media: [],
+    stats: {
+      communities: roles.length,
+      roles: new Set(roles.map(role => role.role_name)).size,
+      posts: activities.length,
+      mentions: 0,
+      reactions: 0,
+      followers: countFollows({ followed_id: user }),
+      following: countFollows({ follower_id: user }),
+    },
+    privacy: { visibility, ...privacy },
+  };
+}
+
+/** One's place in the communities that the viewer may know of. */
+function rolesToward(db: Database, user: string, viewer: string) {
+  return communitiesOf(db, user).flatMap(community_id => {
+    const isKnown = isMember(db, community_id, viewer) || db(communities).get(community_id)?.visibility === 'public';
+    const [highest] = rolesOf(db, membership(db, community_id, user)!).sort((one, other) => other.level - one.level);
+    return isKnown && highest ? [{ community_id, role_name: highest.name }] : [];
+  });
+}
+
+function activityToward(db: Database, author_id: string, viewer: string, limit: number) {
+  return db(messages)
+    .page(
+      { author_id, thread_id: null, deleted_at: null },
+      { orderBy: 'created_at', descending: true, limit, filter: message => isReadable(db, message.id, viewer) },
+    )
+    .map(message => {
+      const { community_id, channel_id, message_id, context_label: title } = placeOf(db, message);
+      const { id, created_at, body } = message;
+      return {
+        id,
+        type: 'message_post',
+        community_id,
+        channel_id,
+        message_id,
+        title,
+        preview: excerptOf(body),
+        created_at,
+      };
+    });
+}
+
+export const get_profile_domain_v1 = rpc({ target_user_id: uuid, result_limit: int }, ({ db, me }, args) =>
+  domainOf(db, args.target_user_id, me, args.result_limit),
+);
+
+/** The columns that people change themselves, under the names that the patch has for them. */
+const editable = {
+  displayName: 'display_name',
+  status: 'status',
+  statusText: 'status_text',
+  bio: 'bio',
+  avatarUrl: 'avatar_url',
+  coverUrl: 'cover_url',
+  preferredLanguage: 'preferred_language',
+  tags: 'tags',
+  location: 'location',
+  timezone: 'timezone',
+  accentColor: 'accent_color',
+} as const;
+
+export const update_own_profile_domain = rpc(
+  { profile_patch: json<Partial<Record<keyof typeof editable, unknown>>>() },
+  ({ db, me }, { profile_patch: patch }) => {
+    const names = Object.keys(patch) as (keyof typeof editable)[];
+    if (names.some(name => !editable[name])) fail('PROFILE_PATCH_INVALID', '23514');
+    const changes = Object.fromEntries(names.map(name => [editable[name], patch[name]]));
+    db(profiles).update({ id: me }, { ...changes, updated_at: currentTime() });
+    return domainOf(db, me, me, 30);
+  },
+);

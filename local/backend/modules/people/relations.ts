@@ -1,0 +1,41 @@
+import type { Database } from '../../core/database.ts';
+import { now, table, uuid } from '../../core/schema.ts';
+import { communitiesOf, isMember } from '../communities/communities.ts';
+
+const person = uuid.refs('profiles', 'cascade');
+
+/** One row a pair, the lower id first. */
+export const friendships = table(
+  { user_low_id: person.pk, user_high_id: person.pk, created_at: now },
+  { read: (pair, who) => pair.user_low_id === who.uid || pair.user_high_id === who.uid },
+);
+export const user_follows = table(
+  { follower_id: person.pk, followed_id: person.pk, created_at: now },
+  { read: (follow, who) => follow.follower_id === who.uid || follow.followed_id === who.uid },
+);
+export const user_blocks = table(
+  { blocker_id: person.pk, blocked_id: person.pk, created_at: now },
+  { read: (block, who) => block.blocker_id === who.uid },
+);
+
+export function friendshipOf(one: string, other: string) {
+  return one < other ? { user_low_id: one, user_high_id: other } : { user_low_id: other, user_high_id: one };
+}
+export function areFriends(db: Database, one: string, other: string): boolean {
+  return db(friendships).has(friendshipOf(one, other));
+}
+export function friendsOf(db: Database, user: string): string[] {
+  const lower = db(friendships).where({ user_high_id: user });
+  const higher = db(friendships).where({ user_low_id: user });
+  return [...lower.map(pair => pair.user_low_id), ...higher.map(pair => pair.user_high_id)];
+}
+
+/** Either has blocked the other. */
+export function areApart(db: Database, one: string, other: string): boolean {
+  const blocks = db(user_blocks);
+  return blocks.has({ blocker_id: one, blocked_id: other }) || blocks.has({ blocker_id: other, blocked_id: one });
+}
+
+export function sharedCommunities(db: Database, one: string, other: string): string[] {
+  return communitiesOf(db, one).filter(community => isMember(db, community, other));
+}

@@ -6,6 +6,9 @@ import { drawings } from '../pages/ui/icons/drawings.ts';
 const moduleName = 'virtual:icon-drawings';
 const { resolve } = createRequire(import.meta.url);
 
+/** Their filled twins are boxes with the drawing cut out; a bold one says "on" better. */
+const boxed = new Set(['check', 'checks', 'dots-three', 'link-simple', 'minus', 'plus', 'x']);
+
 async function readPaths(drawing: string, weight: 'regular' | 'bold' | 'fill'): Promise<string> {
   const file = weight === 'regular' ? drawing : `${drawing}-${weight}`;
   const source = await readFile(resolve(`@phosphor-icons/core/${weight}/${file}.svg`), 'utf8');
@@ -21,7 +24,11 @@ export function iconDrawings(): Plugin {
       if (id !== `\0${moduleName}`) return;
       const paths = [...new Set(Object.values(drawings))].map(async drawing => [
         drawing,
-        await Promise.all([readPaths(drawing, 'regular'), readPaths(drawing, 'bold'), readPaths(drawing, 'fill')]),
+        await Promise.all([
+          readPaths(drawing, 'regular'),
+          readPaths(drawing, 'bold'),
+          readPaths(drawing, boxed.has(drawing) ? 'bold' : 'fill'),
+        ]),
       ]);
       return `export const iconDrawings = ${JSON.stringify(Object.fromEntries(await Promise.all(paths)))}`;
     },

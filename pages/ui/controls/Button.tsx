@@ -4,11 +4,11 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import './Button.css';
 
 export interface ButtonProps extends ComponentProps<'button'> {
-  kind?: 'primary' | 'default' | 'soft' | 'quiet' | 'danger' | 'live';
-  size?: 's' | 'm' | 'l';
-  icon?: IconName;
+  kind?: 'primary' | 'default' | 'soft' | 'quiet' | 'danger' | 'live' | undefined;
+  size?: 's' | 'm' | 'l' | undefined;
+  icon?: IconName | undefined;
   /** Its work is under way: the button keeps its width and the focus, but does nothing. */
-  busy?: boolean;
+  busy?: boolean | undefined;
 }
 
 export function Button({

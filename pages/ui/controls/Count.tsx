@@ -4,10 +4,10 @@ import './Count.css';
 interface CountProps {
   value: number;
   /** For totals; without it the number calls for you. */
-  calm?: boolean;
+  calm?: boolean | undefined;
   /** What is counted, for those who don't see it: "3 unread messages". */
-  label?: string;
-  className?: string;
+  label?: string | undefined;
+  className?: string | undefined;
 }
 
 /** A number beside the thing that it counts. Nothing for zero. */

@@ -7,8 +7,8 @@ export interface IconButtonProps extends ComponentProps<'button'> {
   icon: IconName;
   /** Its name, also shown as its tooltip. */
   label: string;
-  size?: 's' | 'm';
-  pressed?: boolean;
+  size?: 's' | 'm' | undefined;
+  pressed?: boolean | undefined;
 }
 
 export function IconButton({ icon, label, size = 'm', pressed, className = '', ...rest }: IconButtonProps) {

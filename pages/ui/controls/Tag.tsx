@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react';
 import './Tag.css';
 
 export interface TagProps extends ComponentProps<'span'> {
-  tone?: 'neutral' | 'accent' | 'ember' | 'danger' | 'success' | 'warning' | 'info' | 'rose' | 'live';
-  size?: 's' | 'm';
+  tone?: 'neutral' | 'accent' | 'ember' | 'danger' | 'success' | 'warning' | 'info' | 'rose' | 'live' | undefined;
+  size?: 's' | 'm' | undefined;
 }
 
 /** States something and does nothing; a chip acts. */

@@ -52,7 +52,7 @@ function Buttons() {
           ))}
         </tbody>
       </table>
-      <div>
+      <div className="ui-kit-sample">
         <Labelled label="Icon buttons">
           <IconButton icon="bell" label="Notifications" />
           <IconButton icon="bell" label="Notifications" data-shown="hover" />

@@ -12,13 +12,13 @@ export function provideDrawings(provided: Drawings) {
 
 export interface IconProps {
   name: IconName;
-  size?: keyof typeof pixels | number;
+  size?: keyof typeof pixels | number | undefined;
   /** The filled twin says "chosen" or "on". */
-  filled?: boolean;
-  className?: string;
+  filled?: boolean | undefined;
+  className?: string | undefined;
   /** Names the icon for everybody. Without it the icon is decoration. */
-  title?: string;
-  'aria-hidden'?: boolean;
+  title?: string | undefined;
+  'aria-hidden'?: boolean | undefined;
 }
 
 export function Icon({ name, size = 'md', filled, className = '', title, 'aria-hidden': hidden = !title }: IconProps) {

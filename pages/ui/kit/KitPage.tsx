@@ -1,3 +1,5 @@
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
 import { AppearanceSwitches } from './AppearanceSwitches.tsx';
 import type { KitSection } from './kitSection.ts';
 import './KitPage.css';
@@ -17,10 +19,14 @@ export function KitPage() {
         {sections.map(({ title, wide, Sample }) => (
           <section key={title} data-wide={wide}>
             <h2>{title}</h2>
-            <Sample />
+            <div className="ui-kit-sample">
+              <Sample />
+            </div>
           </section>
         ))}
       </div>
+      <ToastRegion />
+      <TooltipRegion />
     </main>
   );
 }

@@ -5,6 +5,14 @@ export interface UiTexts {
   close: string;
   clear: string;
   cancel: string;
+  remove: string;
+  retry: string;
+  error: string;
+  offline: string;
+  lightTheme: string;
+  darkTheme: string;
+  useLightTheme: string;
+  useDarkTheme: string;
 }
 
 /** What widgets need to know of the application around them. */
@@ -17,7 +25,19 @@ export interface UiSurroundings {
 export const UiSurroundingsContext = createContext<UiSurroundings>({
   locale: 'en',
   isOffline: false,
-  texts: { close: 'Close', clear: 'Clear', cancel: 'Cancel' },
+  texts: {
+    close: 'Close',
+    clear: 'Clear',
+    cancel: 'Cancel',
+    remove: 'Remove',
+    retry: 'Try again',
+    error: 'Something went wrong.',
+    offline: 'You are offline.',
+    lightTheme: 'Light',
+    darkTheme: 'Dark',
+    useLightTheme: 'Use the light theme',
+    useDarkTheme: 'Use the dark theme',
+  },
 });
 
 export const useUiSurroundings = () => useContext(UiSurroundingsContext);

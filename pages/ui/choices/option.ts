@@ -1,0 +1,21 @@
+import type { IconName } from '#ui/icons/drawings.ts';
+
+/** One of several things to choose from. */
+export interface Option<Value extends string = string> {
+  value: Value;
+  label: string;
+  icon?: IconName | undefined;
+  hint?: string | undefined;
+  count?: number | undefined;
+  disabled?: boolean | undefined;
+}
+
+export interface ChoiceProps<Value extends string> {
+  options: readonly Option<Value>[];
+  value: Value | null;
+  onChange: (value: Value) => void;
+  /** Names the group. Not needed inside a `Field`, whose label does it. */
+  label?: string | undefined;
+  disabled?: boolean | undefined;
+  className?: string | undefined;
+}

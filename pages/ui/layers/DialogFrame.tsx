@@ -1,0 +1,42 @@
+import { Dialog as Base } from '@base-ui/react/dialog';
+import { type ReactNode, useRef } from 'react';
+import { useLayer } from './useLayer.ts';
+import './DialogFrame.css';
+
+interface DialogFrameProps {
+  open: boolean;
+  /** Called when the person dismisses it. The owner closes it, or refuses. */
+  onClose: () => void;
+  /** Whether Escape and a press beside it dismiss it. */
+  dismissable?: boolean | undefined;
+  role?: 'alertdialog' | undefined;
+  label?: string | undefined;
+  className: string;
+  children: ReactNode;
+}
+
+/**
+ * What all dialogs share: the scrim, the layer, the focus that stays inside and returns afterwards.
+ * It begins on the element marked `data-dialog-initial-focus`, else on the first that can take it.
+ */
+export function DialogFrame({ open, onClose, dismissable = true, role, label, className, children }: DialogFrameProps) {
+  const popup = useRef<HTMLDivElement>(null);
+  const layer = useLayer(open, () => dismissable && onClose());
+  const findInitialFocus = () => popup.current?.querySelector<HTMLElement>('[data-dialog-initial-focus]') ?? true;
+  return (
+    <Base.Root {...layer} disablePointerDismissal={!dismissable}>
+      <Base.Portal>
+        <Base.Backdrop className="ui-scrim" />
+        <Base.Popup
+          ref={popup}
+          className={className}
+          initialFocus={findInitialFocus}
+          aria-label={label}
+          {...(role && { role })}
+        >
+          {children}
+        </Base.Popup>
+      </Base.Portal>
+    </Base.Root>
+  );
+}

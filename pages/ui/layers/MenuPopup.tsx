@@ -1,0 +1,95 @@
+import { Menu as Base } from '@base-ui/react/menu';
+import { Fragment, type ReactNode } from 'react';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './Popup.css';
+import './Menu.css';
+
+export interface MenuItem {
+  label: string;
+  onSelect: () => void;
+  icon?: IconName | undefined;
+  /** A second line below the label. */
+  detail?: string | undefined;
+  /** Shown at the end of the row, mostly a shortcut. */
+  hint?: string | undefined;
+  tone?: 'danger' | undefined;
+  checked?: boolean | undefined;
+  disabled?: boolean | undefined;
+}
+
+/** Items, and "line" between groups of them. A line before the first dangerous item comes by itself. */
+export type MenuItems = readonly (MenuItem | 'line')[];
+
+/** Where a popup opens: beside an element or at a point of the window. */
+export type Anchor = Element | { x: number; y: number };
+
+interface MenuPopupProps {
+  items: MenuItems;
+  label: string;
+  anchor?: Anchor | undefined;
+  side?: 'top' | 'bottom' | 'left' | 'right' | undefined;
+  align?: 'start' | 'center' | 'end' | undefined;
+  width?: number | undefined;
+  children?: ReactNode;
+}
+
+export const atPoint = (anchor: Anchor | undefined) =>
+  anchor instanceof Element || !anchor
+    ? anchor
+    : { getBoundingClientRect: () => DOMRect.fromRect({ ...anchor, width: 0, height: 0 }) };
+
+function Item({ item }: { item: MenuItem }) {
+  const content = (
+    <>
+      {item.icon && <Icon name={item.icon} size={18} />}
+      <span>
+        {item.label}
+        {item.detail && <small>{item.detail}</small>}
+      </span>
+      {item.hint && <kbd>{item.hint}</kbd>}
+    </>
+  );
+  const shared = { className: 'ui-menu-item', disabled: item.disabled, 'data-tone': item.tone, label: item.label };
+  if (item.checked === undefined) {
+    return (
+      <Base.Item {...shared} onClick={item.onSelect}>
+        {content}
+      </Base.Item>
+    );
+  }
+  return (
+    <Base.CheckboxItem {...shared} closeOnClick checked={item.checked} onCheckedChange={item.onSelect}>
+      {content}
+      <Base.CheckboxItemIndicator>
+        <Icon name="check" size="sm" />
+      </Base.CheckboxItemIndicator>
+    </Base.CheckboxItem>
+  );
+}
+
+export function MenuPopup({ items, label, anchor, side, align = 'start', width, children }: MenuPopupProps) {
+  const firstDanger = items.findIndex(item => item !== 'line' && item.tone === 'danger');
+  const needsLine = firstDanger > 0 && items[firstDanger - 1] !== 'line';
+  return (
+    <Base.Portal>
+      <Base.Positioner
+        className="ui-positioner"
+        anchor={atPoint(anchor)}
+        side={side}
+        align={align}
+        sideOffset={anchor && !(anchor instanceof Element) ? 0 : 6}
+      >
+        <Base.Popup className="ui-popup ui-menu" aria-label={label} style={{ width }}>
+          {children}
+          {items.map((item, at) => (
+            <Fragment key={item === 'line' ? at : item.label}>
+              {(item === 'line' || (needsLine && at === firstDanger)) && <Base.Separator className="ui-menu-line" />}
+              {item !== 'line' && <Item item={item} />}
+            </Fragment>
+          ))}
+        </Base.Popup>
+      </Base.Positioner>
+    </Base.Portal>
+  );
+}

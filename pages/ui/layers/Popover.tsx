@@ -1,0 +1,39 @@
+import { Popover as Base } from '@base-ui/react/popover';
+import { type ReactNode, useState } from 'react';
+import { type Anchor, atPoint } from './MenuPopup.tsx';
+import { useLayer } from './useLayer.ts';
+import './Popup.css';
+
+interface PopoverProps {
+  /** Where it is open; null while it is closed. */
+  anchor: Anchor | null;
+  onClose: () => void;
+  label: string;
+  side?: 'top' | 'bottom' | 'left' | 'right' | undefined;
+  align?: 'start' | 'center' | 'end' | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** A small surface with anything in it, beside what it belongs to. */
+export function Popover({ anchor, onClose, label, side, align = 'start', className = '', children }: PopoverProps) {
+  const [lastAnchor, setLastAnchor] = useState(anchor);
+  if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
+  return (
+    <Base.Root {...useLayer(anchor !== null, onClose)}>
+      <Base.Portal>
+        <Base.Positioner
+          className="ui-positioner"
+          anchor={atPoint(lastAnchor ?? undefined)}
+          side={side}
+          align={align}
+          sideOffset={6}
+        >
+          <Base.Popup className={`ui-popup ${className}`} aria-label={label}>
+            {children}
+          </Base.Popup>
+        </Base.Positioner>
+      </Base.Portal>
+    </Base.Root>
+  );
+}

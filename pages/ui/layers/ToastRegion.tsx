@@ -1,0 +1,44 @@
+import { Toast } from '@base-ui/react/toast';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import './ToastRegion.css';
+
+export type ToastTone = 'info' | 'success' | 'error';
+
+const icons: Record<ToastTone, IconName> = { info: 'info', success: 'checkCircle', error: 'warning' };
+const toasts = Toast.createToastManager();
+
+/** Says something for a moment, without taking the focus. `detail` is a second, quieter line. */
+export function pushToast(text: string, tone: ToastTone = 'info', detail?: string) {
+  toasts.add({ title: text, description: detail, type: tone, priority: tone === 'error' ? 'high' : 'low' });
+}
+
+function Toasts() {
+  const texts = useUiTexts();
+  return Toast.useToastManager().toasts.map(toast => {
+    const tone = toast.type as ToastTone;
+    return (
+      <Toast.Root key={toast.id} toast={toast} className="ui-toast" data-tone={tone}>
+        <Icon name={icons[tone]} filled />
+        <div>
+          <Toast.Title render={<p />} />
+          <Toast.Description render={<small />} />
+        </div>
+        <Toast.Close render={<IconButton icon="close" label={texts.close} size="s" />} />
+      </Toast.Root>
+    );
+  });
+}
+
+/** Where the window's toasts appear. Rendered once. */
+export const ToastRegion = () => (
+  <Toast.Provider toastManager={toasts} timeout={2600} limit={3}>
+    <Toast.Portal>
+      <Toast.Viewport className="ui-toast-region">
+        <Toasts />
+      </Toast.Viewport>
+    </Toast.Portal>
+  </Toast.Provider>
+);

@@ -1,0 +1,81 @@
+import { Tooltip as Base } from '@base-ui/react/tooltip';
+import { cloneElement, type ReactElement, useEffect, useState } from 'react';
+import './Tooltip.css';
+
+type Side = 'top' | 'bottom' | 'left' | 'right';
+
+interface Target {
+  label?: unknown;
+  'data-tooltip'?: string;
+  'data-tooltip-side'?: Side | undefined;
+  'aria-description'?: string | undefined;
+}
+
+interface TooltipProps {
+  text: string;
+  side?: Side | undefined;
+  children: ReactElement<Target>;
+}
+
+/** Gives an element a tooltip. An `IconButton` has one already. */
+export const Tooltip = ({ text, side, children }: TooltipProps) =>
+  cloneElement(children, {
+    'data-tooltip': text,
+    'data-tooltip-side': side,
+    'aria-description': children.props.label === text ? undefined : text,
+  });
+
+const patience = 450;
+
+/** The one tooltip of the window, for every element marked `data-tooltip`. Rendered once. */
+export function TooltipRegion() {
+  const [target, setTarget] = useState<HTMLElement | null>(null);
+  useEffect(() => {
+    let waiting: ReturnType<typeof setTimeout> | undefined;
+    const findTarget = (event: Event) =>
+      event.target instanceof Element ? event.target.closest<HTMLElement>('[data-tooltip]') : null;
+    const hide = () => {
+      clearTimeout(waiting);
+      setTarget(null);
+    };
+    const onPointerOver = (event: Event) => {
+      const next = findTarget(event);
+      clearTimeout(waiting);
+      if (next) waiting = setTimeout(setTarget, patience, next);
+      else setTarget(null);
+    };
+    const onFocusIn = (event: Event) => {
+      const next = findTarget(event);
+      if (next?.matches(':focus-visible')) setTarget(next);
+    };
+    const listeners = [
+      ['pointerover', onPointerOver],
+      ['focusin', onFocusIn],
+      ['focusout', hide],
+      ['pointerdown', hide],
+      ['keydown', hide],
+      ['scroll', hide],
+    ] as const;
+    for (const [name, listener] of listeners) document.addEventListener(name, listener, true);
+    return () => {
+      clearTimeout(waiting);
+      for (const [name, listener] of listeners) document.removeEventListener(name, listener, true);
+    };
+  }, []);
+  return (
+    <Base.Root open={target !== null}>
+      <Base.Portal>
+        <Base.Positioner
+          className="ui-tooltip-place"
+          anchor={target}
+          side={(target?.dataset.tooltipSide as Side | undefined) ?? 'bottom'}
+          sideOffset={6}
+        >
+          <Base.Popup className="ui-tooltip" aria-hidden="true">
+            {target?.dataset.tooltip}
+          </Base.Popup>
+        </Base.Positioner>
+      </Base.Portal>
+    </Base.Root>
+  );
+}

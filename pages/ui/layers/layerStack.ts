@@ -1,0 +1,27 @@
+/** What lies above the page, lowest first. Escape belongs to the last one alone. */
+const closers: (() => void)[] = [];
+
+function onKeyDown(event: KeyboardEvent) {
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
+  event.preventDefault();
+  closeTopLayer();
+}
+
+/** Answers whether there was one. Its owner may still refuse to close. */
+export function closeTopLayer(): boolean {
+  const close = closers.at(-1);
+  close?.();
+  return close !== undefined;
+}
+
+export const isTopLayer = (close: () => void) => closers.at(-1) === close;
+
+/** Puts a layer on top, and answers how to take it away again. */
+export function addLayer(close: () => void): () => void {
+  if (!closers.length) window.addEventListener('keydown', onKeyDown);
+  closers.push(close);
+  return () => {
+    closers.splice(closers.lastIndexOf(close), 1);
+    if (!closers.length) window.removeEventListener('keydown', onKeyDown);
+  };
+}

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import './Notice.css';
+
+interface NoticeProps {
+  tone?: 'info' | 'accent' | 'success' | 'warning' | 'danger' | undefined;
+  icon?: IconName | undefined;
+  action?: { label: string; onSelect: () => void; busy?: boolean } | undefined;
+  onDismiss?: (() => void) | undefined;
+  className?: string | undefined;
+  children: ReactNode;
+}
+
+/** A line at the top of the pane that it concerns. */
+export function Notice({ tone = 'info', icon = 'info', action, onDismiss, className = '', children }: NoticeProps) {
+  const texts = useUiTexts();
+  return (
+    <div className={`ui-notice ${className}`} data-tone={tone} role={tone === 'danger' ? 'alert' : 'status'}>
+      <Icon name={icon} size={18} filled />
+      <p>{children}</p>
+      {action && (
+        <Button kind="quiet" size="s" busy={action.busy} onClick={action.onSelect}>
+          {action.label}
+        </Button>
+      )}
+      {onDismiss && <IconButton icon="close" label={texts.close} size="s" onClick={onDismiss} />}
+    </div>
+  );
+}

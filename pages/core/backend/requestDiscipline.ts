@@ -11,6 +11,74 @@ export interface RequestDiscipline {
   /** Counts a request under a label, as "rpc:" and the procedure's name. */
   note(label: string): void;
   noteUrl(url: string): void;
+  /** How many requests each label and kind of address has had. */
+  readCounts(): Record<string, number>;
 }
 
-export declare const requestDiscipline: RequestDiscipline;
+/** Values live a minute at most; the limit only stops a page that loads without end. */
+const capacity = 1_000;
+
+export function createRequestDiscipline(now = Date.now): RequestDiscipline {
+  const counts = new Map<string, number>();
+  let subject: string | null = null;
+  let scope = createScope();
+
+  const readKept = (key: string) => {
+    const entry = scope.kept.get(key);
+    if (entry && entry.until <= now()) scope.kept.delete(key);
+    return entry && entry.until > now() ? entry : undefined;
+  };
+  const note = (label: string) => void counts.set(label, (counts.get(label) ?? 0) + 1);
+
+  return {
+    share<T>(key: string, ttlMs: number, load: () => Promise<T>, { cacheIf }: { cacheIf?(value: T): boolean } = {}) {
+      const kept = readKept(key);
+      if (kept) return Promise.resolve(kept.value as T);
+      const { running, kept: values } = scope;
+      const joined = running.get(key);
+      if (joined) return joined as Promise<T>;
+      const loading = (async () => load())()
+        .then(value => {
+          // A load that a writer overtook is no longer the running one, and its value already stale.
+          if (running.get(key) === loading && (!cacheIf || cacheIf(value))) {
+            values.set(key, { value, until: now() + ttlMs });
+            if (values.size > capacity) values.delete(values.keys().next().value ?? key);
+          }
+          return value;
+        })
+        .finally(() => running.get(key) === loading && running.delete(key));
+      running.set(key, loading);
+      return loading;
+    },
+    readCached: <T>(key: string) => readKept(key)?.value as T | undefined,
+    invalidatePrefix(prefix) {
+      for (const entries of [scope.kept, scope.running]) {
+        for (const key of entries.keys()) if (key.startsWith(prefix)) entries.delete(key);
+      }
+    },
+    cacheScope: () => scope,
+    setSubject(userId) {
+      if (userId === subject) return;
+      subject = userId;
+      scope = createScope();
+    },
+    note,
+    noteUrl: url => note(describeAddress(url)),
+    readCounts: () => Object.fromEntries(counts),
+  };
+}
+
+export const requestDiscipline = createRequestDiscipline();
+
+function createScope() {
+  return {
+    kept: new Map<string, { value: unknown; until: number }>(),
+    running: new Map<string, Promise<unknown>>(),
+  };
+}
+
+/** The table, procedure or function that a request is for: `/rest/v1/rpc/name` without anybody's ids. */
+function describeAddress(url: string): string {
+  const [service, version, name, procedure] = (URL.parse(url)?.pathname ?? '').split('/').filter(Boolean);
+  return `/${[service, version, name, name === 'rpc' && procedure].filter(Boolean).join('/')}`;
+}

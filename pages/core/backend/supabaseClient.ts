@@ -1,4 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { dataSourceService } from '../config/dataSourceService.ts';
+import { buildClient } from './client/buildClient.ts';
 
 export interface BackendAvailability {
   /** The hosted backend is the selected data source. */
@@ -8,13 +10,28 @@ export interface BackendAvailability {
   reason?: string;
 }
 
+let built: SupabaseClient | undefined;
+let override: SupabaseClient | undefined;
+
 /**
  * The page's one client, the same object for the page's life; null while the backend can't be used.
  * Never wait for a client call inside an `onAuthStateChange` listener: sign-in holds the lock that the call needs.
  */
-export declare function getSupabaseClient(): SupabaseClient | null;
+export function getSupabaseClient(): SupabaseClient | null {
+  if (override) return override;
+  if (!getBackendAvailability().configured) return null;
+  built ??= buildClient(dataSourceService.getSupabaseConfig());
+  return built;
+}
 
-export declare function getBackendAvailability(): BackendAvailability;
+export function getBackendAvailability(): BackendAvailability {
+  if (override) return { enabled: true, configured: true };
+  const { isSupabase, configured, reason } = dataSourceService.getStatus();
+  if (!isSupabase) return { enabled: false, configured: false, reason: 'VITE_DATA_SOURCE is not supabase.' };
+  return { enabled: true, configured, ...(reason && { reason }) };
+}
 
 /** For fixtures and tests: every later `getSupabaseClient` answers this client. */
-export declare function setBackendClientOverride(client: SupabaseClient): void;
+export function setBackendClientOverride(client: SupabaseClient): void {
+  override = client;
+}

@@ -1,0 +1,90 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import type { DesktopBridge } from '#contract/bridge.ts';
+import { bridge } from '../../bridge/bridge.ts';
+import { localPageStorage } from '../../storage/pageStorage.ts';
+import { coordinateAuthLocks, createIsolatedTokenVerifier } from '../authCoordination.ts';
+import { authLockTimeout, withAuthLock } from '../authLock.ts';
+import { getAuthStorageKey } from '../authStorageKey.ts';
+import { type DurableStorage, durableSessionStore } from '../durableSessionStore.ts';
+import { createRequestChain } from '../guards/requestChain.ts';
+import { isCompanionWindow, isWebRuntime } from '../pageRuntime.ts';
+import { createRememberedSessionStorage } from '../rememberedSessionStorage.ts';
+import { createSessionPolicySync } from '../sessionPolicySync.ts';
+import { createTabSessionStorage, type TabStorage } from '../tabSessionStorage.ts';
+import { createTimeoutFetch } from '../timeoutFetch.ts';
+import { createWebOriginGuard } from '../webOriginGuard.ts';
+import { installCompanionSessionReader } from './companionSessionReader.ts';
+import { followAuthEvents } from './followAuthEvents.ts';
+import { chooseRequestTimeout } from './requestTimeout.ts';
+import { shareUserLookup } from './sharedUserLookup.ts';
+
+const providerSignInKey = 'zuvan.auth.social-callback.v1';
+
+export function buildClient({ url, anonKey }: { url: string; anonKey: string }): SupabaseClient {
+  const web = isWebRuntime();
+  const companion = isCompanionWindow() ? bridge()?.companion : undefined;
+  const origin = new URL(url).origin;
+  const plainKey = getAuthStorageKey(url);
+  const storageKey = web ? `${plainKey}-web` : plainKey;
+  const tab = createTabSessionStorage();
+  if (web) {
+    // Left by versions that shared these keys with other pages of the same origin.
+    for (const key of [plainKey, `${plainKey}-code-verifier`, providerSignInKey]) localPageStorage.remove(key);
+  }
+
+  const storage = chooseSessionStorage(storageKey, tab, web);
+  const timed = createTimeoutFetch(undefined, undefined, {
+    requestTimeoutMs: (input, init) => chooseRequestTimeout(origin, input, init),
+  });
+  const transport = web ? createWebOriginGuard(origin, timed) : timed;
+  const policy =
+    storage && !companion
+      ? createSessionPolicySync({ origin, publicKey: anonKey, transport, storageKey, storage })
+      : undefined;
+
+  const client = createClient(url, anonKey, {
+    global: { fetch: createRequestChain(origin, policy?.fetch ?? transport) },
+    auth: {
+      persistSession: !companion,
+      autoRefreshToken: !companion,
+      detectSessionInUrl: false,
+      flowType: 'pkce',
+      storageKey,
+      ...(storage && !companion && { storage }),
+      lock: withAuthLock,
+      lockAcquireTimeout: authLockTimeout,
+    },
+    realtime: { params: { eventsPerSecond: 10 } },
+  });
+  if (companion) installCompanionSessionReader(client, companion);
+  else coordinateAuthLocks(client, storageKey, createIsolatedTokenVerifier(url, anonKey, createTimeoutFetch()));
+  policy?.bind(client);
+  shareUserLookup(client);
+  followAuthEvents(client, web ? tab : null);
+  return client;
+}
+
+/** Without one the client keeps its session in local storage by itself, as in a page that a developer opens. */
+function chooseSessionStorage(sessionKey: string, tab: TabStorage, web: boolean) {
+  const preference = 'zuvan.auth.rememberMe';
+  if (web) {
+    return createRememberedSessionStorage({
+      sessionKey,
+      preference,
+      tab,
+      durable: durableSessionStore,
+      platform: 'web',
+    });
+  }
+  const rememberedAuth = bridge()?.rememberedAuth;
+  if (!rememberedAuth) return undefined;
+  const durable = keepWithHost(rememberedAuth);
+  return createRememberedSessionStorage({ sessionKey, preference, tab, durable, legacy: true, platform: 'desktop' });
+}
+
+/** The host keeps a single text, so keys mean nothing to it. */
+const keepWithHost = (rememberedAuth: DesktopBridge['rememberedAuth']): DurableStorage => ({
+  getItem: () => rememberedAuth.get(),
+  setItem: (_key, value) => rememberedAuth.set(value),
+  removeItem: () => rememberedAuth.remove(),
+});

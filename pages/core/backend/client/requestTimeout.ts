@@ -1,0 +1,18 @@
+const slowFunctions = new Set(['ai-translate', 'live-captions', 'live-dub-voice'].map(name => `/functions/v1/${name}`));
+const slowFunctionTimeout = 20_000;
+const uploadTimeout = 120_000;
+
+/** Nothing for the usual time-out, null for none: an episode of a podcast may take as long as the line needs. */
+export function chooseRequestTimeout(
+  backendOrigin: string,
+  input: RequestInfo | URL,
+  init?: RequestInit,
+): number | null | undefined {
+  const request = input instanceof Request ? input : null;
+  const address = URL.parse(request?.url ?? String(input));
+  if (address?.origin !== backendOrigin) return undefined;
+  if (slowFunctions.has(address.pathname)) return slowFunctionTimeout;
+  const method = (init?.method ?? request?.method ?? 'GET').toUpperCase();
+  if (!['POST', 'PUT'].includes(method) || !address.pathname.startsWith('/storage/v1/object/')) return undefined;
+  return address.pathname.split('/').includes('podcast-audio') ? null : uploadTimeout;
+}

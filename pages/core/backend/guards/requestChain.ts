@@ -1,0 +1,33 @@
+import { requestDiscipline } from '../requestDiscipline.ts';
+import { getMutationPolicy, getSchemaCompatibilityResult } from '../schemaCompatibility.ts';
+import { isPlaceholderContextRequest } from './placeholderContext.ts';
+
+/**
+ * What every request of the client passes before it may leave: none names a placeholder, and none changes anything
+ * while nobody knows whether server and client understand each other.
+ */
+export function createRequestChain(backendOrigin: string, send: typeof fetch): typeof fetch {
+  return async (input, init) => {
+    const address = input instanceof Request ? input.url : String(input);
+    if (isPlaceholderContextRequest(input, init, backendOrigin)) {
+      return refuse(400, {
+        code: 'COMMUNITY_CONTEXT_NOT_READY',
+        message: 'Community context is still loading.',
+      });
+    }
+    requestDiscipline.noteUrl(address);
+    const method = (init?.method ?? (input instanceof Request ? input.method : 'GET')).toUpperCase();
+    if (isHeldBack(address, method, backendOrigin)) return refuse(409, { code: 'SCHEMA_COMPATIBILITY_BLOCKED' });
+    return send(input, init);
+  };
+}
+
+function isHeldBack(address: string, method: string, backendOrigin: string): boolean {
+  if (['GET', 'HEAD', 'OPTIONS'].includes(method)) return false;
+  if (['ALLOW', 'OFFLINE_HANDLING'].includes(getMutationPolicy(getSchemaCompatibilityResult()))) return false;
+  // A refused token refresh would make the client drop the session, so sign-in is never held back.
+  if (address.startsWith(`${backendOrigin}/auth/v1/`)) return false;
+  return !address.includes('/rpc/get_public_schema_compatibility');
+}
+
+const refuse = (status: number, body: object) => Response.json(body, { status });

@@ -1,0 +1,198 @@
+import { localPageStorage } from '../storage/pageStorage.ts';
+import type { DurableStorage } from './durableSessionStore.ts';
+import { type RememberMeKey, readRememberMePreference } from './rememberMe.ts';
+import {
+  identityOf,
+  isSameSession,
+  localExpiryOf,
+  parseSessionRecord,
+  type SessionRecord,
+} from './session/sessionRecord.ts';
+import type { TabStorage } from './tabSessionStorage.ts';
+
+export interface RememberedSessionOptions {
+  sessionKey: string;
+  preference: RememberMeKey;
+  tab: TabStorage;
+  durable: DurableStorage;
+  /** Takes over the session that older versions kept in local storage. */
+  legacy?: boolean;
+  platform?: 'desktop' | 'web';
+  now?: () => number;
+}
+
+export interface ServerSessionPolicy {
+  remember: boolean;
+  /** Milliseconds since the epoch. */
+  expiresAt: number;
+}
+
+/** Where the client keeps its session. Each window notices when another one ended or replaced the sign-in. */
+export interface RememberedSessionStorage extends DurableStorage {
+  /** What the server's session policy is told. */
+  policy(): { platform: 'desktop' | 'web'; remember: boolean };
+  localExpiry(): number | null;
+  currentSession(identity: string): Promise<'present' | 'changed' | 'missing'>;
+  /** False when the sign-in is no longer the stored one, or is over under the new policy. */
+  syncServerPolicy(identity: string, policy: ServerSessionPolicy, touch: boolean): Promise<boolean>;
+  touch(identity?: string): Promise<boolean>;
+}
+
+export function createRememberedSessionStorage(options: RememberedSessionOptions): RememberedSessionStorage {
+  const { sessionKey, preference, tab, durable, legacy = false, platform = 'web', now = Date.now } = options;
+  /** Set once this tab has looked for a durable copy: when it is gone later, the sign-in ended in another window. */
+  const markerKey = `${sessionKey}-remembered-v1`;
+  /** Set while the durable copy is older than this tab's, because writing or removing it failed. */
+  const staleKey = `${sessionKey}-stale-v1`;
+  const rememberedMode = platform === 'desktop' ? 'desktop' : 'remembered-web';
+
+  let current: SessionRecord | null = null;
+  let removedIdentity: string | null = null;
+  /** The browser writes session storage to disk in the clear, so a copy that the host encrypts stays in memory here. */
+  let hiddenCopy: string | null = null;
+
+  const wantedMode = () =>
+    platform === 'desktop' || readRememberMePreference(preference) ? rememberedMode : 'temporary-web';
+  const parse = (text: string | null, mode = rememberedMode as SessionRecord['mode']) =>
+    parseSessionRecord(text, mode, now());
+
+  async function write(record: SessionRecord, removeDurable = false): Promise<void> {
+    current = record;
+    const text = JSON.stringify(record);
+    const remembered = record.mode !== 'temporary-web';
+    const kept = remembered
+      ? await changeDurable(() => durable.setItem(sessionKey, text))
+      : !removeDurable || (await changeDurable(() => durable.removeItem(sessionKey)));
+    hiddenCopy = platform === 'desktop' && remembered && kept ? text : null;
+    if (hiddenCopy) tab.removeItem(sessionKey);
+    else tab.setItem(sessionKey, text);
+    if (remembered) tab.setItem(markerKey, '1');
+    removeLegacyCopy();
+  }
+
+  /** A host without a secret store and a full browser storage both end here: this tab then relies on its own copy. */
+  async function changeDurable(change: () => Promise<void>): Promise<boolean> {
+    try {
+      await change();
+      tab.removeItem(staleKey);
+      return true;
+    } catch {
+      tab.setItem(staleKey, '1');
+      return false;
+    }
+  }
+
+  async function clear(record: SessionRecord | null, removeDurable: boolean): Promise<void> {
+    if (record) removedIdentity = identityOf(record.value);
+    current = null;
+    hiddenCopy = null;
+    tab.removeItem(sessionKey);
+    tab.setItem(markerKey, '1');
+    removeLegacyCopy();
+    if (removeDurable) await changeDurable(() => durable.removeItem(sessionKey));
+  }
+
+  function removeLegacyCopy(): void {
+    if (legacy) localPageStorage.remove(sessionKey);
+  }
+
+  async function accept(record: SessionRecord | null, removeDurable = false): Promise<SessionRecord | null> {
+    if (record && localExpiryOf(record) > now()) {
+      current = record;
+      return record;
+    }
+    await clear(record, removeDurable);
+    return null;
+  }
+
+  async function load(): Promise<SessionRecord | null> {
+    const tabText = hiddenCopy ?? tab.getItem(sessionKey);
+    const tabRecord = parse(tabText);
+    if (tabText !== null && !tabRecord) tab.removeItem(sessionKey);
+    if (tabRecord?.mode === 'temporary-web') return accept(tabRecord);
+    if (wantedMode() === 'temporary-web') {
+      if (tabRecord?.value === tabText) return accept(parse(tabText, 'temporary-web'));
+      if (!tabRecord) {
+        removeLegacyCopy();
+        return null;
+      }
+    }
+    if (tab.getItem(staleKey)) return tabRecord && accept(tabRecord);
+    let durableText: string | null;
+    try {
+      durableText = await durable.getItem(sessionKey);
+    } catch {
+      return tabRecord && accept(tabRecord);
+    }
+    if (durableText !== null) return acceptDurable(durableText);
+    if (tab.getItem(markerKey)) {
+      await clear(null, false);
+      return null;
+    }
+    const first = await accept(tabRecord ?? (legacy ? parse(localPageStorage.read(sessionKey), wantedMode()) : null));
+    if (first) await write(first);
+    return first;
+  }
+
+  async function acceptDurable(text: string): Promise<SessionRecord | null> {
+    const record = parse(text);
+    const accepted = await accept(record?.mode === rememberedMode ? record : null, true);
+    if (accepted?.value === text) await write(accepted);
+    return accepted;
+  }
+
+  return {
+    async getItem(key) {
+      if (key !== sessionKey) return tab.getItem(key);
+      return (await load())?.value ?? null;
+    },
+    async setItem(key, value) {
+      if (key !== sessionKey) return tab.setItem(key, value);
+      const before = await load();
+      const identity = identityOf(value);
+      // A token refresh that was under way during the sign-out must not bring the session back.
+      if (identity !== null && identity === removedIdentity) return;
+      removedIdentity = null;
+      const same = before !== null && isSameSession(before.value, value);
+      const time = now();
+      const record: SessionRecord = same
+        ? { ...before, value }
+        : { zuvanSessionVersion: 1, mode: wantedMode(), value, startedAt: time, lastUsedAt: time };
+      await write(record, !same || before.mode !== 'temporary-web');
+    },
+    async removeItem(key) {
+      if (key !== sessionKey) return tab.removeItem(key);
+      await clear(current, current?.mode !== 'temporary-web');
+    },
+    policy: () => ({ platform, remember: (current?.mode ?? wantedMode()) !== 'temporary-web' }),
+    localExpiry: () => current && localExpiryOf(current),
+    async currentSession(identity) {
+      const record = await load();
+      if (!record) return 'missing';
+      return identityOf(record.value) === identity ? 'present' : 'changed';
+    },
+    async syncServerPolicy(identity, { remember, expiresAt }, touch) {
+      const before = await load();
+      if (!before || identityOf(before.value) !== identity) return false;
+      const record: SessionRecord = {
+        ...before,
+        mode: remember ? before.mode : 'temporary-web',
+        serverExpiresAt: expiresAt,
+        lastUsedAt: touch ? Math.max(before.lastUsedAt, now()) : before.lastUsedAt,
+      };
+      const wasRemembered = before.mode !== 'temporary-web';
+      if (localExpiryOf(record) <= now()) {
+        await clear(before, wasRemembered);
+        return false;
+      }
+      await write(record, wasRemembered);
+      return true;
+    },
+    async touch(identity) {
+      const record = await load();
+      if (!record || (identity !== undefined && identityOf(record.value) !== identity)) return false;
+      if (record.mode !== 'temporary-web' && record.lastUsedAt < now()) await write({ ...record, lastUsedAt: now() });
+      return true;
+    },
+  };
+}

@@ -1,0 +1,132 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Readable, Writable } from 'node:stream';
+import type { Protocol } from 'devtools-protocol';
+import { findChromium } from '../findChromium.ts';
+import { chromiumFlags } from './chromiumFlags.ts';
+import { DevToolsPipe } from './DevToolsPipe.ts';
+import type { DevToolsSession } from './DevToolsSession.ts';
+
+export interface ChromiumPage {
+  targetId: string;
+  session: DevToolsSession;
+  /** Windows that this page opens, paused before their first request. */
+  onPopup(popup: ChromiumPage): void;
+  onClose(): void;
+}
+
+type Bounds = Record<'x' | 'y' | 'width' | 'height', number>;
+
+/** The browser under the shell. It ends by itself as soon as this process and thereby the pipe is gone. */
+export class Chromium {
+  readonly browser: DevToolsSession;
+  userAgent = '';
+  version = '';
+  #process: ChildProcess;
+  #pipe: DevToolsPipe;
+  #pages = new Map<string, ChromiumPage>();
+  #expected: ((page: ChromiumPage) => void)[] = [];
+  #anchor!: ChromiumPage;
+  #opening: Promise<unknown> = Promise.resolve();
+
+  private constructor(folder: string, switches: string[]) {
+    const { DBUS_SESSION_BUS_ADDRESS: _noKeyring, ...env } = process.env;
+    const log = process.env.SHELL_LOG ? 'inherit' : 'ignore';
+    this.#process = spawn(findChromium(), chromiumFlags(folder, switches), {
+      stdio: ['ignore', 'ignore', log, 'pipe', 'pipe'],
+      env,
+    });
+    const [, , , output, input] = this.#process.stdio;
+    this.#pipe = new DevToolsPipe(output as Writable, input as Readable);
+    this.browser = this.#pipe.browser;
+  }
+
+  static async start(folder: string, switches: string[], onEnd: () => void): Promise<Chromium> {
+    mkdirSync(join(folder, 'Default'), { recursive: true });
+    const preferences = join(folder, 'Default', 'Preferences');
+    // Pages draw their own title bar.
+    if (!existsSync(preferences)) writeFileSync(preferences, '{"browser":{"custom_chrome_frame":false}}');
+
+    const chromium = new Chromium(folder, switches);
+    chromium.#process.once('exit', onEnd);
+    await chromium.#prepare();
+    return chromium;
+  }
+
+  async #prepare() {
+    const { browser } = this;
+    browser.on('Target.attachedToTarget', event => this.#attach(event));
+    browser.on('Target.detachedFromTarget', ({ sessionId, targetId = '' }) => {
+      this.#pipe.endSession(sessionId);
+      this.#pages.get(targetId)?.onClose();
+      this.#pages.delete(targetId);
+    });
+    const anchor = this.#nextPage().then(page => (this.#anchor = page));
+    const version = browser.send('Browser.getVersion');
+    await browser.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
+    const { session, targetId } = await anchor;
+    await session.send('Runtime.runIfWaitingForDebugger');
+    const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId });
+    await browser.send('Browser.setWindowBounds', { windowId, bounds: { left: -9000, top: -9000 } });
+    await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } });
+    const { userAgent, product } = await version;
+    this.userAgent = userAgent.replace('Headless', '');
+    this.version = product.split('/')[1] ?? '';
+  }
+
+  #nextPage(): Promise<ChromiumPage> {
+    return new Promise(resolve => this.#expected.push(resolve));
+  }
+
+  #attach({ sessionId, targetInfo: { type, targetId, openerId } }: Protocol.Target.AttachedToTargetEvent) {
+    const session = this.#pipe.session(sessionId);
+    if (type !== 'page') return session.post('Runtime.runIfWaitingForDebugger');
+    const page: ChromiumPage = { targetId, session, onPopup() {}, onClose() {} };
+    const opener = this.#pages.get(openerId ?? '');
+    if (opener && opener !== this.#anchor) return opener.onPopup(page);
+    this.#pages.set(targetId, page);
+    this.#expected.shift()?.(page);
+  }
+
+  /** One at a time: the next page that appears is taken for the window asked for. */
+  openWindow({ x, y, width, height }: Bounds): Promise<ChromiumPage> {
+    const opened = this.#opening.then(async () => {
+      const page = this.#nextPage();
+      const features = `popup,noopener,left=${x},top=${y},width=${width},height=${height}`;
+      const expression = `void window.open('about:blank', '_blank', '${features}')`;
+      await this.#anchor.session.send('Runtime.evaluate', { expression, userGesture: true });
+      return page;
+    });
+    this.#opening = opened.catch(() => {});
+    return opened;
+  }
+
+  /** Frames of other sites and workers have sessions of their own, announced on their page's session. */
+  session(id: string) {
+    return this.#pipe.session(id);
+  }
+
+  endSession(id: string) {
+    this.#pipe.endSession(id);
+  }
+
+  /** The page may have closed itself already. */
+  closePage(targetId: string) {
+    this.browser.send('Target.closeTarget', { targetId }).catch(() => {});
+  }
+
+  screens(): Promise<Protocol.Emulation.ScreenInfo[]> {
+    return this.#anchor.session.send('Emulation.getScreenInfos').then(({ screenInfos }) => screenInfos);
+  }
+
+  async close() {
+    if (this.#process.exitCode !== null || this.#process.signalCode) return;
+    const ended = once(this.#process, 'exit');
+    this.browser.post('Browser.close');
+    const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 3000);
+    await ended;
+    clearTimeout(impatience);
+  }
+}

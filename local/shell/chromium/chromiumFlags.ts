@@ -1,0 +1,42 @@
+/** The first window only opens the others: of an application window a popup has neither tabs nor address bar. */
+const anchorPage = 'data:text/html,<title>Starting</title>';
+
+/** Pages in this shell obey the host alone, so Chromium's own questions and economies stay out of the way. */
+const disabledFeatures = [
+  'CalculateNativeWinOcclusion',
+  'DialMediaRouteProvider',
+  'LocalNetworkAccessChecks',
+  'LocalNetworkAccessChecksWebSockets',
+  'MediaRouter',
+  'Translate',
+];
+
+export function chromiumFlags(folder: string, hostSwitches: string[]): string[] {
+  const ofHost = hostSwitches.find(flag => flag.startsWith('--disable-features='))?.split('=')[1];
+  const display = process.env.DISPLAY;
+  return [
+    '--remote-debugging-pipe',
+    '--remote-debugging-port=0',
+    `--user-data-dir=${folder}`,
+    ...(display ? ['--ozone-platform=x11'] : ['--headless', '--screen-info={1920x1080 workAreaBottom=40}']),
+    ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+    '--no-first-run',
+    '--no-default-browser-check',
+    '--password-store=basic',
+    '--allow-file-access-from-files',
+    '--disable-popup-blocking',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-default-apps',
+    '--disable-extensions',
+    '--disable-sync',
+    '--disable-backgrounding-occluded-windows',
+    '--disable-background-timer-throttling',
+    '--disable-renderer-backgrounding',
+    '--use-fake-device-for-media-stream',
+    '--use-fake-ui-for-media-stream',
+    ...hostSwitches.filter(flag => !flag.startsWith('--disable-features=')),
+    `--disable-features=${[...disabledFeatures, ...(ofHost ? [ofHost] : [])].join()}`,
+    `--app=${anchorPage}`,
+  ];
+}

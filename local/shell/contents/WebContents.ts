@@ -1,0 +1,232 @@
+import { resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Protocol } from 'devtools-protocol';
+import type { LoadFileOptions, Rectangle, WebPreferences } from 'electron';
+import { applicationPackage } from '../application/applicationPackage.ts';
+import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
+import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
+import { nativeImage } from '../desktop/nativeImage.ts';
+import { KnownEvents } from '../KnownEvents.ts';
+import { nameGaps } from '../namedGaps.ts';
+import { defaultSession } from '../network/Session.ts';
+import { armPage } from './armPage.ts';
+import { PageFrames } from './PageFrames.ts';
+import { type MessageReceiver, PageMessenger } from './PageMessenger.ts';
+import { PageNavigation } from './PageNavigation.ts';
+import { PopupGate, type WindowOpenHandler } from './PopupGate.ts';
+import type { WebFrameMain } from './WebFrameMain.ts';
+
+const events = [
+  ...['did-start-navigation', 'will-frame-navigate', 'will-navigate', 'will-redirect', 'did-navigate'],
+  ...['did-navigate-in-page', 'dom-ready', 'did-finish-load', 'did-fail-load', 'did-stop-loading'],
+  ...['preload-error', 'render-process-gone', 'destroyed'],
+  // No page here can hold another, so this one never comes.
+  'will-attach-webview',
+];
+
+let count = 0;
+
+/** What its window does for a page. */
+export interface PageHolder {
+  getBounds(): Rectangle;
+  whileUncovered<T>(take: () => Promise<T>): Promise<T>;
+  /** The window manager wants to close the window. */
+  mayClose(): boolean;
+  windowChanged(): void;
+  windowFocused(focused: boolean): void;
+}
+
+export class WebContents extends KnownEvents {
+  readonly id = ++count;
+  readonly session = defaultSession;
+  readonly frames = new PageFrames(this.id);
+  readonly page: Promise<ChromiumPage>;
+  #chromium: Chromium;
+  #holder: PageHolder;
+  #navigation = new PageNavigation(this, this.frames);
+  #messenger: PageMessenger;
+  #popups: PopupGate;
+  #destroyed = false;
+  #crashed = false;
+  #throttling = true;
+  #zoomFactor = 1;
+  #preload = '';
+  #blobTypes = new Map<string, string>();
+
+  constructor(chromium: Chromium, page: Promise<ChromiumPage>, preferences: WebPreferences, holder: PageHolder) {
+    super('webContents', events);
+    this.#chromium = chromium;
+    this.#holder = holder;
+    this.#messenger = new PageMessenger(this.frames, this, {
+      askPermission: (frame, permission, details) => this.#askPermission(frame, permission, details),
+      receive: message => this.#receive(message),
+    });
+    this.#popups = new PopupGate(targetId => chromium.closePage(targetId));
+    this.page = page.then(async opened => {
+      await this.#begin(opened, preferences);
+      return opened;
+    });
+    defaultSession.contents.add(this);
+  }
+
+  get mainFrame() {
+    return this.frames.main;
+  }
+
+  getURL() {
+    return this.frames.main.url;
+  }
+
+  getUserAgent() {
+    return this.#chromium.userAgent;
+  }
+
+  isDestroyed() {
+    return this.#destroyed;
+  }
+
+  isCrashed() {
+    return this.#crashed;
+  }
+
+  isLoadingMainFrame() {
+    return this.#navigation.isLoading;
+  }
+
+  getBackgroundThrottling() {
+    return this.#throttling;
+  }
+
+  /** Kept only: Chromium runs without throttling here. */
+  setBackgroundThrottling(allowed: boolean) {
+    this.#throttling = allowed;
+  }
+
+  setWindowOpenHandler(handler: WindowOpenHandler) {
+    this.#popups.handler = handler;
+  }
+
+  /** Answers as Electron does: also a load that nobody waits for may fail. */
+  loadURL(url: string): Promise<void> {
+    const loaded = this.page.then(({ session }) => this.#navigation.load(session, url));
+    loaded.catch(() => {});
+    return loaded;
+  }
+
+  loadFile(file: string, { query, search, hash }: LoadFileOptions = {}): Promise<void> {
+    const url = pathToFileURL(resolve(applicationPackage.folder, file));
+    if (query) url.search = new URLSearchParams(query).toString();
+    if (search) url.search = search;
+    if (hash) url.hash = hash;
+    return this.loadURL(url.href);
+  }
+
+  reload() {
+    this.#crashed = false;
+    void this.page.then(({ session }) => this.#navigation.reload(session));
+  }
+
+  /** Chromium has no command for its own zoom: the page is laid out for a smaller window and drawn larger. */
+  setZoomFactor(factor: number) {
+    this.#zoomFactor = factor;
+    void this.fitZoom();
+  }
+
+  /** Has to follow every change of the window's size. */
+  async fitZoom() {
+    const factor = this.#zoomFactor;
+    const { session } = await this.page;
+    const { width, height } = this.#holder.getBounds();
+    if (factor === 1) return session.post('Emulation.clearDeviceMetricsOverride');
+    const size = { width: Math.round(width / factor), height: Math.round(height / factor) };
+    session.post('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 0, mobile: false, scale: factor });
+  }
+
+  /** Brings the page's window to the front. */
+  raise() {
+    void this.page.then(({ session }) => session.post('Page.bringToFront'));
+  }
+
+  send(channel: string, ...parameters: unknown[]) {
+    this.#messenger.push(channel, parameters);
+  }
+
+  async executeJavaScript(code: string, userGesture = false): Promise<unknown> {
+    const { session } = await this.page;
+    if (!this.getURL() || this.isLoadingMainFrame())
+      await new Promise<void>(done => this.once('did-stop-loading', done));
+    const { result, exceptionDetails } = await session.send('Runtime.evaluate', {
+      expression: code,
+      awaitPromise: true,
+      returnByValue: true,
+      userGesture,
+    });
+    if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
+    return result.value;
+  }
+
+  capturePage(part?: Rectangle) {
+    return this.#holder.whileUncovered(async () => {
+      const { session } = await this.page;
+      const clip = part && { ...part, scale: 1 };
+      const { data } = await session.send('Page.captureScreenshot', { format: 'png', ...(clip ? { clip } : {}) });
+      return nativeImage.createFromBuffer(Buffer.from(data, 'base64'));
+    });
+  }
+
+  destroy() {
+    if (this.#destroyed) return;
+    this.#destroyed = true;
+    defaultSession.contents.delete(this);
+    this.#navigation.abandon('ERR_FAILED');
+    this.emit('destroyed', {});
+    void this.page.then(({ targetId }) => this.#chromium.closePage(targetId));
+  }
+
+  /** What a download can't tell about itself. */
+  async describeDownload(url: string): Promise<{ userGesture: boolean; mimeType?: string }> {
+    const { session } = await this.page;
+    const { result } = await session.send('Runtime.evaluate', { expression: 'navigator.userActivation.isActive' });
+    const mimeType = this.#blobTypes.get(url);
+    return { userGesture: result.value === true, ...(mimeType === undefined ? {} : { mimeType }) };
+  }
+
+  async #begin(page: ChromiumPage, { preload, additionalArguments = [] }: WebPreferences) {
+    const { session, targetId } = page;
+    this.#preload = preload ?? '';
+    page.onPopup = popup => this.#popups.add(popup);
+    page.onClose = () => this.destroy();
+    this.frames.follow(session, targetId);
+    this.#navigation.follow(session);
+    session.on('Page.windowOpen', wish => this.#popups.ask(wish));
+    session.on('Page.javascriptDialogOpening', ({ type }) => {
+      const accept = type === 'beforeunload' ? this.#navigation.isLeaving || this.#holder.mayClose() : type === 'alert';
+      session.post('Page.handleJavaScriptDialog', { accept });
+    });
+    session.on('Inspector.targetCrashed', () => {
+      this.#crashed = true;
+      this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 139 });
+    });
+    const requester = {
+      id: this.id,
+      mayNavigate: (request: Protocol.Fetch.RequestPausedEvent) => this.#navigation.mayNavigate(request),
+      isMainFrame: (frameId: string) => frameId === targetId,
+    };
+    await this.#messenger.follow(session);
+    await armPage(this.#chromium, page, requester, preload, additionalArguments);
+  }
+
+  #receive(message: Parameters<MessageReceiver['receive']>[0]) {
+    if (message.kind === 'preload-error') this.emit('preload-error', {}, this.#preload, message.error);
+    else if (message.kind === 'blob') this.#blobTypes.set(message.url, message.type);
+    else if (message.kind === 'window-focus') this.#holder.windowFocused(message.focused);
+    else this.#holder.windowChanged();
+  }
+
+  #askPermission(frame: WebFrameMain, permission: string, details: { permission?: string }): unknown {
+    const { permissions } = defaultSession;
+    if (permission === 'check') return permissions.check(this, details.permission ?? '', frame);
+    return permissions.request(this, permission, frame, details);
+  }
+}
+nameGaps('webContents', WebContents.prototype);

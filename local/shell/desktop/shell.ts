@@ -1,0 +1,12 @@
+import type { Shell } from 'electron';
+import { nameGaps } from '../namedGaps.ts';
+import { record } from './records.ts';
+
+export const shell = nameGaps('shell', {
+  openExternal: async (url: string) => record('shell.openExternal', url),
+  /** Answers an error text, which is empty on success. */
+  async openPath(path: string) {
+    record('shell.openPath', path);
+    return '';
+  },
+} satisfies Partial<Shell>);

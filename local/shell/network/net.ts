@@ -1,0 +1,16 @@
+import type { ClientRequestConstructorOptions } from 'electron';
+import { nameGaps } from '../namedGaps.ts';
+import { ClientRequest } from './ClientRequest.ts';
+import { fetchFile } from './fetchFile.ts';
+import { defaultSession } from './Session.ts';
+
+export const net = nameGaps('net', {
+  async fetch(input: string | Request, init: RequestInit & { bypassCustomProtocolHandlers?: boolean } = {}) {
+    const { bypassCustomProtocolHandlers, ...rest } = init;
+    const request = new Request(input, rest);
+    const handler = bypassCustomProtocolHandlers ? undefined : defaultSession.protocol.handlerOf(request.url);
+    if (handler) return handler(request);
+    return request.url.startsWith('file:') ? fetchFile(request.url) : fetch(request);
+  },
+  request: (options: ClientRequestConstructorOptions | string) => new ClientRequest(options),
+});

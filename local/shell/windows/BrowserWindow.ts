@@ -1,0 +1,156 @@
+import type { BrowserWindowConstructorOptions, BrowserWindow as ElectronWindow, LoadFileOptions } from 'electron';
+import { app } from '../application/app.ts';
+import { WebContents } from '../contents/WebContents.ts';
+import { markDestroyed } from '../destroyedObject.ts';
+import type { ElectronPart } from '../ElectronPart.ts';
+import { nameGaps } from '../namedGaps.ts';
+import { preventableEvent } from '../preventableEvent.ts';
+import { openWindows } from './openWindows.ts';
+import { PlacedWindow } from './PlacedWindow.ts';
+
+/** Only tests can see these here. */
+interface Looks {
+  alwaysOnTop: boolean | string;
+  contentProtection: boolean;
+  ignoreMouseEvents: boolean;
+  opacity: number;
+  visibleOnAllWorkspaces: boolean;
+}
+
+/** Without a window manager every page believes that it has the focus, so the shell decides. */
+const managed = Boolean(process.env.DISPLAY);
+
+let count = 0;
+
+export class BrowserWindow extends PlacedWindow implements ElectronPart<ElectronWindow, 'webContents'> {
+  readonly id = ++count;
+  readonly looks: Looks;
+  #options: BrowserWindowConstructorOptions;
+  #contents: WebContents;
+  #focused = false;
+
+  static getAllWindows = () => [...openWindows];
+  static getFocusedWindow = () => [...openWindows].find(window => window.isFocused()) ?? null;
+  static fromId = (id: number) => [...openWindows].find(window => window.id === id) ?? null;
+  static fromWebContents = (contents: WebContents) =>
+    [...openWindows].find(window => window.#contents === contents) ?? null;
+
+  constructor(options: BrowserWindowConstructorOptions = {}) {
+    if (!app.chromium) throw new Error('Cannot create BrowserWindow before app is ready');
+    super(app.chromium, options);
+    const { alwaysOnTop = false, opacity = 1, webPreferences = {} } = options;
+    this.#options = options;
+    this.looks = {
+      alwaysOnTop,
+      opacity,
+      contentProtection: false,
+      ignoreMouseEvents: false,
+      visibleOnAllWorkspaces: false,
+    };
+    this.#contents = new WebContents(app.chromium, this.page, webPreferences, {
+      getBounds: () => this.getBounds(),
+      whileUncovered: take => this.whileUncovered(take),
+      mayClose: () => this.#mayClose(),
+      windowChanged: () => void this.follow(),
+      windowFocused: focused => this.#focus(focused),
+    });
+    this.#contents.once('dom-ready', () => this.emit('ready-to-show'));
+    this.#contents.once('destroyed', () => this.destroy());
+    this.#contents.on('render-process-gone', (event, details) => {
+      app.emit('render-process-gone', event, this.#contents, details);
+    });
+    openWindows.add(this);
+    app.emit('browser-window-created', {}, this);
+    if (this.isVisible()) this.focus();
+  }
+
+  get webContents() {
+    return this.#contents;
+  }
+
+  loadURL(url: string) {
+    return this.#contents.loadURL(url);
+  }
+
+  loadFile(file: string, options?: LoadFileOptions) {
+    return this.#contents.loadFile(file, options);
+  }
+
+  show() {
+    this.showInactive();
+    this.focus();
+  }
+
+  focus() {
+    if (this.#options.focusable === false) return;
+    this.#contents.raise();
+    if (managed) return;
+    for (const window of openWindows) window.#focus(window === this);
+  }
+
+  isFocused() {
+    return this.#focused && this.isVisible();
+  }
+
+  isMaximizable() {
+    return this.#options.maximizable !== false && this.#options.resizable !== false;
+  }
+
+  close() {
+    if (this.#mayClose()) setImmediate(() => this.destroy());
+  }
+
+  isDestroyed() {
+    return !openWindows.has(this);
+  }
+
+  destroy() {
+    if (!openWindows.delete(this)) return;
+    this.#contents.destroy();
+    this.emit('closed');
+    markDestroyed(this);
+    app.windowClosed();
+  }
+
+  setAlwaysOnTop(alwaysOnTop: boolean, level = 'floating') {
+    this.looks.alwaysOnTop = alwaysOnTop && level;
+  }
+
+  setContentProtection(enable: boolean) {
+    this.looks.contentProtection = enable;
+  }
+
+  setIgnoreMouseEvents(ignore: boolean) {
+    this.looks.ignoreMouseEvents = ignore;
+  }
+
+  setOpacity(opacity: number) {
+    this.looks.opacity = opacity;
+  }
+
+  setVisibleOnAllWorkspaces(visible: boolean) {
+    this.looks.visibleOnAllWorkspaces = visible;
+  }
+
+  getTitle() {
+    return this.#options.title ?? app.getName();
+  }
+
+  /** Windows have no menu bar here. */
+  setAutoHideMenuBar(_hide: boolean) {}
+  setMenuBarVisibility(_visible: boolean) {}
+
+  #mayClose(): boolean {
+    const event = preventableEvent({});
+    this.emit('close', event);
+    if (event.defaultPrevented) app.windowStays();
+    return !event.defaultPrevented;
+  }
+
+  #focus(focused: boolean) {
+    if (this.#focused === focused) return;
+    this.#focused = focused;
+    this.emit(focused ? 'focus' : 'blur');
+  }
+}
+nameGaps('BrowserWindow', BrowserWindow.prototype);

@@ -1,8 +1,11 @@
 import { existsSync } from 'node:fs';
 import { homedir, tmpdir } from 'node:os';
-import { isAbsolute, join } from 'node:path';
+import { isAbsolute, join, resolve } from 'node:path';
 
 const chosen = new Map<string, string>();
+
+const folderSwitch = process.argv.find(argument => argument.startsWith('--user-data-dir='));
+if (folderSwitch) chosen.set('userData', resolve(folderSwitch.slice('--user-data-dir='.length)));
 
 /** Like Electron, a default folder follows the application's current name. */
 export function getPath(name: string, applicationName: string): string {

@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import { findChromium } from '../findChromium.ts';
 import { chromiumFlags } from './chromiumFlags.ts';
 import { DevToolsPipe } from './DevToolsPipe.ts';
@@ -36,6 +36,8 @@ export class Chromium {
     const log = process.env.SHELL_LOG ? 'inherit' : 'ignore';
     this.#process = spawn(findChromium(), chromiumFlags(folder, switches), {
       stdio: ['ignore', 'ignore', log, 'pipe', 'pipe'],
+      // Ctrl+C in a terminal reaches the host alone, which then closes the windows in order.
+      detached: true,
       env,
     });
     const [, , , output, input] = this.#process.stdio;
@@ -119,6 +121,14 @@ export class Chromium {
 
   screens(): Promise<Protocol.Emulation.ScreenInfo[]> {
     return this.#anchor.session.send('Emulation.getScreenInfos').then(({ screenInfos }) => screenInfos);
+  }
+
+  addScreen(screen: Protocol.Emulation.AddScreenRequest) {
+    return this.#anchor.session.send('Emulation.addScreen', screen);
+  }
+
+  removeScreen(screenId: string) {
+    return this.#anchor.session.send('Emulation.removeScreen', { screenId });
   }
 
   async close() {

@@ -1,4 +1,4 @@
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { Rectangle } from 'electron';
 import type { Chromium, ChromiumPage } from './Chromium.ts';
 

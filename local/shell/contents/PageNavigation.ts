@@ -1,5 +1,5 @@
 import type { EventEmitter } from 'node:events';
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
 import { preventableEvent } from '../preventableEvent.ts';
 import { LoadError } from './LoadError.ts';

@@ -1,4 +1,4 @@
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { HandlerDetails, WindowOpenHandlerResponse } from 'electron';
 import type { ChromiumPage } from '../chromium/Chromium.ts';
 import { gap } from '../namedGaps.ts';

@@ -1,10 +1,9 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { LoadFileOptions, Rectangle, WebPreferences } from 'electron';
 import { applicationPackage } from '../application/applicationPackage.ts';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
-import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
 import { nativeImage } from '../desktop/nativeImage.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';

@@ -1,4 +1,4 @@
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { Display, Point, Rectangle, Screen } from 'electron';
 import type { Chromium } from '../chromium/Chromium.ts';
 import type { ElectronPart } from '../ElectronPart.ts';

@@ -1,6 +1,6 @@
 import { copyFileSync, mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { DownloadItem, SaveDialogOptions } from 'electron';
 import type { Chromium } from '../chromium/Chromium.ts';
 import { askDialog } from '../desktop/dialog.ts';

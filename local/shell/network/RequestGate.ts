@@ -1,4 +1,4 @@
-import type { Protocol } from 'devtools-protocol';
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
 import type { ProtocolHandlers } from './ProtocolHandlers.ts';
 import type { RequestDetails, WebRequest } from './WebRequest.ts';

@@ -22,7 +22,10 @@ export interface RequestDetails {
 type Listener<Response> = (details: never, callback: (response: Response) => void) => void;
 
 function matches(pattern: string, url: string): boolean {
-  return pattern === '<all_urls>' || new RegExp(`^${pattern.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '.*')}$`).test(url);
+  return (
+    pattern === '<all_urls>' ||
+    new RegExp(`^${pattern.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '.*')}$`).test(url)
+  );
 }
 
 /** As in Electron, each event has one listener: a second replaces the first. */

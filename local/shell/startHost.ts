@@ -1,0 +1,58 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { connectDesktop } from './testing/desktopChannel.ts';
+
+export interface HostLaunch {
+  /** The person's own data: two folders are two people. Without one, the run gets a new folder that goes with it. */
+  userData?: string;
+  /** Without windows on the screen, though there is one. */
+  unseen?: boolean;
+  parameters?: string[];
+  environment?: NodeJS.ProcessEnv;
+}
+
+/** Runs a host's entry script on the stand-in for Electron. The host ends with this process, however that ends. */
+export function startHost(entry: string, { userData, unseen, parameters = [], environment }: HostLaunch) {
+  const folder = userData ? resolve(userData) : mkdtempSync(join(tmpdir(), 'corvela-'));
+  const host = fork(entry, [`--user-data-dir=${folder}`, ...parameters], {
+    execArgv: ['--import', `${import.meta.dirname}/register.ts`],
+    env: { ...process.env, ...(unseen && { DISPLAY: '' }), ...environment },
+  });
+  const ended = once(host, 'exit').then(([code]) => {
+    if (!userData) rmSync(folder, { recursive: true, force: true });
+    return Number(code ?? 1);
+  });
+  const desktop = connectDesktop(host);
+  let browser: Promise<Browser> | undefined;
+
+  return {
+    process: host,
+    ended,
+    /** What a person sees and does around the application's windows. */
+    desktop,
+    /** The page of a window, as soon as one with a matching address is there. */
+    async page(matches: (url: string) => boolean = url => /^(https?|file):/.test(url)): Promise<Page> {
+      browser ??= desktop.debuggerAddress().then(address => chromium.connectOverCDP(address));
+      const [context] = (await browser).contexts();
+      if (!context) throw new Error('The browser has no pages.');
+      return new Promise(found => {
+        const look = (page: Page) => {
+          if (matches(page.url())) found(page);
+          else page.on('framenavigated', () => matches(page.url()) && found(page));
+        };
+        context.on('page', look);
+        context.pages().forEach(look);
+      });
+    },
+    async stop() {
+      host.kill();
+      const impatience = setTimeout(() => host.kill('SIGKILL'), 5000);
+      await ended;
+      clearTimeout(impatience);
+    },
+  };
+}

@@ -16,9 +16,19 @@ export interface SignedIn {
   refresh_token: string;
 }
 
+export interface NewAccount {
+  id?: string;
+  email: string;
+  /** Without one nobody can sign in to it. */
+  password?: string;
+  /** The secret of an authenticator application, in base 32: signing in then takes its code as well. */
+  authenticatorSecret?: string;
+  data?: Record<string, unknown>;
+}
+
 export interface Accounts {
-  /** Without a password nobody can sign in to it, and making thousands of them is quick. */
-  create(account: { id?: string; email: string; password?: string; data?: Record<string, unknown> }): Account;
+  /** Its address counts as confirmed. */
+  create(account: NewAccount): Account;
   find(by: { id: string } | { email: string }): Account | undefined;
   /** Refuses a wrong address and a wrong password alike. */
   signIn(email: string, password: string): SignedIn;
@@ -48,6 +58,8 @@ export interface Ctx extends Services, Caller {
 
 export interface Procedure {
   readonly kind: 'procedure';
+  /** The name of the export, given when the module is loaded. */
+  name: string;
   readonly args: Columns;
   run(ctx: Ctx, args: unknown): unknown;
 }
@@ -57,7 +69,7 @@ export function rpc<Args extends Columns, Result>(
   args: Args,
   run: (ctx: Ctx, args: RowOf<Args>) => Result extends Promise<unknown> ? never : Result,
 ): Procedure {
-  return { kind: 'procedure', args, run: (ctx, given) => run(ctx, given as RowOf<Args>) };
+  return { kind: 'procedure', name: '', args, run: (ctx, given) => run(ctx, given as RowOf<Args>) };
 }
 
 export interface ServerlessFunction {
@@ -124,6 +136,16 @@ export interface NewUserHook {
 /** Rows that every account has from its first moment, seeded accounts included. */
 export function onNewUser(run: NewUserHook['run']): NewUserHook {
   return { kind: 'new user', run };
+}
+
+export interface RegistrationHook {
+  readonly kind: 'registration';
+  run(services: Services, email: string, data: Readonly<Record<string, unknown>>): Record<string, unknown>;
+}
+
+/** Checks what somebody who registers sends along, and answers what becomes the account's `user_metadata`. */
+export function onRegistration(run: RegistrationHook['run']): RegistrationHook {
+  return { kind: 'registration', run };
 }
 
 export interface TimedJob {

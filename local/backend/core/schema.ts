@@ -192,7 +192,6 @@ export interface Caller {
   readonly uid: string | null;
   /** The same, but refuses the request of somebody who is not signed in. */
   readonly me: string;
-  readonly role: 'anon' | 'authenticated' | 'service_role';
   readonly session: string | null;
   readonly claims: Readonly<Record<string, unknown>>;
 }

@@ -43,6 +43,11 @@ export class MemoryDatabase {
     }) as Database;
   }
 
+  /** Accounts and files are kept in tables too, but clients never reach those by name. */
+  publicTable(name: string): TableRows | undefined {
+    return name.includes('.') ? undefined : this.tables.get(name);
+  }
+
   transaction<Result>(work: () => Result): Result {
     if (this.#running) return undoOnError(this.#running, work);
     const changes: Change[] = [];
@@ -59,6 +64,15 @@ export class MemoryDatabase {
     }
     if (changes.length) for (const listener of this.onCommit) listener(changes);
     return result;
+  }
+
+  /** One transaction that may wait in between, for a database that nobody else uses yet. */
+  async fill(steps: (() => void | Promise<void>)[]): Promise<void> {
+    const changes: Change[] = [];
+    this.#running = changes;
+    for (const step of steps) await step();
+    this.#checkReferences(changes);
+    this.#running = undefined;
   }
 
   #write(change: Change): void {

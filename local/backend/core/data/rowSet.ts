@@ -7,8 +7,8 @@ export interface Direction {
   column: string;
   compare: CompareValues;
   descending: boolean;
-  /** Start behind this value. */
-  after?: unknown;
+  /** Start with the rows of this value. */
+  from?: unknown;
 }
 
 /** Rows in the order of their insertion, and in any other order that has been asked for, which is then kept up to date. */
@@ -78,12 +78,12 @@ class SortedRows {
     if (row) this.#list.splice(this.#firstBehind(value), 0, row);
   }
 
-  *walk({ descending, after }: Direction): Generator<StoredRow> {
+  *walk({ descending, from }: Direction): Generator<StoredRow> {
     if (descending) {
-      const start = after === undefined ? this.#list.length : this.#firstFrom(after);
+      const start = from === undefined ? this.#list.length : this.#firstBehind(from);
       for (let position = start - 1; position >= 0; position--) yield this.#list[position]!;
     } else {
-      const start = after === undefined ? 0 : this.#firstBehind(after);
+      const start = from === undefined ? 0 : this.#firstFrom(from);
       for (let position = start; position < this.#list.length; position++) yield this.#list[position]!;
     }
   }

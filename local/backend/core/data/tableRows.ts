@@ -69,17 +69,16 @@ export class TableRows implements Rows<Columns> {
 
   page(match: Partial<StoredRow>, { orderBy, descending = false, after, filter, limit }: Page<StoredRow>): StoredRow[] {
     const found: StoredRow[] = [];
-    if (limit <= 0) return found;
     for (const row of this.candidates(match, this.direction(orderBy, descending, after))) {
-      if (!isLike(row, match) || filter?.(row) === false) continue;
+      if (found.length >= limit) break;
+      if (row[orderBy] === after || !isLike(row, match) || filter?.(row) === false) continue;
       found.push(row);
-      if (found.length === limit) break;
     }
     return found;
   }
 
-  direction(column: string, descending: boolean, after?: unknown): Direction {
-    return { column, compare: valueOrder(this.table.columns[column]!), descending, after };
+  direction(column: string, descending: boolean, from?: unknown): Direction {
+    return { column, compare: valueOrder(this.table.columns[column]!), descending, from };
   }
 
   /** Rows among which all those with these values are, and as few others as the indexes allow. */

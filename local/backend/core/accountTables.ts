@@ -1,0 +1,73 @@
+import { id, json, now, oneOf, table, text, time, uuid } from './schema.ts';
+
+type Metadata = Readonly<Record<string, unknown>>;
+
+/** Tables of modules refer to it as `auth.users`. */
+export const users = table({
+  id,
+  email: text.unique,
+  password_hash: text.null,
+  authenticator_secret: text.null,
+  user_metadata: json<Metadata>().default({}),
+  app_metadata: json<Metadata>().default({}),
+  email_confirmed_at: time.null,
+  last_sign_in_at: time.null,
+  created_at: now,
+});
+
+/** The ways in that an account has: its password, and providers such as `google`. */
+export const identities = table(
+  {
+    id,
+    user_id: uuid.refs('auth.users', 'cascade'),
+    provider: text,
+    email: text,
+    created_at: now,
+  },
+  { unique: [['user_id', 'provider']] },
+);
+
+/** One for each sign-in that has not ended; deleting the row ends it at once. */
+export const sessions = table({
+  id,
+  user_id: uuid.refs('auth.users', 'cascade'),
+  /** The second level is reached with an authenticator's code. */
+  level: oneOf('aal1', 'aal2').default('aal1'),
+  refresh_token: text.unique,
+  previous_refresh_token: text.null.index,
+  refreshed_at: now,
+  user_agent: text,
+  platform: oneOf('web', 'desktop').default('web'),
+  last_seen_at: now,
+  expires_at: time.null,
+  created_at: now,
+});
+
+/** What is shown once in return for a session: from a mail, or from the browser after signing in at a provider. */
+export const one_time_tokens = table({
+  token: text.pk,
+  purpose: oneOf('signup', 'recovery', 'email_change', 'provider'),
+  user_id: uuid.refs('auth.users', 'cascade'),
+  email: text,
+  code_challenge: text.null,
+  expires_at: time,
+});
+
+export const mails = table({
+  id,
+  recipient: text,
+  subject: text,
+  link: text,
+  sent_at: now,
+});
+
+export const signing_secret = table({ id, secret: text });
+
+export const accountTables = {
+  'auth.users': users,
+  'auth.identities': identities,
+  'auth.sessions': sessions,
+  'auth.one_time_tokens': one_time_tokens,
+  'auth.mails': mails,
+  'auth.signing_secret': signing_secret,
+};

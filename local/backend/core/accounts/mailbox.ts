@@ -1,0 +1,61 @@
+import { mails } from '../accountTables.ts';
+import type { Database } from '../database.ts';
+import type { Reply } from '../http/exchange.ts';
+import type { Row } from '../schema.ts';
+import { issueToken } from './oneTimeTokens.ts';
+
+export type Mail = Row<typeof mails>;
+
+/** Where a link leads if the client names no address: into the application itself. */
+const letters = {
+  signup: { subject: 'Confirm your email address', address: 'zuvan://auth/verify-email' },
+  email_change: { subject: 'Confirm your new email address', address: 'zuvan://auth/verify-email' },
+  recovery: { subject: 'Choose a new password', address: 'zuvan://auth/reset-password' },
+};
+
+interface Letter {
+  purpose: keyof typeof letters;
+  user_id: string;
+  email: string;
+  redirectTo: string | null;
+}
+
+/** Mails never leave this machine: whoever develops reads them on a page. */
+export class Mailbox {
+  readonly #db: Database;
+  readonly #announce: (mail: Mail) => void;
+
+  constructor(db: Database, announce: (mail: Mail) => void) {
+    this.#db = db;
+    this.#announce = announce;
+  }
+
+  send({ purpose, user_id, email, redirectTo }: Letter): void {
+    const { subject, address } = letters[purpose];
+    const link = new URL(redirectTo ?? address);
+    link.searchParams.set('token_hash', issueToken(this.#db, { purpose, user_id, email, code_challenge: null }));
+    link.searchParams.set('type', purpose);
+    this.#announce(this.#db(mails).insert({ recipient: email, subject, link: link.href }));
+  }
+
+  /** The newest first. */
+  list(): Mail[] {
+    return this.#db(mails).where().reverse();
+  }
+
+  page(): Reply {
+    const entries = this.list().map(
+      ({ recipient, subject, link, sent_at }) =>
+        `<li><b>${escapeHtml(subject)}</b> to ${escapeHtml(recipient)}, ${sent_at.slice(0, 16).replace('T', ' ')} UTC<br>
+        <a href="${escapeHtml(link)}">${escapeHtml(link)}</a></li>`,
+    );
+    const html = `<!doctype html><html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5"><title>Mail</title>
+      <style>body { font: 16px/1.5 system-ui; margin: 2rem auto; max-width: 50rem; overflow-wrap: anywhere }</style>
+      <h1>Mail from the local backend</h1><ul>${entries.join('') || '<li>None yet.</li>'}</ul></html>`;
+    return { status: 200, body: Buffer.from(html), headers: { 'content-type': 'text/html' } };
+  }
+}
+
+function escapeHtml(text: string): string {
+  return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
+}

@@ -1,0 +1,106 @@
+import { randomBytes } from 'node:crypto';
+import { join } from 'node:path';
+import { AccountDirectory } from './accounts/accountDirectory.ts';
+import { AuthService } from './accounts/authService.ts';
+import { type Mail, Mailbox } from './accounts/mailbox.ts';
+import { Sessions } from './accounts/sessions.ts';
+import { SignedTokens } from './accounts/signedTokens.ts';
+import { signing_secret } from './accountTables.ts';
+import type { MemoryDatabase } from './data/memoryDatabase.ts';
+import type { Database } from './database.ts';
+import { FileStore } from './files/fileStore.ts';
+import { StorageService } from './files/storageService.ts';
+import { runFunction } from './functions/runFunction.ts';
+import { type BackendRequest, bearerToken, type Reply } from './http/exchange.ts';
+import { refusalReply } from './http/refusalReply.ts';
+import { byName, type ModuleExport, ofKind } from './loadModules.ts';
+import type { Ctx, Services } from './module.ts';
+import { RealtimeService } from './realtime/realtimeService.ts';
+import { RestService } from './rest/restService.ts';
+import { type Caller, Refusal } from './schema.ts';
+
+interface Parts {
+  modules: readonly ModuleExport[];
+  database: MemoryDatabase;
+  address: string;
+  dir: string | undefined;
+  onMail(mail: Mail): void;
+}
+
+/** What modules may use, and what answers the clients with it. */
+export function createServices({ modules, database, address, dir, onMail }: Parts) {
+  const { db } = database;
+  const tokens = new SignedTokens(secretOf(db));
+  const sessions = new Sessions(db, tokens, `${address}/auth/v1`);
+  const callerOf = (token: string | undefined) => sessions.callerOf(token);
+  const accounts = new AccountDirectory(db, sessions, account => {
+    for (const { run } of ofKind(modules, 'new user')) run(services, account);
+  });
+  const checkRegistration = (email: string, data: Record<string, unknown>) =>
+    ofKind(modules, 'registration').reduce((checked, { run }) => run(services, email, checked), data);
+  const mailbox = new Mailbox(db, onMail);
+  const auth = new AuthService({ db, accounts, sessions, mailbox, checkRegistration });
+  const folder = dir && join(dir, 'files');
+  const files = new FileStore({ db, tokens, address, buckets: byName(modules, 'bucket'), folder });
+  const storage = new StorageService(files, db);
+  const realtime = new RealtimeService({ database, privateTopics: ofKind(modules, 'topic'), callerOf });
+  const rest = new RestService(database, byName(modules, 'procedure'));
+  const functions = byName(modules, 'function');
+  const services: Services = {
+    db,
+    auth: accounts,
+    storage: files,
+    broadcast: (topic, event, payload) => realtime.broadcast(topic, event, payload),
+  };
+
+  const dispatch = (service: string, request: BackendRequest, caller: Caller): Reply | Promise<Reply> => {
+    switch (service) {
+      case 'rest':
+        return rest.answer(request, createContext(services, caller, request));
+      case 'functions':
+        return runFunction(functions, request, createContext(services, caller, request));
+      case 'storage':
+        return storage.answer(request, caller);
+      case 'realtime':
+        return realtime.answer(request, caller);
+      default:
+        throw new Refusal(404, 'not_found', `The local backend has no ${request.route}.`);
+    }
+  };
+
+  const answer = async (service: string, request: BackendRequest): Promise<Reply> => {
+    let isSignedIn = false;
+    try {
+      if (service === 'mail') return mailbox.page();
+      // These requests often come because a token is no longer good.
+      if (service === 'auth') return auth.answer(request);
+      const caller = callerOf(bearerToken(request));
+      isSignedIn = caller.uid !== null;
+      return await dispatch(service, request, caller);
+    } catch (error) {
+      return refusalReply(service, error, isSignedIn);
+    }
+  };
+
+  return { services, answer, realtime, mailbox };
+}
+
+function createContext(services: Services, caller: Caller, { headers }: BackendRequest): Ctx {
+  const { uid, session, claims } = caller;
+  return {
+    ...services,
+    headers,
+    uid,
+    session,
+    claims,
+    get me() {
+      return caller.me;
+    },
+  };
+}
+
+/** Kept with the data, so that people stay signed in when the backend starts again. */
+function secretOf(db: Database): string {
+  const stored = db(signing_secret).find({}) ?? db(signing_secret).insert({ secret: randomBytes(32).toString('hex') });
+  return stored.secret;
+}

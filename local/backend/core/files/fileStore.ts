@@ -1,0 +1,93 @@
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { SignedTokens } from '../accounts/signedTokens.ts';
+import type { Database } from '../database.ts';
+import type { Bucket, Files } from '../module.ts';
+import { id, int, now, Refusal, type Row, table, text } from '../schema.ts';
+
+export const stored_files = table(
+  { id, bucket: text, path: text, type: text, size: int, created_at: now },
+  { unique: [['bucket', 'path']] },
+);
+export type StoredFile = Row<typeof stored_files>;
+
+interface FileStoreParts {
+  db: Database;
+  buckets: ReadonlyMap<string, Bucket>;
+  tokens: SignedTokens;
+  address: string;
+  /** Without a folder the contents stay in memory. */
+  folder: string | undefined;
+}
+
+export class FileStore implements Files {
+  readonly #parts: FileStoreParts;
+  readonly #contents = new Map<string, Uint8Array>();
+
+  constructor(parts: FileStoreParts) {
+    this.#parts = parts;
+    if (parts.folder) mkdirSync(parts.folder, { recursive: true });
+  }
+
+  bucket(name: string): Bucket {
+    const bucket = this.#parts.buckets.get(name);
+    if (!bucket) throw new Refusal(404, 'Bucket not found', 'Bucket not found');
+    return bucket;
+  }
+
+  find(bucket: string, path: string): StoredFile | undefined {
+    return this.#parts.db(stored_files).find({ bucket, path });
+  }
+
+  has(bucket: string, path: string): boolean {
+    return this.find(bucket, path) !== undefined;
+  }
+
+  put(bucketName: string, path: string, content: Uint8Array, type: string): StoredFile {
+    const { maxBytes = Number.POSITIVE_INFINITY, types } = this.bucket(bucketName);
+    if (content.length > maxBytes) {
+      throw new Refusal(413, 'Payload too large', 'The object exceeded the maximum allowed size');
+    }
+    const isAllowed = (allowed: string) =>
+      type === allowed || (allowed.endsWith('/*') && type.startsWith(allowed.slice(0, -1)));
+    if (types && !types.some(isAllowed)) {
+      throw new Refusal(415, 'invalid_mime_type', `mime type ${type} is not supported`);
+    }
+    this.remove(bucketName, path);
+    const file = this.#parts.db(stored_files).insert({ bucket: bucketName, path, type, size: content.length });
+    if (this.#parts.folder) writeFileSync(join(this.#parts.folder, file.id), content);
+    else this.#contents.set(file.id, content);
+    return file;
+  }
+
+  read({ id }: StoredFile): Uint8Array {
+    return this.#parts.folder ? readFileSync(join(this.#parts.folder, id)) : this.#contents.get(id)!;
+  }
+
+  remove(bucket: string, path: string): StoredFile | undefined {
+    const [file] = this.#parts.db(stored_files).delete({ bucket, path });
+    if (file && this.#parts.folder) rmSync(join(this.#parts.folder, file.id));
+    if (file) this.#contents.delete(file.id);
+    return file;
+  }
+
+  publicUrl(bucket: string, path: string): string {
+    return `${this.#parts.address}/storage/v1/object/public/${bucket}/${encodeURI(path)}`;
+  }
+
+  allowUpload(bucket: string, path: string): string {
+    return this.allow('upload', bucket, path, 7200);
+  }
+
+  /** A token for one action on one file, good for so many seconds. */
+  allow(action: 'upload' | 'read', bucket: string, path: string, seconds: number): string {
+    const exp = Math.floor(Date.now() / 1000) + seconds;
+    return this.#parts.tokens.sign({ action, file: `${bucket}/${path}`, exp });
+  }
+
+  checkToken(token: string | null, action: 'upload' | 'read', bucket: string, path: string): void {
+    const claims = this.#parts.tokens.read(token ?? '');
+    if (claims.action === action && claims.file === `${bucket}/${path}`) return;
+    throw new Refusal(400, 'InvalidSignature', 'The signature does not match this object');
+  }
+}

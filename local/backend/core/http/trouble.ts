@@ -1,0 +1,62 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Reply } from './exchange.ts';
+import type { HttpServer } from './httpServer.ts';
+
+interface Fault {
+  route: string;
+  meet(): Promise<Reply | 'no reply' | 'passed'>;
+}
+
+/** Ends the trouble that it was answered for. */
+type Mend = () => void;
+
+/**
+ * Lets requests go wrong, for tests. A route is any part of `METHOD /path`, such as `rpc/send_message` or
+ * `GET /rest/v1/messages`. The client repeats reads by itself after 503 and 520.
+ */
+export class Trouble {
+  readonly #server: HttpServer;
+  readonly #faults = new Set<Fault>();
+  readonly closeSockets: () => void;
+
+  constructor(server: HttpServer, closeSockets: () => void) {
+    this.#server = server;
+    this.closeSockets = closeSockets;
+  }
+
+  delay(route: string, milliseconds: number): Mend {
+    return this.#add({ route, meet: () => wait(milliseconds, 'passed' as const) });
+  }
+
+  refuse(route: string, status: number, body?: unknown): Mend {
+    return this.#add({ route, meet: async () => ({ status, body }) });
+  }
+
+  /** The connection ends without a reply, as if the network had failed. */
+  drop(route: string): Mend {
+    return this.#add({ route, meet: async () => 'no reply' });
+  }
+
+  /** Nobody is reached until the answer is called; then everything is as before, on the same port. */
+  async outage(): Promise<() => Promise<void>> {
+    this.closeSockets();
+    await this.#server.close();
+    return async () => {
+      await this.#server.listen();
+    };
+  }
+
+  /** What a request meets on its way, if anything. */
+  async meet(line: string): Promise<Reply | 'no reply' | 'passed'> {
+    for (const { route, meet } of this.#faults) {
+      const met = line.includes(route) ? await meet() : 'passed';
+      if (met !== 'passed') return met;
+    }
+    return 'passed';
+  }
+
+  #add(fault: Fault): Mend {
+    this.#faults.add(fault);
+    return () => this.#faults.delete(fault);
+  }
+}

@@ -1,0 +1,43 @@
+import type { WebSocket } from 'ws';
+import type { Caller } from '../schema.ts';
+import { type Frame, writeFrame } from './frames.ts';
+
+interface JoinConfig {
+  private?: boolean;
+  broadcast?: { self?: boolean };
+  presence?: { key?: string; enabled?: boolean };
+  postgres_changes?: ChangeFilter[];
+}
+
+/** `filter` is written like a query parameter: `channel_id=eq.…`. */
+export interface ChangeFilter {
+  event: string;
+  schema: string;
+  table?: string;
+  filter?: string;
+}
+
+/** One client's place in one topic, from its joining to its leaving. */
+export class Member {
+  readonly topic: string;
+  readonly config: JoinConfig;
+  readonly presenceKey: string;
+  caller: Caller;
+  presence: object | undefined;
+  readonly #socket: WebSocket;
+  readonly #joinRef: string | null;
+
+  constructor(socket: WebSocket, { topic, joinRef, payload }: Frame, caller: Caller) {
+    this.#socket = socket;
+    this.#joinRef = joinRef;
+    this.topic = topic;
+    this.config = (payload.config ?? {}) as JoinConfig;
+    this.presenceKey = this.config.presence?.key || crypto.randomUUID();
+    this.caller = caller;
+  }
+
+  send(event: string, payload: Record<string, unknown>, ref: string | null = null): void {
+    if (this.#socket.readyState !== this.#socket.OPEN) return;
+    this.#socket.send(writeFrame({ joinRef: ref && this.#joinRef, ref, topic: this.topic, event, payload }));
+  }
+}

@@ -1,3 +1,5 @@
+import type { EdgeApiRequest, EdgeApiResponse } from './edgeApi.ts';
+
 /**
  * The object that the host places in its pages as `zuvanDesktop`. Request members answer the host's result; a
  * subscription answers the function that ends it.
@@ -84,33 +86,6 @@ export interface QuietHoursSettings {
   applyTo: 'normal_messages_only' | 'all_notifications' | 'sounds_only';
   allowMentions: boolean;
 }
-
-/** A call of one of the backend's serverless functions, which the host performs for its packaged main page. */
-export interface EdgeApiRequest {
-  /** Path and query, from `/functions/v1/` on. */
-  path: string;
-  method: 'GET' | 'POST';
-  /** By lower-case name. */
-  headers: Record<string, string>;
-  bodyBase64?: string;
-}
-
-export type EdgeApiResponse =
-  | { ok: true; status: number; headers: Record<string, string>; bodyBase64: string }
-  | { ok: false; code: EdgeApiFailure };
-
-export type EdgeApiFailure =
-  | 'UNTRUSTED_IPC_SENDER'
-  | 'API_NOT_CONFIGURED'
-  | 'INVALID_REQUEST'
-  | 'METHOD_NOT_ALLOWED'
-  | 'PATH_NOT_ALLOWED'
-  | 'HEADERS_NOT_ALLOWED'
-  | 'BODY_TOO_LARGE'
-  | 'RATE_LIMITED'
-  | 'REQUEST_TIMEOUT'
-  | 'NETWORK_ERROR'
-  | 'RESPONSE_TOO_LARGE';
 
 /** What the main window lends to companion windows while it is signed in. The host holds it in memory only. */
 export interface CompanionSession {

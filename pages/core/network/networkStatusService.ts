@@ -1,4 +1,16 @@
-import type { ReadableStore } from '../state/store.ts';
+import { dataSourceService } from '../config/dataSourceService.ts';
+import { loggingService } from '../logging/loggingService.ts';
+import { createStore, type ReadableStore } from '../state/store.ts';
+import { type ProbeTarget, probeFunctions, probeRest } from './health/probeBackend.ts';
+import {
+  applyRealtime,
+  classifyEdgeHealth,
+  createFirstSnapshot,
+  explain,
+  judgeProduct,
+  judgeRealtime,
+  stateWord,
+} from './health/productState.ts';
 
 export type HealthWord = 'healthy' | 'degraded' | 'offline' | 'unknown';
 
@@ -34,4 +46,170 @@ export interface NetworkStatusService extends ReadableStore<NetworkStatusSnapsho
   classifyEdgeHealth(result: { reached: boolean; ok: boolean; status: number }): EdgeHealth;
 }
 
-export declare const networkStatusService: NetworkStatusService;
+export interface NetworkStatusOptions {
+  getTarget(): ProbeTarget | { reason: string; isDemo: boolean };
+  now?: () => number;
+}
+
+const healthyPause = 30_000;
+const doubtfulPause = 60_000;
+const offlinePause = 15_000;
+const longestPause = 120_000;
+const spacing = 15_000;
+const probeTimeout = 3_500;
+const browserOfflineReason = 'Browser reports offline.';
+
+export function createNetworkStatusService({ getTarget, now = Date.now }: NetworkStatusOptions): NetworkStatusService {
+  const store = createStore(createFirstSnapshot(isBrowserOnline()));
+  const realtimeReports = new Map<string, HealthWord>();
+  let owners = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let running: Promise<NetworkStatusSnapshot> | undefined;
+  let lastStart = Number.NEGATIVE_INFINITY;
+  let failures = 0;
+  /** Moves with every online and offline event: what a check began before it no longer holds. */
+  let generation = 0;
+  let outageLogged = false;
+
+  const judgeRealtimeReports = () =>
+    judgeRealtime(['feed', 'presence'].map(name => realtimeReports.get(name) ?? 'unknown'));
+
+  function publish(rest: HealthWord, edge: EdgeHealth, givenReason?: string): NetworkStatusSnapshot {
+    const health = { browserOnline: isBrowserOnline(), rest, edge: edge.health, realtime: judgeRealtimeReports() };
+    const product = judgeProduct(health);
+    const snapshot = {
+      ...health,
+      state: stateWord(product, health.browserOnline),
+      backendReachable: rest === 'unknown' ? null : rest !== 'offline',
+      checkedAt: new Date(now()).toISOString(),
+      product,
+      edgeCapability: edge.capability,
+    };
+    const reason = givenReason ?? explain(snapshot);
+    store.set({ ...snapshot, ...(reason && { reason }) });
+    return store.getSnapshot();
+  }
+
+  const publishBrowserOffline = () => {
+    const { edge, edgeCapability } = store.getSnapshot();
+    return publish('offline', { health: edge, capability: edgeCapability }, browserOfflineReason);
+  };
+
+  const publishChecking = () =>
+    store.update(snapshot => ({ ...snapshot, state: 'checking', browserOnline: isBrowserOnline() }));
+
+  async function check(timeoutMs: number): Promise<NetworkStatusSnapshot> {
+    const begun = generation;
+    if (!isBrowserOnline()) {
+      failures = 0;
+      return publishBrowserOffline();
+    }
+    const target = getTarget();
+    if (!('url' in target)) {
+      const unasked: EdgeHealth = { health: 'unknown', capability: 'EDGE_UNKNOWN' };
+      return publish(target.isDemo ? 'healthy' : 'offline', unasked, target.reason);
+    }
+    const rest = await probeRest(target, timeoutMs);
+    if (begun !== generation) return store.getSnapshot();
+    failures = rest === 'healthy' ? 0 : failures + 1;
+    const { product, state } = store.getSnapshot();
+    if (product === 'OFFLINE' && state !== 'checking' && rest === 'healthy') publishChecking();
+    const edge = classifyEdgeHealth(await probeFunctions(target, timeoutMs));
+    if (begun !== generation) return store.getSnapshot();
+    noteOutage(edge);
+    return publish(rest, edge);
+  }
+
+  function noteOutage({ capability }: EdgeHealth): void {
+    const isOutage = capability === 'EDGE_UNAVAILABLE';
+    if (isOutage && !outageLogged) {
+      loggingService.logWarn('Edge health is unavailable', { capability }, 'network-status');
+    }
+    outageLogged = isOutage;
+  }
+
+  async function checkBackendHealth(timeoutMs = probeTimeout, force = false): Promise<NetworkStatusSnapshot> {
+    if (running) return running;
+    if (!force && now() - lastStart < spacing) {
+      if (timer === undefined) scheduleNext();
+      return store.getSnapshot();
+    }
+    lastStart = now();
+    running = check(timeoutMs).finally(() => {
+      running = undefined;
+      scheduleNext();
+    });
+    return running;
+  }
+
+  function scheduleNext(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    if (!owners) return;
+    const { rest } = store.getSnapshot();
+    const offline = Math.min(offlinePause * 2 ** Math.min(failures, 3), longestPause);
+    const pause = rest === 'healthy' ? healthyPause : rest === 'offline' ? offline : doubtfulPause;
+    timer = setTimeout(() => {
+      timer = undefined;
+      void checkBackendHealth();
+    }, pause);
+  }
+
+  function onOffline(): void {
+    generation += 1;
+    publishBrowserOffline();
+  }
+
+  async function onOnline(): Promise<void> {
+    generation += 1;
+    const begun = generation;
+    publishChecking();
+    await running;
+    if (begun === generation) await checkBackendHealth(probeTimeout, true);
+  }
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+    start({ healthCheckIntervalMs } = {}) {
+      owners += 1;
+      if (owners === 1) {
+        globalThis.addEventListener?.('online', onOnline);
+        globalThis.addEventListener?.('offline', onOffline);
+      }
+      if (healthCheckIntervalMs && !running && timer === undefined) void checkBackendHealth();
+      let stopped = false;
+      return () => {
+        if (stopped) return;
+        stopped = true;
+        owners -= 1;
+        if (owners) return;
+        globalThis.removeEventListener?.('online', onOnline);
+        globalThis.removeEventListener?.('offline', onOffline);
+        clearTimeout(timer);
+        timer = undefined;
+      };
+    },
+    checkBackendHealth,
+    noteRealtime({ source, health }) {
+      if (realtimeReports.get(source) === health) return;
+      realtimeReports.set(source, health);
+      store.update(snapshot => applyRealtime(snapshot, judgeRealtimeReports()));
+    },
+    classifyEdgeHealth,
+  };
+}
+
+export const networkStatusService = createNetworkStatusService({
+  getTarget() {
+    const { isMock, explicit, configured, reason } = dataSourceService.getStatus();
+    if (isMock && explicit) return { isDemo: true, reason: 'Backend health check skipped in explicit mock mode.' };
+    if (!configured) return { isDemo: false, reason: reason ?? 'Supabase backend is not configured.' };
+    return dataSourceService.getSupabaseConfig();
+  },
+});
+
+/** True as well where the page can't tell. */
+function isBrowserOnline(): boolean {
+  return globalThis.navigator?.onLine !== false;
+}

@@ -1,3 +1,6 @@
+import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { getSupabaseClient } from '../backend/supabaseClient.ts';
+
 /** What the profiles' media know how to do when somebody changes a picture. */
 export interface ProfileMediaCache {
   invalidate(userId: string): void;
@@ -5,9 +8,55 @@ export interface ProfileMediaCache {
   refreshTracked(): unknown;
 }
 
+/** Keeps everybody's pictures up to date while somebody is signed in. */
 export interface ProfileMediaChangeListener {
-  start(cache: ProfileMediaCache): Promise<void>;
+  start(cache: ProfileMediaCache): void;
   stop(): void;
 }
 
-export declare const profileMediaChangeListener: ProfileMediaChangeListener;
+export function createProfileMediaChangeListener(getClient: () => SupabaseClient | null): ProfileMediaChangeListener {
+  let stop: (() => void) | undefined;
+  return {
+    start(cache) {
+      stop ??= follow(getClient(), cache);
+    },
+    stop() {
+      stop?.();
+      stop = undefined;
+    },
+  };
+}
+
+export const profileMediaChangeListener = createProfileMediaChangeListener(getSupabaseClient);
+
+function follow(client: SupabaseClient | null, cache: ProfileMediaCache): () => void {
+  if (!client) return () => {};
+  let channel: RealtimeChannel | undefined;
+  const leave = () => {
+    if (channel) void client.removeChannel(channel);
+    channel = undefined;
+  };
+  // The first event tells of the session that is there already.
+  const { data } = client.auth.onAuthStateChange((event, session) => {
+    if (event === 'SIGNED_OUT') leave();
+    else if (session) channel ??= subscribe(client, cache);
+  });
+  return () => {
+    data.subscription.unsubscribe();
+    leave();
+  };
+}
+
+function subscribe(client: SupabaseClient, cache: ProfileMediaCache): RealtimeChannel {
+  return client
+    .channel('profile-media:centralized:v1')
+    .on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) => {
+      if (typeof row.id !== 'string') return;
+      cache.invalidate(row.id);
+      cache.resolve(row.id, { force: true });
+    })
+    .subscribe(state => {
+      // What changed while nobody listened is asked for again.
+      if (state === 'SUBSCRIBED') cache.refreshTracked();
+    });
+}

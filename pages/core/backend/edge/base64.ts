@@ -1,0 +1,23 @@
+const step = 0x8000;
+
+export function encodeBase64(bytes: Uint8Array): string {
+  let binary = '';
+  for (let start = 0; start < bytes.length; start += step) {
+    binary += String.fromCharCode(...bytes.subarray(start, start + step));
+  }
+  return btoa(binary);
+}
+
+/** Null for text that is no base64 or holds more bytes than the limit. */
+export function decodeBase64(text: string, limit: number): Uint8Array<ArrayBuffer> | null {
+  if (text.length > 4 * Math.ceil(limit / 3)) return null;
+  try {
+    const binary = atob(text);
+    if (binary.length > limit) return null;
+    const bytes = new Uint8Array(binary.length);
+    for (let index = 0; index < bytes.length; index += 1) bytes[index] = binary.charCodeAt(index);
+    return bytes;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createNetworkStatusService } from './networkStatusService.ts';
+
+/** Statuses by path; zero is a backend that doesn't answer. */
+let replies: Record<string, number>;
+const sent = vi.fn<(path: string) => void>();
+const page = new EventTarget();
+let browser: { onLine: boolean };
+
+const restPath = '/rest/v1/';
+const procedurePath = '/rest/v1/rpc/get_public_schema_compatibility';
+const functionsPath = '/functions/v1/health';
+
+const open = () => createNetworkStatusService({ getTarget: () => ({ url: 'http://127.0.0.1:1/', anonKey: 'key' }) });
+const countChecks = () => sent.mock.calls.filter(([path]) => path === restPath).length;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  replies = { [restPath]: 200, [functionsPath]: 200 };
+  browser = { onLine: true };
+  sent.mockClear();
+  vi.stubGlobal('navigator', browser);
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
+  vi.stubGlobal('fetch', async (address: string) => {
+    const { pathname } = new URL(address);
+    sent(pathname);
+    const status = replies[pathname] ?? 200;
+    if (!status) throw new TypeError('Failed to fetch');
+    return new Response(null, { status });
+  });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+test.each([
+  [{}, 'ONLINE', 'online', undefined],
+  [{ [restPath]: 503 }, 'LIMITED', 'degraded', undefined],
+  [{ [restPath]: 0 }, 'OFFLINE', 'backend_unreachable', 'Core API is unreachable.'],
+  [{ [restPath]: 401, [procedurePath]: 200 }, 'ONLINE', 'online', undefined],
+  [{ [restPath]: 403, [procedurePath]: 500 }, 'LIMITED', 'degraded', undefined],
+  [{ [functionsPath]: 500 }, 'LIMITED', 'degraded', 'Core API is reachable. Edge functions are unavailable.'],
+])('with the replies %j the product is %s', async (given, product, state, reason) => {
+  Object.assign(replies, given);
+  const snapshot = await open().checkBackendHealth();
+  expect([snapshot.product, snapshot.state, snapshot.reason]).toEqual([product, state, reason]);
+});
+
+test('checks while anybody wants it, and asks less of a backend that is gone', async () => {
+  const network = open();
+  const stops = [network.start()];
+  expect(countChecks()).toBe(0);
+  stops.push(network.start({ healthCheckIntervalMs: 1 }), network.start({ healthCheckIntervalMs: 1 }));
+  await vi.advanceTimersByTimeAsync(29_999);
+  expect(countChecks()).toBe(1);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(countChecks()).toBe(2);
+  replies[restPath] = 0;
+  for (const pause of [30_000, 30_000, 60_000, 120_000, 120_000]) {
+    const before = countChecks();
+    await vi.advanceTimersByTimeAsync(pause - 1);
+    expect(countChecks()).toBe(before);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(countChecks()).toBe(before + 1);
+  }
+  for (const stop of stops) stop();
+  await vi.advanceTimersByTimeAsync(300_000);
+  expect(countChecks()).toBe(7);
+});
+
+test('follows the browser, and forgets a check that was under way', async () => {
+  const network = open();
+  network.start();
+  const states: string[] = [];
+  network.subscribe(({ state }) => states.push(state));
+  const check = network.checkBackendHealth();
+  browser.onLine = false;
+  page.dispatchEvent(new Event('offline'));
+  expect(await check).toMatchObject({ product: 'OFFLINE', reason: 'Browser reports offline.' });
+  browser.onLine = true;
+  page.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(states.at(-1)).toBe('online'));
+  expect(states).toEqual(['offline', 'checking', 'online']);
+});
+
+test('one working channel is enough for realtime', async () => {
+  const network = open();
+  await network.checkBackendHealth();
+  network.noteRealtime({ source: 'elsewhere', health: 'offline' });
+  expect(network.getSnapshot().product).toBe('ONLINE');
+  network.noteRealtime({ source: 'feed', health: 'offline' });
+  expect(network.getSnapshot()).toMatchObject({
+    product: 'LIMITED',
+    state: 'degraded',
+    reason: 'Core API is reachable. Realtime is limited.',
+  });
+  network.noteRealtime({ source: 'presence', health: 'healthy' });
+  expect(network.getSnapshot()).toMatchObject({ product: 'ONLINE', state: 'online' });
+  await network.checkBackendHealth();
+  expect(countChecks()).toBe(1);
+});

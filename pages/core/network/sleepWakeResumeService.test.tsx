@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { NetworkStatusSnapshot } from './networkStatusService.ts';
+import { createSleepWakeResumeService } from './sleepWakeResumeService.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  delete window.zuvanDesktop;
+});
+
+test('folds the signals of one return into two checks', async () => {
+  let resume = () => {};
+  const leaveHost = vi.fn();
+  window.zuvanDesktop = {
+    power: {
+      onResume(listener) {
+        resume = () => listener({ timestamp: '' });
+        return leaveHost;
+      },
+    },
+  };
+  const network = { start: vi.fn(), checkBackendHealth: vi.fn(async () => ({}) as NetworkStatusSnapshot) };
+  const service = createSleepWakeResumeService(network);
+  const reasons: string[] = [];
+  service.onResume(event => reasons.push(event.reason));
+  const stop = service.start();
+  service.start()();
+
+  window.dispatchEvent(new Event('focus'));
+  document.dispatchEvent(new Event('visibilitychange'));
+  resume();
+  await vi.advanceTimersByTimeAsync(2_499);
+  expect(reasons).toEqual(['window_focus']);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(reasons).toEqual(['window_focus', 'native_resume']);
+
+  window.dispatchEvent(new Event('online'));
+  stop();
+  await vi.advanceTimersByTimeAsync(5_000);
+  window.dispatchEvent(new Event('focus'));
+  expect(network.checkBackendHealth).toHaveBeenCalledTimes(2);
+  expect(leaveHost).toHaveBeenCalled();
+});

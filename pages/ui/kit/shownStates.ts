@@ -1,11 +1,17 @@
-const states = { hover: ':hover', press: ':active', focus: ':focus-visible', within: ':focus-within' };
+/** Like the real states, these hold for the elements around the marked one too. */
+const shown = {
+  ':hover': '[data-shown="hover"], :has([data-shown="hover"])',
+  ':active': '[data-shown="press"], :has([data-shown="press"])',
+  ':focus-visible': '[data-shown="focus"]',
+  ':focus-within': ':has([data-shown="focus"])',
+};
 
 function widen(rules: CSSRuleList) {
   for (const rule of rules) {
     if (rule instanceof CSSStyleRule && !rule.selectorText.includes('data-shown')) {
       let selector = rule.selectorText;
-      for (const [name, state] of Object.entries(states)) {
-        selector = selector.replaceAll(state, `:is(${state}, [data-shown="${name}"])`);
+      for (const [state, marked] of Object.entries(shown)) {
+        selector = selector.replaceAll(state, `:is(${state}, ${marked})`);
       }
       if (selector !== rule.selectorText) rule.selectorText = selector;
     }

@@ -1,5 +1,6 @@
 import { Dialog as Base } from '@base-ui/react/dialog';
 import { type ReactNode, useRef } from 'react';
+import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
 import './DialogFrame.css';
 
@@ -22,7 +23,6 @@ interface DialogFrameProps {
 export function DialogFrame({ open, onClose, dismissable = true, role, label, className, children }: DialogFrameProps) {
   const popup = useRef<HTMLDivElement>(null);
   const layer = useLayer(open, () => dismissable && onClose());
-  const findInitialFocus = () => popup.current?.querySelector<HTMLElement>('[data-dialog-initial-focus]') ?? true;
   return (
     <Base.Root {...layer} disablePointerDismissal={!dismissable}>
       <Base.Portal>
@@ -30,7 +30,7 @@ export function DialogFrame({ open, onClose, dismissable = true, role, label, cl
         <Base.Popup
           ref={popup}
           className={className}
-          initialFocus={findInitialFocus}
+          initialFocus={initialFocusIn(popup)}
           aria-label={label}
           {...(role && { role })}
         >

@@ -1,5 +1,6 @@
 import { Popover as Base } from '@base-ui/react/popover';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
+import { initialFocusIn } from './initialFocus.ts';
 import { type Anchor, atPoint } from './MenuPopup.tsx';
 import { useLayer } from './useLayer.ts';
 import './Popup.css';
@@ -17,6 +18,7 @@ interface PopoverProps {
 
 /** A small surface with anything in it, beside what it belongs to. */
 export function Popover({ anchor, onClose, label, side, align = 'start', className = '', children }: PopoverProps) {
+  const popup = useRef<HTMLDivElement>(null);
   const [lastAnchor, setLastAnchor] = useState(anchor);
   if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
   return (
@@ -29,7 +31,12 @@ export function Popover({ anchor, onClose, label, side, align = 'start', classNa
           align={align}
           sideOffset={6}
         >
-          <Base.Popup className={`ui-popup ${className}`} aria-label={label}>
+          <Base.Popup
+            ref={popup}
+            className={`ui-popup ${className}`}
+            initialFocus={initialFocusIn(popup)}
+            aria-label={label}
+          >
             {children}
           </Base.Popup>
         </Base.Positioner>

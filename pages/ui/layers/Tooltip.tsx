@@ -1,5 +1,6 @@
 import { Tooltip as Base } from '@base-ui/react/tooltip';
 import { cloneElement, type ReactElement, useEffect, useState } from 'react';
+import { leaveEscapeToStack } from './useLayer.ts';
 import './Tooltip.css';
 
 type Side = 'top' | 'bottom' | 'left' | 'right';
@@ -63,7 +64,7 @@ export function TooltipRegion() {
     };
   }, []);
   return (
-    <Base.Root open={target !== null}>
+    <Base.Root open={target !== null} onOpenChange={(_, details) => void leaveEscapeToStack(details)}>
       <Base.Portal>
         <Base.Positioner
           className="ui-tooltip-place"

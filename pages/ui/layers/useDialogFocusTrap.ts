@@ -1,4 +1,5 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
+import { findInitialFocus } from './initialFocus.ts';
 import { addLayer, isTopLayer } from './layerStack.ts';
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex], [contenteditable="true"]';
@@ -33,7 +34,7 @@ export function useDialogFocusTrap(onClose: () => void) {
     }
 
     document.addEventListener('keydown', keepFocusInside);
-    const first = dialog.querySelector<HTMLElement>('[data-dialog-initial-focus]') ?? tabStops(dialog)[0];
+    const first = findInitialFocus(dialog) ?? tabStops(dialog)[0];
     if (!first) dialog.tabIndex = -1;
     (first ?? dialog).focus();
     return () => {

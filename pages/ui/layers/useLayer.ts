@@ -8,18 +8,24 @@ interface ChangeDetails {
 }
 
 /**
- * Makes a popup of the widget library a layer of the window. The library closes with Escape only what is nested in
- * the same React tree; the stack knows all layers, so the library has to leave that key alone.
+ * The widget library answers Escape by itself, but knows only what is nested in one React tree. The stack knows all
+ * layers: this keeps the library from acting on that key, and answers whether it was the reason.
  */
+export function leaveEscapeToStack(details: ChangeDetails): boolean {
+  if (details.reason !== 'escape-key') return false;
+  details.cancel();
+  details.allowPropagation();
+  return true;
+}
+
+/** Makes a popup of the widget library a layer of the window. */
 export function useLayer(open: boolean, onOpenChange: (open: boolean) => void) {
   const close = useEffectEvent(() => onOpenChange(false));
   useEffect(() => (open ? addLayer(() => close()) : undefined), [open]);
   return {
     open,
     onOpenChange(next: boolean, details: ChangeDetails) {
-      if (details.reason !== 'escape-key') return onOpenChange(next);
-      details.cancel();
-      details.allowPropagation();
+      if (!leaveEscapeToStack(details)) onOpenChange(next);
     },
   };
 }

@@ -9,6 +9,16 @@ export interface UiTexts {
   retry: string;
   error: string;
   offline: string;
+  showPassword: string;
+  hidePassword: string;
+  noMatches: string;
+  increase: string;
+  decrease: string;
+  time: string;
+  chooseDate: string;
+  previousMonth: string;
+  nextMonth: string;
+  digit: (place: number, length: number) => string;
   lightTheme: string;
   darkTheme: string;
   useLightTheme: string;
@@ -18,6 +28,7 @@ export interface UiTexts {
 /** What widgets need to know of the application around them. */
 export interface UiSurroundings {
   texts: UiTexts;
+  /** May carry the clock that the person prefers: `en-u-hc-h23`. */
   locale: string;
   isOffline: boolean;
 }
@@ -33,6 +44,16 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     retry: 'Try again',
     error: 'Something went wrong.',
     offline: 'You are offline.',
+    showPassword: 'Show password',
+    hidePassword: 'Hide password',
+    noMatches: 'Nothing matches.',
+    increase: 'Increase',
+    decrease: 'Decrease',
+    time: 'Time',
+    chooseDate: 'Choose a date',
+    previousMonth: 'Previous month',
+    nextMonth: 'Next month',
+    digit: (place, length) => `Digit ${place} of ${length}`,
     lightTheme: 'Light',
     darkTheme: 'Dark',
     useLightTheme: 'Use the light theme',

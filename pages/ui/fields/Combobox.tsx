@@ -1,0 +1,72 @@
+import { Combobox as Base } from '@base-ui/react/combobox';
+import { useMemo, useState } from 'react';
+import type { Option } from '#ui/choices/option.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { leaveEscapeToStack, useLayer } from '#ui/layers/useLayer.ts';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { useRequired } from './Field.tsx';
+import { OptionRow } from './options/OptionRow.tsx';
+import './TextInput.css';
+import './Select.css';
+
+interface ComboboxProps<Value extends string> {
+  options: readonly Option<Value>[];
+  value: Value | null;
+  /** Null when the person empties it. */
+  onChange: (value: Value | null) => void;
+  placeholder?: string | undefined;
+  disabled?: boolean | undefined;
+  className?: string | undefined;
+  'aria-label'?: string | undefined;
+}
+
+/** One of many known options, found by typing. */
+export function Combobox<Value extends string>({
+  options,
+  value,
+  onChange,
+  disabled,
+  className = '',
+  ...rest
+}: ComboboxProps<Value>) {
+  const { texts, locale } = useUiSurroundings();
+  const [isOpen, setOpen] = useState(false);
+  const items = useMemo(
+    () => Base.createItems([...options], { getValue: option => option.value, getLabel: option => option.label }),
+    [options],
+  );
+  return (
+    <Base.Root
+      {...useLayer(isOpen, setOpen)}
+      items={items}
+      value={value}
+      // Left alone, the library empties a closed combobox on Escape.
+      onValueChange={(next, details) => leaveEscapeToStack(details) || onChange(next)}
+      onInputValueChange={(_, details) => leaveEscapeToStack(details)}
+      disabled={disabled}
+      locale={locale}
+      autoHighlight
+    >
+      <Base.InputGroup className={`ui-input ui-combobox ${className}`}>
+        <Base.Input aria-required={useRequired()} {...rest} />
+        <Base.Clear render={<IconButton icon="close" label={texts.clear} size="s" />} />
+        {value === null && <Icon name="chevronDown" size="sm" />}
+      </Base.InputGroup>
+      <Base.Portal>
+        <Base.Positioner className="ui-positioner" align="start" sideOffset={4}>
+          <Base.Popup className="ui-popup ui-options">
+            <Base.Empty className="ui-options-empty">{texts.noMatches}</Base.Empty>
+            <Base.List className="ui-menu">
+              {(option: Option<Value>) => (
+                <Base.Item key={option.value} className="ui-menu-item" value={option.value} disabled={option.disabled}>
+                  <OptionRow option={option} chosen={<Base.ItemIndicator render={<Icon name="check" size="sm" />} />} />
+                </Base.Item>
+              )}
+            </Base.List>
+          </Base.Popup>
+        </Base.Positioner>
+      </Base.Portal>
+    </Base.Root>
+  );
+}

@@ -1,0 +1,107 @@
+import { Input } from '@base-ui/react/input';
+import { type KeyboardEvent, useState } from 'react';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Popover } from '#ui/layers/Popover.tsx';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { Calendar } from './dates/Calendar.tsx';
+import { parseTime } from './dates/parseTime.ts';
+import { fromWallTime, toWallTime, type WallTime } from './dates/zonedTime.ts';
+import { useRequired } from './Field.tsx';
+import './TextInput.css';
+import './DateTimeField.css';
+
+interface DateTimeFieldProps {
+  value: Date | null;
+  onChange: (value: Date) => void;
+  min?: Date | undefined;
+  max?: Date | undefined;
+  /** Whose clock the field shows; the person's own without it. Named in the field when given. */
+  timeZone?: string | undefined;
+  placeholder?: string | undefined;
+  disabled?: boolean | undefined;
+  className?: string | undefined;
+}
+
+const dayOf = ({ year, month, day }: WallTime) => Date.UTC(year, month - 1, day);
+const quarter = 900_000;
+
+/** A date from a calendar and a typed time. */
+export function DateTimeField({
+  value,
+  onChange,
+  min,
+  max,
+  timeZone,
+  placeholder,
+  disabled,
+  className = '',
+}: DateTimeFieldProps) {
+  const { locale, texts } = useUiSurroundings();
+  const [calendarAt, setCalendarAt] = useState<Element | null>(null);
+  const [typedTime, setTypedTime] = useState<string | null>(null);
+  const format = (options: Intl.DateTimeFormatOptions) =>
+    value ? new Intl.DateTimeFormat(locale, { ...options, timeZone }).format(value) : '';
+  const now = toWallTime(new Date(), timeZone);
+  const wall = value ? toWallTime(value, timeZone) : null;
+
+  const change = (next: Date) => onChange(min && next < min ? min : max && next > max ? max : next);
+  const pickDay = (day: number) => {
+    const date = new Date(day);
+    const [year, month] = [date.getUTCFullYear(), date.getUTCMonth() + 1];
+    const { hour, minute } = wall ?? { hour: now.hour + 1, minute: 0 };
+    change(fromWallTime({ year, month, day: date.getUTCDate(), hour, minute }, timeZone));
+    setCalendarAt(null);
+  };
+  const takeTypedTime = () => {
+    const afternoon = new Intl.DateTimeFormat(locale, { hour: 'numeric', hour12: true, timeZone: 'UTC' })
+      .formatToParts(Date.UTC(2000, 0, 1, 13))
+      .find(part => part.type === 'dayPeriod')?.value;
+    const time = typedTime === null ? null : parseTime(typedTime, afternoon);
+    if (time) change(fromWallTime({ ...(wall ?? now), ...time }, timeZone));
+    setTypedTime(null);
+  };
+  const onTimeKey = (event: KeyboardEvent) => {
+    const step = { ArrowUp: quarter, ArrowDown: -quarter }[event.key];
+    if (event.key === 'Enter') takeTypedTime();
+    if (!step || !value) return;
+    event.preventDefault();
+    setTypedTime(null);
+    change(new Date(value.getTime() + step));
+  };
+  const openCalendar = (field: Element) => setCalendarAt(field.parentElement);
+
+  return (
+    <span className={`ui-input ui-date-time ${className}`}>
+      <Icon name="calendar" size={18} />
+      <Input
+        readOnly
+        aria-haspopup="dialog"
+        aria-required={useRequired()}
+        disabled={disabled}
+        placeholder={placeholder}
+        value={format({ weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' })}
+        onClick={event => openCalendar(event.currentTarget)}
+        onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
+      />
+      <input
+        aria-label={texts.time}
+        className="ui-date-time-clock"
+        disabled={disabled}
+        value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
+        onChange={event => setTypedTime(event.target.value)}
+        onBlur={takeTypedTime}
+        onKeyDown={onTimeKey}
+      />
+      {timeZone && <small>{format({ timeZoneName: 'short' }).split(' ').at(-1)}</small>}
+      <Popover anchor={calendarAt} onClose={() => setCalendarAt(null)} label={texts.chooseDate}>
+        <Calendar
+          chosen={wall && dayOf(wall)}
+          today={dayOf(now)}
+          min={min ? dayOf(toWallTime(min, timeZone)) : -Infinity}
+          max={max ? dayOf(toWallTime(max, timeZone)) : Infinity}
+          onPick={pickDay}
+        />
+      </Popover>
+    </span>
+  );
+}

@@ -1,0 +1,35 @@
+import { NumberField as Base } from '@base-ui/react/number-field';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { useRequired } from './Field.tsx';
+import './TextInput.css';
+import './NumberInput.css';
+
+interface NumberInputProps {
+  value: number | null;
+  onChange: (value: number | null) => void;
+  min?: number | undefined;
+  max?: number | undefined;
+  step?: number | undefined;
+  format?: Intl.NumberFormatOptions | undefined;
+  disabled?: boolean | undefined;
+  className?: string | undefined;
+  'aria-label'?: string | undefined;
+}
+
+export function NumberInput({ onChange, className = '', 'aria-label': name, ...rest }: NumberInputProps) {
+  const { texts, locale } = useUiSurroundings();
+  return (
+    <Base.Root {...rest} locale={locale} onValueChange={onChange}>
+      <Base.Group className={`ui-input ui-number ${className}`}>
+        <Base.Input aria-label={name} aria-required={useRequired()} aria-roledescription={undefined} />
+        <Base.Decrement aria-label={texts.decrease}>
+          <Icon name="minus" size="xs" />
+        </Base.Decrement>
+        <Base.Increment aria-label={texts.increase}>
+          <Icon name="plus" size="xs" />
+        </Base.Increment>
+      </Base.Group>
+    </Base.Root>
+  );
+}

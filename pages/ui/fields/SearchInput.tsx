@@ -1,0 +1,32 @@
+import type { KeyboardEvent } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { TextInput, type TextInputProps } from './TextInput.tsx';
+import './SearchInput.css';
+
+/** Searches inside a panel: sunk, and without an edge until it is used. Escape empties it first. */
+export function SearchInput({ value, onChange, end, className = '', ...rest }: Omit<TextInputProps, 'start'>) {
+  const texts = useUiTexts();
+  const emptyOnEscape = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.key === 'Escape' && value) {
+      event.preventDefault();
+      onChange('');
+    } else {
+      rest.onKeyDown?.(event);
+    }
+  };
+  return (
+    <TextInput
+      type="search"
+      aria-label={rest.placeholder}
+      {...rest}
+      className={`ui-search ${className}`}
+      value={value}
+      onChange={onChange}
+      onKeyDown={emptyOnEscape}
+      start={<Icon name="search" size="sm" />}
+      end={value ? <IconButton icon="close" label={texts.clear} size="s" onClick={() => onChange('')} /> : end}
+    />
+  );
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { parseTime } from './parseTime.ts';
+
+test.each([
+  ['18:30', 18, 30],
+  ['1830', 18, 30],
+  ['9.05', 9, 5],
+  ['6', 6, 0],
+  ['6 pm', 18, 0],
+  ['12:15 AM', 0, 15],
+  ['12:15 PM', 12, 15],
+  ['7:00 ÖS', 19, 0],
+])('reads %s', (text, hour, minute) => {
+  expect(parseTime(text, 'ÖS')).toEqual({ hour, minute });
+});
+
+test.each(['', 'noon', '25:00', '12:75'])('refuses "%s"', text => {
+  expect(parseTime(text)).toBeNull();
+});

@@ -1,0 +1,40 @@
+/** What a clock and a calendar on the wall show. Months count from 1. */
+export interface WallTime {
+  year: number;
+  month: number;
+  day: number;
+  hour: number;
+  minute: number;
+}
+
+const asIfUtc = ({ year, month, day, hour, minute }: WallTime) => {
+  const date = new Date(0);
+  date.setUTCFullYear(year, month - 1, day);
+  date.setUTCHours(hour, minute);
+  return date.getTime();
+};
+
+export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
+  const format = new Intl.DateTimeFormat('en-u-ca-gregory-nu-latn', {
+    timeZone,
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+  });
+  const parts = Object.fromEntries(format.formatToParts(date).map(part => [part.type, Number(part.value)]));
+  return parts as unknown as WallTime;
+}
+
+const halfDay = 43_200_000;
+
+/** A time that the change to summer time leaves out becomes the one an hour later; one that comes twice, the first. */
+export function fromWallTime(wall: WallTime, timeZone: string | undefined): Date {
+  const target = asIfUtc(wall);
+  const shown = (instant: number) => asIfUtc(toWallTime(new Date(instant), timeZone));
+  const offsetAt = (instant: number) => shown(instant) - instant;
+  const [before, after] = [target - offsetAt(target - halfDay), target - offsetAt(target + halfDay)];
+  return new Date(shown(before) !== target && shown(after) === target ? after : before);
+}

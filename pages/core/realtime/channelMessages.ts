@@ -31,9 +31,11 @@ export function mapSubscribeStatus(state: string, wasConnected: boolean): Realti
 }
 
 /** Follows one channel's messages; replies in threads are left out. Answers the function that ends it. */
-export function subscribeToChannelMessages<Message>(options: ChannelMessagesOptions<Message>): () => void {
+export function subscribeToChannelMessages<Message>(
+  options: ChannelMessagesOptions<Message>,
+  client = getSupabaseClient(),
+): () => void {
   const { communityId, channelId, toMessage, onStatusChange } = options;
-  const client = getSupabaseClient();
   if (!client) {
     onStatusChange?.('disconnected');
     options.onError?.('Supabase Realtime is unavailable because the Supabase client is not configured.');

@@ -1,119 +1,134 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import type { CompanionSession } from '#contract/bridge.ts';
-import { sampleSession, sampleToken, sampleUserId } from '../session/sampleSession.ts';
+import { sessions } from '../../../../local/backend/core/accountTables.ts';
+import { exportsOf } from '../../../../local/backend/core/loadModules.ts';
+import { seed } from '../../../../local/backend/core/module.ts';
+import { type Backend, startBackend } from '../../../../local/backend/core/startBackend.ts';
+import * as compatibility from '../../../../local/backend/modules/core/compatibility.ts';
+import * as sessionPolicy from '../../../../local/backend/modules/core/sessionPolicy.ts';
+import * as settings from '../../../../local/backend/modules/core/settings.ts';
+import { setSchemaCompatibilityResult } from '../schemaCompatibility.ts';
+import { getAuthSessionBindingKey } from '../sessionBinding.ts';
 import { buildClient } from './buildClient.ts';
+import { lendSession } from './lendSession.ts';
 
-const url = 'http://127.0.0.1:55421';
+const ada = { email: 'ada@example.test', password: 'correct horse' };
+const people = seed(({ auth }) => void auth.create(ada));
 const clients: ReturnType<typeof buildClient>[] = [];
+let backend: Backend;
 
-/** The replies of a backend, by path; what a test doesn't name answers an empty record. */
-let replies: Record<string, () => Response | Promise<Response>>;
-const sent = vi.fn<(path: string, init?: RequestInit) => void>();
+beforeAll(async () => {
+  backend = await startBackend({ modules: [people, ...[compatibility, sessionPolicy, settings].flatMap(exportsOf)] });
+});
+afterAll(() => backend.stop());
+afterEach(async () => {
+  await Promise.all(clients.splice(0).map(client => client.auth.dispose()));
+  vi.unstubAllGlobals();
+  setSchemaCompatibilityResult('CHECKING');
+});
 
 function open(page: Record<string, unknown>) {
   vi.stubGlobal('window', page);
   vi.stubGlobal('location', page.location);
-  const client = buildClient({ url, anonKey: 'sb_publishable_local' });
+  const client = buildClient({ url: backend.address, anonKey: backend.publicKey });
   clients.push(client);
   return client;
 }
 
+/** A host that keeps secrets. */
 function createHost() {
   let secret: string | null = null;
   return {
-    get: vi.fn(async () => secret),
-    set: vi.fn(async (value: string) => {
+    get: async () => secret,
+    async set(value: string) {
       secret = value;
-    }),
-    remove: vi.fn(async () => {
+    },
+    async remove() {
       secret = null;
-    }),
+    },
   };
 }
 
-const password = { email: 'ada@example.org', password: 'secret' };
-const accept = () => Response.json({ ok: true, remember: true, expiresAt: new Date(Date.now() + 3_600_000) });
-
-beforeEach(() => {
-  sent.mockClear();
-  replies = {
-    '/auth/v1/token': () => Response.json(sampleSession('ab')),
-    '/rest/v1/rpc/configure_my_auth_session_v1': accept,
-  };
-  vi.stubGlobal('fetch', async (input: RequestInfo | URL, init?: RequestInit) => {
-    const { pathname } = new URL(input instanceof Request ? input.url : String(input));
-    sent(pathname, init);
-    return replies[pathname]?.() ?? Response.json({});
+const until = (client: ReturnType<typeof buildClient>, wanted: string) =>
+  new Promise<void>(done => {
+    client.auth.onAuthStateChange(event => {
+      if (event === wanted) done();
+    });
   });
-});
 
-afterEach(async () => {
-  await Promise.all(clients.splice(0).map(client => client.auth.dispose()));
-  vi.unstubAllGlobals();
-});
+test('a sign-in outlives the window, is bound to the server and ends when the server ends it', async () => {
+  const zuvanDesktop = { rememberedAuth: createHost() };
+  const { data } = await open({ zuvanDesktop }).auth.signInWithPassword(ada);
+  const [session] = backend.db(sessions).where();
+  expect(session).toMatchObject({ platform: 'desktop', expires_at: expect.any(String) });
 
-test('a sign-in is kept by the host, bound to the server, and ends when the server ends it', async () => {
-  const rememberedAuth = createHost();
-  const client = open({ zuvanDesktop: { rememberedAuth } });
-  const { error } = await client.auth.signInWithPassword(password);
-  expect(error).toBeNull();
-  expect(sent.mock.calls.map(([path]) => path)).toContain('/rest/v1/rpc/configure_my_auth_session_v1');
-  expect(await rememberedAuth.get()).toContain(sampleToken('ab'));
-
-  const reopened = open({ zuvanDesktop: { rememberedAuth } });
-  expect((await reopened.auth.getSession()).data.session?.user.id).toBe(sampleUserId);
-  const signedOut = new Promise<void>(done =>
-    reopened.auth.onAuthStateChange(event => void (event === 'SIGNED_OUT' && done())),
-  );
-  replies['/rest/v1/messages'] = () => Response.json({ code: 'SESSION_REVOKED' }, { status: 401 });
-  await reopened.from('messages').select();
+  const reopened = open({ zuvanDesktop });
+  expect((await reopened.auth.getSession()).data.session?.user.id).toBe(data.user?.id);
+  const signedOut = until(reopened, 'SIGNED_OUT');
+  backend.db(sessions).delete({ id: session?.id ?? '' });
+  await reopened.from('user_settings').select();
   await signedOut;
-  expect(await rememberedAuth.get()).toBeNull();
+  expect(await zuvanDesktop.rememberedAuth.get()).toBeNull();
 });
 
-test('who is signed in is asked once for everybody, and a given token by a client of its own', async () => {
-  replies['/auth/v1/user'] = () => Response.json(sampleSession('ab').user);
+test('nothing is written before the server is known to understand it, but sessions are kept alive', async () => {
   const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
-  await client.auth.signInWithPassword(password);
-  sent.mockClear();
-  const answers = await Promise.all([client.auth.getUser(), client.auth.getUser()]);
-  expect(answers.map(({ data }) => data.user?.id)).toEqual([sampleUserId, sampleUserId]);
-  expect(sent).toHaveBeenCalledTimes(1);
-  expect((await client.auth.getUser(sampleToken('cd'))).data.user?.id).toBe(sampleUserId);
-  expect(new Headers(sent.mock.lastCall?.[1]?.headers).get('Authorization')).toBe(`Bearer ${sampleToken('cd')}`);
+  await client.auth.signInWithPassword(ada);
+  expect((await client.from('user_settings').upsert({ theme_mode: 'dark' })).status).toBe(409);
+  expect((await client.auth.refreshSession()).error).toBeNull();
+  expect((await client.rpc('get_public_schema_compatibility')).data).toMatchObject({ schema_contract_version: 1 });
+  expect(backend.countRequests('POST /rest/v1/user_settings')).toBe(0);
+});
+
+test('who is signed in is asked once for everybody', async () => {
+  const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
+  const { data } = await client.auth.signInWithPassword(ada);
+  const before = backend.countRequests('/auth/v1/user');
+  const answers = await Promise.all([client.auth.getUser(), client.auth.getUser(), client.auth.getUser()]);
+  expect(answers.map(answer => answer.data.user?.id)).toEqual(Array(3).fill(data.user?.id));
+  expect(backend.countRequests('/auth/v1/user')).toBe(before + 1);
+  expect((await client.auth.getUser(data.session?.access_token)).data.user?.id).toBe(data.user?.id);
+  expect(backend.countRequests('/auth/v1/user')).toBe(before + 2);
 });
 
 test('a companion window follows the session that the main window lends', async () => {
+  const main = open({ zuvanDesktop: { rememberedAuth: createHost() } });
   let lent: CompanionSession | null = null;
   let push = () => {};
-  const lend = (signIn: string | null, turn = 0) => {
-    const expiresAt = Math.round(Date.now() / 1000) + 60;
-    lent = signIn ? { accessToken: sampleToken(signIn, { turn }), userId: sampleUserId, expiresAt } : null;
-    push();
-  };
   const companion = {
+    async publishSession(session: CompanionSession | null) {
+      lent = session;
+      push();
+      return true;
+    },
     readSession: async () => lent,
-    onSessionChanged: (listener: () => void) => {
+    onSessionChanged(listener: () => void) {
       push = listener;
       return () => {};
     },
+  };
+  const signIn = async () => {
+    const { data } = await main.auth.signInWithPassword(ada);
+    return lendSession(companion, main, data.session && getAuthSessionBindingKey(data.session));
   };
   const client = open({ location: { search: '?zuvanWindow=companion' }, zuvanDesktop: { companion } });
   const events: string[] = [];
   client.auth.onAuthStateChange(event => void events.push(event));
   await vi.waitFor(() => expect(events).toEqual(['INITIAL_SESSION']));
 
-  lend('ab');
+  const takeBack = await signIn();
   await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_IN'));
-  expect((await client.auth.getSession()).data.session?.access_token).toBe(sampleToken('ab'));
-  lend('ab', 1);
+  expect((await client.auth.getUser()).data.user?.email).toBe(ada.email);
+  await main.auth.refreshSession();
   await vi.waitFor(() => expect(events.at(-1)).toBe('TOKEN_REFRESHED'));
 
-  client.channel('room');
-  lend('cd');
-  await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_IN'));
-  expect(client.getChannels()).toEqual([]);
-  lend(null);
+  client.channel('room').subscribe();
+  takeBack?.();
   await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_OUT'));
+  expect(client.getChannels()).toEqual([]);
   expect((await client.auth.getUser()).error?.name).toBe('AuthSessionMissingError');
+  await signIn();
+  await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_IN'));
+  await main.auth.signOut({ scope: 'local' });
+  await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_OUT'));
 });

@@ -110,5 +110,5 @@ test('undoes what a procedure did before it refused', async () => {
   const star = (client: typeof sample.ada) => client.rpc('star_note', { target_note_id: greeting, by: 2 });
   expect((await star(sample.ada)).error?.message).toBe('OWN_NOTE');
   expect((await star(sample.ben)).data).toBe(2);
-  expect((await sample.visitor.rpc('list_people')).data).toHaveLength(2);
+  expect((await sample.visitor.rpc('list_people')).data).toHaveLength(3);
 });

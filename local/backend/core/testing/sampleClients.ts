@@ -22,7 +22,8 @@ export async function startSample(options: { dir?: string; port?: number } = {})
   const connect = () => {
     const storageKey = `client ${clients.length}`;
     const auth = { storageKey, autoRefreshToken: false, flowType: 'pkce', detectSessionInUrl: false } as const;
-    const client = createClient(backend.address, backend.publicKey, { auth });
+    const realtime = { reconnectAfterMs: () => 10 };
+    const client = createClient(backend.address, backend.publicKey, { auth, realtime });
     clients.push(client);
     return client;
   };

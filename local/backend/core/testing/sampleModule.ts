@@ -56,12 +56,14 @@ export const pictures = bucket('pictures', {
   read: (_, who) => who.uid !== null,
   write: (path, who) => path.startsWith(`${who.uid}/`),
 });
+export const allow_picture = rpc({ path: text }, ({ storage }, { path }) => storage.allowUpload('pictures', path));
 export const roomTopic = topic('presence:room:', (room_id, who, db) =>
   db(guests).has({ room_id, person_id: who.uid ?? '' }),
 );
 
 export const ada = 'aaaaaaaa-0000-4000-8000-000000000001';
 export const ben = 'aaaaaaaa-0000-4000-8000-000000000002';
+export const authenticatorSecret = 'JBSWY3DPEHPK3PXP';
 export const kitchen = 'cccccccc-0000-4000-8000-000000000001';
 export const greeting = 'dddddddd-0000-4000-8000-000000000001';
 
@@ -70,5 +72,6 @@ export const sampleData = seed(({ db, auth }) => {
   db(rooms).insert({ id: kitchen, name: 'Kitchen', pinned_note_id: greeting });
   auth.create({ id: ada, email: 'ada@example.test', password: 'correct horse' });
   auth.create({ id: ben, email: 'ben@example.test', password: 'correct horse' });
+  auth.create({ email: 'cleo@example.test', password: 'correct horse', authenticatorSecret });
   for (const person_id of [ada, ben]) db(guests).insert({ room_id: kitchen, person_id });
 });

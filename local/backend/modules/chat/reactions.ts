@@ -5,7 +5,7 @@ import { communities, may } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
-import { isReadable, placeOf, requireMessage } from './messages.ts';
+import { isReadable, type Message, placeOf, requireMessage } from './messages.ts';
 
 export const message_reactions = table({
   message_id: uuid.pk.refs('messages', 'cascade'),
@@ -46,23 +46,9 @@ export const set_message_reaction = rpc(
       fail('MESSAGE_REACTION_FORBIDDEN', '42501');
     }
     if (!emoji.trim() || emoji.length > 64) fail('MESSAGE_REACTION_INVALID', '23514');
-    const mine = { message_id, user_id };
-    const notice = { source_event_id: `reaction:${message_id}:${user_id}`, recipient_id: message.author_id };
-    if (target_reacted) {
-      if (!db(message_reactions).has(mine)) {
-        notify(db, {
-          ...placeOf(db, message),
-          ...notice,
-          actor_id: user_id,
-          notification_type: 'reaction_received',
-          category: 'reaction',
-          title: `${nameOf(db, user_id)} reacted with ${emoji}`,
-          preview: excerptOf(message.body),
-        });
-      }
-      db(message_reactions).upsert({ ...mine, emoji });
-    } else if (db(message_reactions).delete({ ...mine, emoji }).length) {
-      db(notifications).delete(notice);
+    if (target_reacted) react(db, message, user_id, emoji);
+    else if (db(message_reactions).delete({ message_id, user_id, emoji }).length) {
+      db(notifications).delete(noticeOf(message, user_id));
     }
     db(message_reaction_activity).upsert({ message_id, updated_at: currentTime() });
     const counted = countReactions(db, message_id, user_id);
@@ -70,3 +56,30 @@ export const set_message_reaction = rpc(
     return [counted.find(reaction => reaction.emoji === emoji) ?? none];
   },
 );
+
+function noticeOf(message: Message, user: string) {
+  return { source_event_id: `reaction:${message.id}:${user}`, recipient_id: message.author_id };
+}
+
+export function react(
+  db: Database,
+  message: Message,
+  user_id: string,
+  emoji: string,
+  created_at = currentTime(),
+): void {
+  const mine = { message_id: message.id, user_id };
+  if (!db(message_reactions).has(mine)) {
+    notify(db, {
+      ...placeOf(db, message),
+      ...noticeOf(message, user_id),
+      actor_id: user_id,
+      notification_type: 'reaction_received',
+      category: 'reaction',
+      title: `${nameOf(db, user_id)} reacted with ${emoji}`,
+      preview: excerptOf(message.body),
+      created_at,
+    });
+  }
+  db(message_reactions).upsert({ ...mine, emoji, created_at });
+}

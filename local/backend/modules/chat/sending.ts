@@ -57,7 +57,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
   return message;
 }
 
-function tellAnswered(db: Database, message: Message, answered: Message): void {
+export function tellAnswered(db: Database, message: Message, answered: Message): void {
   const recipient_id = answered.author_id;
   if (db(content_mentions).has({ source_id: message.id, mentioned_user_id: recipient_id })) return;
   notify(db, {

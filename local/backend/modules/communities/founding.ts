@@ -39,15 +39,17 @@ export function foundCommunity(db: Database, details: NewRow<(typeof communities
     });
   }
   const owner = db(roles).find({ community_id: community.id, system_key: 'owner' });
-  admit(db, community.id, community.owner_id, owner?.id);
+  admit(db, community.id, community.owner_id, owner!.id);
   return community;
 }
 
-/** Without a role somebody becomes a plain member. */
-export function admit(db: Database, community_id: string, user_id: string, role?: string): Member {
-  const role_id = role ?? db(roles).find({ community_id, is_default: true })?.id ?? fail('DEFAULT_ROLE_MISSING');
-  const member = db(community_members).insert({ community_id, user_id, role_id });
-  db(community_member_roles).insert({ member_id: member.id, role_id, community_id, is_primary: true });
+/** The highest role first; without one somebody becomes a plain member. */
+export function admit(db: Database, community_id: string, user_id: string, ...held: string[]): Member {
+  if (!held.length) held.push(db(roles).find({ community_id, is_default: true })?.id ?? fail('DEFAULT_ROLE_MISSING'));
+  const member = db(community_members).insert({ community_id, user_id, role_id: held[0] });
+  for (const [index, role_id] of held.entries()) {
+    db(community_member_roles).insert({ member_id: member.id, role_id, community_id, is_primary: index === 0 });
+  }
   return member;
 }
 

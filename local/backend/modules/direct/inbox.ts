@@ -37,19 +37,22 @@ function summaryFor(db: Database, own: RowOf<(typeof direct_conversation_partici
   };
 }
 
-/** Strangers may write; what they send waits as a request. */
+/** A conversation between two people who have none yet. Strangers may write; what they send waits as a request. */
+export function openConversation(db: Database, from: string, to: string, id?: string): string {
+  const { id: conversation_id } = db(direct_conversations).insert({ id });
+  const isKnown = areFriends(db, from, to) || sharedCommunities(db, from, to).length > 0;
+  const acceptance_state = isKnown ? 'accepted' : 'pending';
+  db(direct_conversation_participants).insert({ conversation_id, user_id: from });
+  db(direct_conversation_participants).insert({ conversation_id, user_id: to, acceptance_state });
+  return conversation_id;
+}
+
 export const create_direct_conversation = rpc({ other_user_id: uuid }, ({ db, me }, { other_user_id: them }) => {
   const mine = db(direct_conversation_participants).where({ user_id: me });
   const existing = mine.find(({ conversation_id }) => takesPart(db, conversation_id, them));
   if (them === me || !db(profiles).get(them)) fail('DM_RECIPIENT_NOT_FOUND');
   if (!acceptsDirectMessagesFrom(db, them, me)) fail('DM_PRIVACY_DENIED', '42501');
-  if (existing) return existing.conversation_id;
-  const { id: conversation_id } = db(direct_conversations).insert({});
-  const knows = areFriends(db, me, them) || sharedCommunities(db, me, them).length > 0;
-  db(direct_conversation_participants).insert({ conversation_id, user_id: me });
-  const acceptance_state = knows ? 'accepted' : 'pending';
-  db(direct_conversation_participants).insert({ conversation_id, user_id: them, acceptance_state });
-  return conversation_id;
+  return existing?.conversation_id ?? openConversation(db, me, them);
 });
 
 export const list_direct_read_receipts = rpc({ target_conversation_ids: list(uuid) }, ({ db, me }, args) =>

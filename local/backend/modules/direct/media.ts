@@ -2,10 +2,10 @@ import { bucket, type Ctx, fn, rpc } from '../../core/module.ts';
 import { fail, int, time, uuid } from '../../core/schema.ts';
 import { direct_message_attachments, direct_messages, takesPart } from './conversations.ts';
 
-const bucketName = 'direct-message-media';
+export const directMediaBucket = 'direct-message-media';
 
 /** Paths are `<conversation>/<attachment>/<uploader>/<file name>`. */
-export const directMedia = bucket(bucketName, {
+export const directMedia = bucket(directMediaBucket, {
   maxBytes: 50 * 1024 * 1024,
   read: (path, who, db) => takesPart(db, path.split('/')[0]!, who.uid),
   write: (path, who, db) => {
@@ -16,14 +16,14 @@ export const directMedia = bucket(bucketName, {
 });
 
 export function isOwnFile({ storage, me }: Ctx, conversation_id: string, path: string): boolean {
-  return path.startsWith(`${conversation_id}/`) && path.split('/')[2] === me && storage.has(bucketName, path);
+  return path.startsWith(`${conversation_id}/`) && path.split('/')[2] === me && storage.has(directMediaBucket, path);
 }
 
 /** Stands in for the virus scan: a file that has arrived is clean. */
 export const scanDirectMedia = fn<{ storagePath: string }>('complete-direct-message-attachment-scan', (ctx, body) => {
   const path = String(body.storagePath);
   const mayRead = takesPart(ctx.db, path.split('/')[0]!, ctx.me);
-  return { scanStatus: mayRead && ctx.storage.has(bucketName, path) ? 'clean' : 'missing' };
+  return { scanStatus: mayRead && ctx.storage.has(directMediaBucket, path) ? 'clean' : 'missing' };
 });
 
 export const list_direct_shared_media = rpc(

@@ -84,7 +84,7 @@ export const send_direct_message_v3 = rpc(
     db(direct_conversations).update({ id: conversation_id }, { updated_at: message.created_at });
     // A conversation that somebody had put away comes back with the next message.
     db(direct_conversation_participants).update({ conversation_id }, { archived_at: null });
-    if (!(peer.muted_until && peer.muted_until > currentTime())) tell(db, message, peer.user_id);
+    if (!(peer.muted_until && peer.muted_until > currentTime())) tellDirectly(db, message, peer.user_id);
     return message;
   },
 );
@@ -94,7 +94,11 @@ export function peerOf(db: Database, conversation_id: string, user: string) {
   return both.find(participant => participant.user_id !== user);
 }
 
-function tell(db: Database, { conversation_id, author_id, body, created_at, id }: DirectMessage, recipient_id: string) {
+export function tellDirectly(
+  db: Database,
+  { conversation_id, author_id, body, created_at, id }: DirectMessage,
+  recipient_id: string,
+) {
   const author = nameOf(db, author_id);
   const preview = excerptOf(body ?? '');
   notify(db, {

@@ -15,6 +15,9 @@ export const profile_media = table({
   updated_at: now,
 });
 
+/** Portraits that rows name by their address. */
+export const avatars = bucket('avatars', { public: true, types: ['image/webp'] });
+
 /** Paths are `avatars/<person>/<file>` or `covers/…`, with `thumbnails/` before them for the small form. */
 export const profileMedia = bucket('profile-media', {
   maxBytes: 8 * 1024 * 1024,
@@ -30,12 +33,12 @@ export const get_profile_media_v1 = rpc({ target_user_id: uuid }, ({ db, me }, {
   const profile = db(profiles).get(user_id);
   if (!profile) return null;
   const can_view = mayViewProfile(db, user_id, me);
-  const { display_name, username, updated_at } = profile;
-  const avatar = can_view ? slotOf(db, user_id, 'avatar') : null;
-  const cover = can_view ? slotOf(db, user_id, 'cover') : null;
+  const { display_name, username, avatar_url, cover_url, updated_at } = profile;
+  const avatar = can_view ? slotOf(db, user_id, 'avatar', avatar_url) : null;
+  const cover = can_view ? slotOf(db, user_id, 'cover', cover_url) : null;
   return { can_view, display_name, username, verification: { status: 'none' }, avatar, cover, updated_at };
 });
 
-function slotOf(db: Database, user_id: string, kind: 'avatar' | 'cover') {
-  return db(profile_media).find({ user_id, kind }) ?? null;
+function slotOf(db: Database, user_id: string, kind: 'avatar' | 'cover', legacy_url: string | null) {
+  return db(profile_media).find({ user_id, kind }) ?? { legacy_url };
 }

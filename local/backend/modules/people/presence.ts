@@ -21,7 +21,7 @@ export const friend_presence = table(
 const lifetimeSeconds = 90;
 const liveliestFirst = ['online', 'dnd', 'idle'] as const;
 
-function publishPresence(db: Database, user_id: string): void {
+export function publishPresence(db: Database, user_id: string): void {
   const shared = db(presence_sessions).where({ user_id, shared: true });
   const status = liveliestFirst.find(word => shared.some(session => session.status === word)) ?? 'offline';
   db(friend_presence).upsert({ user_id, status, last_seen_at: currentTime() });

@@ -1,0 +1,272 @@
+import type { PersonName } from './people.ts';
+
+export interface ChannelPlan {
+  topic?: string;
+  type?: 'voice' | 'forum' | 'announcement';
+  /** Only these roles, and those who manage channels, see it. */
+  only?: string[];
+}
+
+export interface CommunityPlan {
+  name: string;
+  slug: string;
+  description: string;
+  /** Its pictures in `pictures/emblems` and `pictures/photos`. */
+  emblem: string;
+  cover: string;
+  accent: string;
+  category: 'design' | 'development' | 'gaming' | 'music' | 'study' | 'work';
+  visibility?: 'private';
+  joining?: 'request';
+  rules?: [title: string, body: string][];
+  owner: PersonName;
+  /** Who holds more than the member's role. */
+  roles?: { [role: string]: PersonName[] };
+  /** Roles of its own, with their colours. */
+  ownRoles?: { [role: string]: string };
+  members: PersonName[];
+  /** How many others have joined who never say a word. */
+  listeners?: number;
+  channels: { [category: string]: { [channel: string]: ChannelPlan } };
+  events?: { title: string; description: string; weekday: string; from: string; to: string; going: PersonName[] }[];
+}
+
+/** Named like the files with their conversations. */
+export const communities: { [file: string]: CommunityPlan } = {
+  repairCafe: {
+    name: 'Lindenau Repair Café',
+    slug: 'lindenau-repair',
+    description: 'Bring what’s broken, stay for the coffee. Open workshop every Saturday, in English und auf Deutsch.',
+    emblem: 'repair',
+    cover: 'workbench',
+    accent: '#007571',
+    category: 'work',
+    rules: [
+      ['Ask before you open it', 'It’s somebody’s favourite toaster. Show them what you do while you do it.'],
+      ['Unplug first', 'Every time. Also when you’re sure. Especially when you’re sure.'],
+      ['Nobody has to know everything', 'Questions are why we’re here.'],
+    ],
+    owner: 'deniz',
+    roles: { Moderator: ['jonas', 'elif'], Host: ['lena', 'jonas'] },
+    ownRoles: { Host: '#8a5a00' },
+    members: ['oskar', 'noor', 'mira', 'sofia', 'samir'],
+    listeners: 38,
+    channels: {
+      Welcome: {
+        announcements: { type: 'announcement', topic: 'Opening days and news from the workshop' },
+        introductions: { topic: 'Who are you, and what’s broken?' },
+      },
+      Workshop: {
+        'on-the-bench': { topic: 'What you are repairing, one photo at a time' },
+        'spare-parts': { topic: 'Wanted, found, and tested' },
+        questions: { type: 'forum', topic: 'One question, one conversation' },
+      },
+      Voice: { Bench: { type: 'voice' }, 'Quiet corner': { type: 'voice' } },
+      Hosts: { 'keys-and-cash': { topic: 'Keys, rent and the donation box', only: ['Host'] } },
+    },
+    events: [
+      {
+        title: 'Open workshop',
+        description: 'Doors at ten. Safety glasses are here, good shoes are yours.',
+        weekday: 'Saturday',
+        from: '10:00',
+        to: '16:00',
+        going: ['elif', 'deniz', 'jonas', 'lena', 'oskar', 'samir'],
+      },
+    ],
+  },
+
+  kelpwick: {
+    name: 'Kelpwick',
+    slug: 'kelpwick',
+    description: 'The village on stilts, its players and the two people who flood it twice a day.',
+    emblem: 'kelpwick',
+    cover: 'village',
+    accent: '#4a3f7c',
+    category: 'gaming',
+    owner: 'tomas',
+    roles: { Admin: ['mira'], 'Harbour pilot': ['kasia', 'hugo'] },
+    ownRoles: { 'Harbour pilot': '#c24d0f' },
+    members: ['amara', 'elif', 'noor', 'samir', 'oskar', 'lena', 'jonas'],
+    listeners: 96,
+    channels: {
+      'The pier': {
+        'harbour-news': { type: 'announcement', topic: 'What the tide brought in' },
+        tavern: { topic: 'Talk about anything, leave your boots outside' },
+        'next-stop': { topic: 'You decide, we build' },
+      },
+      'Below the waterline': {
+        'bugs-and-barnacles': { topic: 'Steps, please. And a photo of the chair.' },
+        'fan-harbour': { topic: 'Drawings, hats, songs' },
+      },
+      Voice: { 'Captain’s table': { type: 'voice' } },
+      Crew: { 'keepers-room': { topic: 'Not out yet', only: ['Admin'] } },
+    },
+  },
+
+  darkSky: {
+    name: 'Karanlık Gökyüzü',
+    slug: 'karanlik-gokyuzu',
+    description: 'Amatör gökbilim kulübü. Teleskobu olan da gelir, sorusu olan da; çay her zaman var.',
+    emblem: 'darksky',
+    cover: 'startrails',
+    accent: '#27408b',
+    category: 'study',
+    owner: 'emre',
+    roles: { Moderator: ['yusuf'] },
+    members: ['leyla', 'elif', 'deniz'],
+    listeners: 24,
+    channels: {
+      Kulüp: {
+        duyurular: { topic: 'Gözlem geceleri ve söyleşiler' },
+        tanisma: { topic: 'Hoş geldin! Nereden bakıyorsun?' },
+      },
+      Gözlem: {
+        'gozlem-gunlugu': { topic: 'Ne gördün, nerede, neyle?' },
+        ekipman: { topic: 'Ayna, mercek, vida ve sabır' },
+        sohbet: { topic: 'Bulutlu geceler için' },
+      },
+      Ses: { Kubbe: { type: 'voice' } },
+      Yönetim: { yonetim: { only: ['Moderator'] } },
+    },
+    events: [
+      {
+        title: 'Yayla gözlemi',
+        description: 'Buluşma eski rasathanenin otoparkında. Kat kat giyinin.',
+        weekday: 'Saturday',
+        from: '20:30',
+        to: '23:59',
+        going: ['emre', 'elif', 'yusuf', 'deniz', 'leyla'],
+      },
+    ],
+  },
+
+  choir: {
+    name: 'Kanalchor',
+    slug: 'kanalchor',
+    description: 'Vierstimmig am Wasser. Wir proben donnerstags und essen danach.',
+    emblem: 'choir',
+    cover: 'choir',
+    accent: '#ad3a69',
+    category: 'music',
+    joining: 'request',
+    owner: 'sofia',
+    roles: { Moderator: ['lena'] },
+    members: ['elif', 'jonas', 'oskar', 'noor', 'samir'],
+    listeners: 17,
+    channels: {
+      Chor: {
+        aushang: { topic: 'Termine und Programm' },
+        proben: { topic: 'Takt für Takt' },
+        konzerte: { topic: 'Vorher, nachher, Applaus' },
+        mitbringliste: { topic: 'Kuchen, Salat, Diskussionen' },
+      },
+      Stimmen: { Treppenhaus: { type: 'voice' } },
+      Vorstand: { vorstand: { only: ['Moderator'] } },
+    },
+    events: [
+      {
+        title: 'Generalprobe',
+        description: 'In der Kirche am Kanal. Schwarze Mappen und etwas Warmes mitbringen.',
+        weekday: 'Thursday',
+        from: '19:00',
+        to: '21:30',
+        going: ['sofia', 'lena', 'elif', 'jonas', 'oskar'],
+      },
+    ],
+  },
+
+  longColumn: {
+    name: 'The Long Column',
+    slug: 'the-long-column',
+    description: 'A small newsroom for slow numbers: rents, rivers and buses that arrive before they leave.',
+    emblem: 'column',
+    cover: 'bars',
+    accent: '#c24d0f',
+    category: 'work',
+    visibility: 'private',
+    owner: 'noor',
+    roles: { Admin: ['elif'], Editor: ['elif'] },
+    ownRoles: { Editor: '#007571' },
+    members: ['amara', 'hugo', 'samir'],
+    channels: {
+      Newsroom: {
+        desk: { topic: 'What runs, and when' },
+        'bus-story': { topic: 'Minutes between the door and the desk' },
+        methods: { topic: 'So that somebody can prove us wrong' },
+        sources: { topic: 'Stays in here', only: ['Editor'] },
+      },
+      Around: { kitchen: { topic: 'Soup and other deadlines' } },
+    },
+  },
+
+  nevaJazz: {
+    name: 'Нева джаз',
+    slug: 'neva-jazz',
+    description: 'Маленькие концерты у большой реки. Записи, афиша и разговоры после третьего сета.',
+    emblem: 'jazz',
+    cover: 'concert',
+    accent: '#4659b4',
+    category: 'music',
+    owner: 'anya',
+    roles: { Moderator: ['pavel'] },
+    members: ['elif', 'mira', 'hugo', 'samir'],
+    listeners: 41,
+    channels: {
+      Сцена: {
+        afisha: { topic: 'Когда и где играем' },
+        zapisi: { topic: 'Плёнка, пластинки и ложки в долю' },
+      },
+      Кухня: {
+        pogovorim: { topic: 'О музыке и не только' },
+        repeticii: { topic: 'Ключ у вахтёра', only: ['Moderator'] },
+      },
+      Голоса: { 'После концерта': { type: 'voice' } },
+    },
+  },
+
+  quaySketches: {
+    name: 'Carnets de quai',
+    slug: 'carnets-de-quai',
+    description: 'On dessine dehors le jeudi, quel que soit le temps. Débutants et pliants bienvenus.',
+    emblem: 'sketch',
+    cover: 'quay',
+    accent: '#8a5a00',
+    category: 'design',
+    owner: 'hugo',
+    members: ['chloe', 'samir'],
+    listeners: 29,
+    channels: {
+      Dessin: { carnets: { topic: 'Vos pages de la semaine' }, materiel: { topic: 'Papiers, encres, pliants' } },
+    },
+  },
+
+  forestWalks: {
+    name: 'Orman Yürüyüşü',
+    slug: 'orman-yuruyusu',
+    description: 'Her pazar başka bir patika. Tempo: sohbet edilebilir.',
+    emblem: 'hiking',
+    cover: 'forest',
+    accent: '#15663d',
+    category: 'study',
+    owner: 'yusuf',
+    members: ['leyla', 'emre', 'deniz'],
+    listeners: 33,
+    channels: { Patika: { rotalar: { topic: 'Bu hafta nereye?' } } },
+  },
+
+  harbourSailing: {
+    name: 'Harbour Sailing',
+    slug: 'harbour-sailing',
+    description: 'Shared boats, shared sandwiches. We teach the knots on the way.',
+    emblem: 'sailing',
+    cover: 'harbour',
+    accent: '#24717a',
+    category: 'study',
+    joining: 'request',
+    owner: 'kasia',
+    members: ['oskar', 'noor'],
+    listeners: 52,
+    channels: { 'On board': { logbook: { topic: 'Where we went and what we lost' }, 'crew-wanted': {} } },
+  },
+};

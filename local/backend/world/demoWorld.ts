@@ -1,0 +1,46 @@
+import { readFileSync } from 'node:fs';
+import { type Services, seed } from '../core/module.ts';
+import { currentTime, type Row } from '../core/schema.ts';
+import { read_states } from '../modules/chat/unread.ts';
+import { direct_conversation_participants } from '../modules/direct/conversations.ts';
+import { notifications } from '../modules/notifications/notifications.ts';
+import { send_friend_request } from '../modules/people/friends.ts';
+import { addChannels, addEvents } from './build/addChannels.ts';
+import { addCommunity } from './build/addCommunity.ts';
+import { addConversation } from './build/addConversation.ts';
+import { addDirectMessages } from './build/addDirectMessages.ts';
+import { addPeople } from './build/addPeople.ts';
+import { addStrangers } from './build/addStrangers.ts';
+import { asPerson } from './build/asPerson.ts';
+import { paintAll } from './build/paint.ts';
+import { communities } from './communities.ts';
+import { idOf } from './people.ts';
+import { readScript } from './readScript.ts';
+
+const scriptOf = (file: string) =>
+  readScript(readFileSync(new URL(`conversations/${file}.txt`, import.meta.url), 'utf8'));
+
+/** People, places and weeks of conversation, always as if they had gone on until a few minutes ago. */
+export const demoWorld = seed(async services => {
+  const [emblems, photos] = await Promise.all([paintAll('emblems', 256, 256), paintAll('photos', 1200, 800)]);
+  await addPeople(services);
+  await addStrangers(services, 200);
+  for (const [key, plan] of Object.entries(communities)) {
+    addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);
+    addChannels(services, key, plan);
+    addEvents(services, key, plan);
+    for (const scene of scriptOf(key)) addConversation(services, key, scene, photos);
+  }
+  for (const scene of scriptOf('directMessages')) addDirectMessages(services, scene, photos);
+  send_friend_request.run(asPerson(services, idOf('samir')), { target_user_id: idOf('elif') });
+  readOldNotices(services);
+});
+
+/** Whoever has read a message has seen the notice of it too. */
+function readOldNotices({ db }: Services): void {
+  const readUntil = ({ recipient_id: user_id, channel_id, resource_id: conversation_id }: Row<typeof notifications>) =>
+    channel_id
+      ? db(read_states).find({ user_id, channel_id })?.last_read_at
+      : conversation_id && db(direct_conversation_participants).find({ user_id, conversation_id })?.last_read_at;
+  db(notifications).update(notice => notice.created_at <= (readUntil(notice) ?? ''), { read_at: currentTime() });
+}

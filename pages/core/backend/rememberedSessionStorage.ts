@@ -48,8 +48,11 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
 
   let current: SessionRecord | null = null;
   let removedIdentity: string | null = null;
-  /** The browser writes session storage to disk in the clear, so a copy that the host encrypts stays in memory here. */
-  let hiddenCopy: string | null = null;
+  /**
+   * The host keeps the current session, encrypted. No other window changes its copy, so there is no need to ask for it
+   * again; nor for one in session storage, which the browser writes to disk in the clear.
+   */
+  let hostKeepsCurrent = false;
 
   const wantedMode = () =>
     platform === 'desktop' || readRememberMePreference(preference) ? rememberedMode : 'temporary-web';
@@ -63,8 +66,8 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     const kept = remembered
       ? await changeDurable(() => durable.setItem(sessionKey, text))
       : !removeDurable || (await changeDurable(() => durable.removeItem(sessionKey)));
-    hiddenCopy = platform === 'desktop' && remembered && kept ? text : null;
-    if (hiddenCopy) tab.removeItem(sessionKey);
+    hostKeepsCurrent = platform === 'desktop' && remembered && kept;
+    if (hostKeepsCurrent) tab.removeItem(sessionKey);
     else tab.setItem(sessionKey, text);
     if (remembered) tab.setItem(markerKey, '1');
     removeLegacyCopy();
@@ -85,7 +88,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
   async function clear(record: SessionRecord | null, removeDurable: boolean): Promise<void> {
     if (record) removedIdentity = identityOf(record.value);
     current = null;
-    hiddenCopy = null;
+    hostKeepsCurrent = false;
     tab.removeItem(sessionKey);
     tab.setItem(markerKey, '1');
     removeLegacyCopy();
@@ -106,7 +109,8 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
   }
 
   async function load(): Promise<SessionRecord | null> {
-    const tabText = hiddenCopy ?? tab.getItem(sessionKey);
+    if (hostKeepsCurrent) return accept(current, true);
+    const tabText = tab.getItem(sessionKey);
     const tabRecord = parse(tabText);
     if (tabText !== null && !tabRecord) tab.removeItem(sessionKey);
     if (tabRecord?.mode === 'temporary-web') return accept(tabRecord);
@@ -138,6 +142,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     const record = parse(text);
     const accepted = await accept(record?.mode === rememberedMode ? record : null, true);
     if (accepted?.value === text) await write(accepted);
+    else hostKeepsCurrent = platform === 'desktop' && accepted !== null;
     return accepted;
   }
 

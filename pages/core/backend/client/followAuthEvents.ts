@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '../../logging/loggingService.ts';
 import { requestDiscipline } from '../requestDiscipline.ts';
 import type { TabStorage } from '../tabSessionStorage.ts';
-import { pruneWebCaches } from '../webCaches.ts';
+import { pruneWebCaches } from './pruneWebCaches.ts';
 import { removeChannels } from './removeChannels.ts';
 import { forgetUserLookup } from './sharedUserLookup.ts';
 

@@ -1,6 +1,9 @@
-import { createContext, type ReactNode, useEffect, useMemo } from 'react';
+import { createContext, type ReactNode, use, useEffect, useMemo } from 'react';
+import { UiSurroundingsContext } from '#ui/surroundings/uiSurroundings.ts';
 import { getUiLanguageTag, isRightToLeftLanguage, type UiLanguageCode } from '../languages/uiLanguages.ts';
 import { ensureLocaleResources, isLocaleResourcesLoaded } from '../locales/localeResources.ts';
+import { createTranslator } from './createTranslator.ts';
+import { uiTexts } from './uiTexts.ts';
 import { useLocaleResourceVersion } from './useLocaleResourceVersion.ts';
 
 interface Localization {
@@ -33,5 +36,19 @@ export function I18nProvider({ locale, children }: { locale: UiLanguageCode; chi
     document.documentElement.dir = isRightToLeftLanguage(locale) ? 'rtl' : 'ltr';
   }, [locale]);
 
-  return <I18nContext value={localization}>{children}</I18nContext>;
+  const surroundings = use(UiSurroundingsContext);
+  const localizedSurroundings = useMemo(
+    () => ({
+      ...surroundings,
+      locale: getUiLanguageTag(localization.locale),
+      texts: uiTexts(createTranslator('common', localization.locale)),
+    }),
+    [surroundings, localization],
+  );
+
+  return (
+    <I18nContext value={localization}>
+      <UiSurroundingsContext value={localizedSurroundings}>{children}</UiSurroundingsContext>
+    </I18nContext>
+  );
 }

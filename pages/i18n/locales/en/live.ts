@@ -103,6 +103,7 @@ export const live = {
   'studio.noSource': 'Nothing shared',
   'studio.peak': 'Most viewers at once',
   'studio.preview': 'Stream preview',
+  'studio.reconnects': 'Reconnections',
   'studio.resolution': 'Resolution',
   'studio.save': 'Save details',
   'studio.source': 'Shared',

@@ -1,0 +1,53 @@
+import { describe, expect, it } from 'vitest';
+import { NAMESPACES } from '../catalogues/namespaces.ts';
+import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import { english } from './messages.ts';
+
+type Entry = string | Record<string, string>;
+type Catalogues = Record<string, Record<string, Entry>>;
+
+const modules = import.meta.glob<Catalogues>('./*/*.ts', { eager: true });
+
+/** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
+const unfinished = ['tr', 'de', 'fr', 'es', 'it', 'pt', 'nl', 'pl', 'ru'];
+
+const catalogueOf = (locale: UiLanguageCode, namespace: string) => modules[`./${locale}/${namespace}.ts`]?.[namespace];
+
+const forms = (entry: Entry) => (typeof entry === 'string' ? { text: entry } : entry);
+
+const placeholders = (entry: Entry) => Object.values(forms(entry)).flatMap(text => text.match(/\{\{\w+\}\}/g) ?? []);
+
+/** The plural categories that numbers people meet need; "many" for millions in French is not worth a form. */
+function neededCategories(locale: UiLanguageCode): string[] {
+  const rules = new Intl.PluralRules(getUiLanguageTag(locale));
+  return [...new Set(Array.from({ length: 101 }, (_, count) => rules.select(count)))];
+}
+
+/** What the compiler lets pass: empty texts, placeholders that English lacks, missing plural forms. */
+function* faults(locale: UiLanguageCode) {
+  const categories = neededCategories(locale);
+  for (const namespace of NAMESPACES) {
+    const model: Record<string, Entry> = english[namespace];
+    for (const [key, entry] of Object.entries(catalogueOf(locale, namespace) ?? {})) {
+      const name = `${namespace} ${key}`;
+      if (Object.values(forms(entry)).some(text => !text.trim())) yield `${name}: a text is empty`;
+      const known = placeholders(model[key] ?? '');
+      for (const placeholder of placeholders(entry)) {
+        if (!known.includes(placeholder)) yield `${name}: English has no ${placeholder}`;
+      }
+      if (typeof entry === 'string') continue;
+      for (const category of categories) if (!entry[category]) yield `${name}: the form "${category}" is missing`;
+    }
+  }
+}
+
+describe('the catalogues', () => {
+  it.each(SUPPORTED_UI_LANGUAGES)('in %s hold sound texts', locale => {
+    expect([...faults(locale)]).toEqual([]);
+  });
+
+  it('exist for every namespace in all finished languages', () => {
+    const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => NAMESPACES.some(name => !catalogueOf(locale, name)));
+    expect(incomplete).toEqual(unfinished);
+  });
+});

@@ -1,41 +1,46 @@
 import { useEffect, useState } from 'react';
+import { Segmented } from '#ui/choices/Segmented.tsx';
 
 const switches = {
   theme: ['light', 'dark'],
   density: ['comfortable', 'compact'],
   'text-size': ['default', 'large', 'extra-large'],
-  'interface-scale': ['1', '0.9', '1.1', '1.25'],
+  'interface-scale': ['0.9', '1', '1.1', '1.25'],
   'high-contrast': ['false', 'true'],
   'reduced-motion': ['false', 'true'],
   'focus-ring-strong': ['false', 'true'],
 };
+const first: Record<string, string> = { 'interface-scale': '1' };
 
 /** Sets the document attributes that the tokens obey, and keeps them in the address. */
 export function AppearanceSwitches() {
-  const [chosen, setChosen] = useState(() => new URLSearchParams(location.search));
+  const [chosen, setChosen] = useState(() => {
+    const asked = new URLSearchParams(location.search);
+    return Object.entries(switches).map(
+      ([name, values]) => [name, asked.get(name) ?? first[name] ?? values[0] ?? ''] as const,
+    );
+  });
   useEffect(() => {
-    for (const [name, [first]] of Object.entries(switches)) {
-      document.documentElement.setAttribute(`data-${name}`, chosen.get(name) ?? first ?? '');
-    }
-    document.documentElement.style.zoom = chosen.get('interface-scale') ?? '1';
-    history.replaceState(null, '', `?${chosen}`);
+    const root = document.documentElement;
+    for (const [name, value] of chosen) root.setAttribute(`data-${name}`, value);
+    root.style.zoom = root.getAttribute('data-interface-scale') ?? '1';
+    history.replaceState(null, '', `?${new URLSearchParams(chosen.map(pair => [...pair]))}`);
   }, [chosen]);
   return (
     <div className="ui-kit-switches">
-      {Object.entries(switches).map(([name, values]) => (
-        <label key={name}>
-          {name}
-          <select
-            value={chosen.get(name) ?? values[0]}
-            onChange={event =>
-              setChosen(new URLSearchParams({ ...Object.fromEntries(chosen), [name]: event.target.value }))
-            }
-          >
-            {values.map(value => (
-              <option key={value}>{value}</option>
-            ))}
-          </select>
-        </label>
+      {chosen.map(([name, value]) => (
+        <div key={name}>
+          <small>{name.replaceAll('-', ' ')}</small>
+          <Segmented
+            label={name}
+            options={(switches[name as keyof typeof switches] ?? []).map(option => ({
+              value: option,
+              label: { true: 'on', false: 'off' }[option] ?? option,
+            }))}
+            value={value}
+            onChange={next => setChosen(chosen.map(pair => (pair[0] === name ? [name, next] : pair)))}
+          />
+        </div>
       ))}
     </div>
   );

@@ -1,3 +1,4 @@
+import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
 import { AppearanceSwitches } from './AppearanceSwitches.tsx';
@@ -12,7 +13,11 @@ export function KitPage() {
   return (
     <main className="ui-kit">
       <header>
-        <h1>Corvela kit</h1>
+        <BrandMark size={38} />
+        <div>
+          <h1>Corvela kit</h1>
+          <small>Every recurring widget in its states</small>
+        </div>
         <AppearanceSwitches />
       </header>
       <div className="ui-kit-columns">

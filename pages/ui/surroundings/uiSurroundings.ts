@@ -19,6 +19,12 @@ export interface UiTexts {
   previousMonth: string;
   nextMonth: string;
   digit: (place: number, length: number) => string;
+  leaveUnsaved: string;
+  leaveUnsavedHint: string;
+  leaveSaving: string;
+  leaveSavingHint: string;
+  leave: string;
+  stay: string;
   lightTheme: string;
   darkTheme: string;
   useLightTheme: string;
@@ -54,6 +60,12 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     previousMonth: 'Previous month',
     nextMonth: 'Next month',
     digit: (place, length) => `Digit ${place} of ${length}`,
+    leaveUnsaved: 'Leave without saving?',
+    leaveUnsavedHint: 'What you changed here will be lost.',
+    leaveSaving: 'Still saving',
+    leaveSavingHint: 'You leave as soon as it is done.',
+    leave: 'Leave',
+    stay: 'Stay',
     lightTheme: 'Light',
     darkTheme: 'Dark',
     useLightTheme: 'Use the light theme',

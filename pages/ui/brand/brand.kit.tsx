@@ -1,0 +1,16 @@
+import type { KitSection } from '#ui/kit/kitSection.ts';
+import { Labelled } from '#ui/kit/Labelled.tsx';
+import { BrandMark } from './BrandMark.tsx';
+import { brandAssets } from './brandAssets.ts';
+
+const Brand = () => (
+  <Labelled>
+    <BrandMark />
+    <BrandMark size={48} />
+    <img src={brandAssets.logo} alt="" width={48} />
+    <img src={brandAssets.emblem} alt="" width={48} />
+    {brandAssets.name}
+  </Labelled>
+);
+
+export const section: KitSection = { title: 'Brand', order: 890, Sample: Brand };

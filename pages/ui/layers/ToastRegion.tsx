@@ -33,12 +33,15 @@ function Toasts() {
 }
 
 /** Where the window's toasts appear. Rendered once. */
-export const ToastRegion = () => (
-  <Toast.Provider toastManager={toasts} timeout={2600} limit={3}>
-    <Toast.Portal>
-      <Toast.Viewport className="ui-toast-region">
-        <Toasts />
-      </Toast.Viewport>
-    </Toast.Portal>
-  </Toast.Provider>
-);
+export function ToastRegion() {
+  const texts = useUiTexts();
+  return (
+    <Toast.Provider toastManager={toasts} timeout={2600} limit={3}>
+      <Toast.Portal>
+        <Toast.Viewport className="ui-toast-region" aria-label={texts.toasts}>
+          <Toasts />
+        </Toast.Viewport>
+      </Toast.Portal>
+    </Toast.Provider>
+  );
+}

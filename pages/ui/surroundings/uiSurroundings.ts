@@ -25,6 +25,8 @@ export interface UiTexts {
   leaveSavingHint: string;
   leave: string;
   stay: string;
+  /** Names the place of the toasts. */
+  toasts: string;
   lightTheme: string;
   darkTheme: string;
   useLightTheme: string;
@@ -66,6 +68,7 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     leaveSavingHint: 'You leave as soon as it is done.',
     leave: 'Leave',
     stay: 'Stay',
+    toasts: 'Notifications',
     lightTheme: 'Light',
     darkTheme: 'Dark',
     useLightTheme: 'Use the light theme',

@@ -8,6 +8,8 @@ export interface ChannelPlan {
 }
 
 export interface CommunityPlan {
+  /** A radio community has sections of its own in place of channels, and isn't listed yet. */
+  kind?: 'radio';
   name: string;
   slug: string;
   description: string;
@@ -223,6 +225,21 @@ export const communities: { [file: string]: CommunityPlan } = {
       },
       Голоса: { 'После концерта': { type: 'voice' } },
     },
+  },
+
+  patioRadio: {
+    kind: 'radio',
+    name: 'Radio Patio',
+    slug: 'radio-patio',
+    description: 'Radio de barrio desde un patio con limonero. De lunes a viernes a las ocho.',
+    emblem: 'radio',
+    cover: 'studio',
+    accent: '#c24d0f',
+    category: 'music',
+    owner: 'ines',
+    members: ['samir', 'hugo'],
+    listeners: 45,
+    channels: {},
   },
 
   quaySketches: {

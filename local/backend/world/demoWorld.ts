@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { type Services, seed } from '../core/module.ts';
 import { currentTime, type Row } from '../core/schema.ts';
 import { read_states } from '../modules/chat/unread.ts';
@@ -17,9 +16,6 @@ import { communities } from './communities.ts';
 import { idOf } from './people.ts';
 import { readScript } from './readScript.ts';
 
-const scriptOf = (file: string) =>
-  readScript(readFileSync(new URL(`conversations/${file}.txt`, import.meta.url), 'utf8'));
-
 /** People, places and weeks of conversation, always as if they had gone on until a few minutes ago. */
 export const demoWorld = seed(async services => {
   const [emblems, photos] = await Promise.all([paintAll('emblems', 256, 256), paintAll('photos', 1200, 800)]);
@@ -29,9 +25,10 @@ export const demoWorld = seed(async services => {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);
     addChannels(services, key, plan);
     addEvents(services, key, plan);
-    for (const scene of scriptOf(key)) addConversation(services, key, scene, photos);
+    if (plan.kind) continue;
+    for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
-  for (const scene of scriptOf('directMessages')) addDirectMessages(services, scene, photos);
+  for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   send_friend_request.run(asPerson(services, idOf('samir')), { target_user_id: idOf('elif') });
   readOldNotices(services);
 });

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 /** What somebody says in a script, under the names of the cast. */
 export interface Line {
   at: Date;
@@ -22,12 +24,17 @@ export interface Scene {
 const minute = 60_000;
 const weekdays = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
+/** The conversations of a file in `conversations/`. */
+export function readScript(file: string): Scene[] {
+  return parseScript(readFileSync(new URL(`conversations/${file}.txt`, import.meta.url), 'utf8'));
+}
+
 /**
  * Conversations as they stand in `conversations/`: blocks between empty lines, each the name of a place or a day with what
  * was said on it. Days count back from now, so that the world is always fresh, and keep their weekday, so that "see you on
  * Saturday" stays true.
  */
-export function readScript(script: string, now = new Date()): Scene[] {
+export function parseScript(script: string, now = new Date()): Scene[] {
   const scenes: Scene[] = [];
   for (const block of script.trim().split(/\n{2,}/)) {
     if (block.startsWith('#')) scenes.push({ place: block.slice(1), lines: [] });

@@ -56,7 +56,8 @@ export class TableQuery {
   find(mayRead: (row: StoredRow) => boolean, isCounted: boolean): Found {
     const [first] = this.#order;
     // An index has the nulls where Postgres puts them unless told otherwise.
-    const isIndexed = first && first.nullsFirst === first.descending;
+    const hasNulls = first && this.#rows.column(first.column).traits.nullable;
+    const isIndexed = first && (!hasNulls || first.nullsFirst === first.descending);
     const direction = isIndexed
       ? this.#rows.direction(first.column, first.descending, this.#bounds[first.column])
       : undefined;

@@ -1,6 +1,7 @@
 import type { Services } from '../../core/module.ts';
 import { community_members, roles } from '../../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../../modules/communities/founding.ts';
+import { addMissingSections } from '../../modules/communities/sections.ts';
 import { community_rules } from '../../modules/communities/settings.ts';
 import type { CommunityPlan } from '../communities.ts';
 import { idOf, type PersonName } from '../people.ts';
@@ -26,6 +27,7 @@ export function addCommunity(
   };
   foundCommunity(db, {
     id,
+    kind: plan.kind ?? 'text',
     owner_id: idOf(plan.owner),
     name: plan.name,
     slug: plan.slug,
@@ -35,7 +37,7 @@ export function addCommunity(
     banner_url: publish('banner', cover),
     visibility: plan.visibility ?? 'public',
     public_read_enabled: !plan.visibility,
-    discovery_listed: !plan.visibility,
+    discovery_listed: !plan.visibility && !plan.kind,
     discovery_join_policy: plan.joining ?? 'open',
     category: plan.category,
     rules_enabled: plan.rules !== undefined,
@@ -44,6 +46,7 @@ export function addCommunity(
   for (const [position, [title, body]] of (plan.rules ?? []).entries()) {
     db(community_rules).insert({ community_id: id, title, body, position, required: true });
   }
+  addMissingSections(db, id);
   addMembers(services, id, plan);
 }
 

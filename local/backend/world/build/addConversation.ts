@@ -70,7 +70,7 @@ export function addConversation(
 
 const threadOf = (message: Message) => steadyId(`thread ${message.id}`);
 
-function attach({ db, storage }: Services, message: Message, name: string, picture: Picture | undefined): void {
+export function attach({ db, storage }: Services, message: Message, name: string, picture: Picture | undefined): void {
   if (!picture) throw new Error(`There is no picture "${name}".`);
   const { content, width, height } = picture;
   const storage_path = `${message.community_id}/${message.channel_id}/${message.id}/${name}.webp`;

@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { smallPeople } from '../../world/smallWorld.ts';
+import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+type Who = 'ada' | 'ben' | 'cem' | 'dora';
+const open = (from: Who, to: Who) =>
+  call(world[from], 'create_direct_conversation', { other_user_id: smallPeople[to].id });
+const send = async (who: Who, target_conversation_id: unknown, message_body: string) => {
+  const message = { target_conversation_id, message_body, target_client_message_id: crypto.randomUUID() };
+  const sent = await call(world[who], 'send_direct_message_v3', message);
+  return typeof sent === 'string' ? sent : (sent as { body: string }).body;
+};
+const inbox = async (who: Who) =>
+  (await call(world[who], 'list_direct_conversations', {})) as Record<string, unknown>[];
+
+test('two people share one conversation, which nobody else can read or write', async () => {
+  const conversation = await open('ada', 'ben');
+  expect(await open('ben', 'ada')).toBe(conversation);
+  await send('ada', conversation, 'Hello Ben');
+  expect(await inbox('ben')).toMatchObject([
+    { participant_name: 'Ada', last_message_preview: 'Hello Ben', unread_count: 1 },
+  ]);
+  await call(world.ben, 'mark_direct_conversation_read', { target_conversation_id: conversation });
+  expect(await inbox('ben')).toMatchObject([{ unread_count: 0 }]);
+
+  expect(await send('dora', conversation, 'Me too')).toBe('DM_SEND_FORBIDDEN');
+  const page = { target_conversation_id: conversation, result_limit: 51 };
+  expect(await call(world.dora, 'list_direct_messages', page)).toBe('DM_READ_FORBIDDEN');
+  expect((await world.dora.from('direct_messages').select('body')).data).toEqual([]);
+});
+
+test('a stranger’s message waits as a request', async () => {
+  const conversation = await open('cem', 'ben');
+  await send('cem', conversation, 'We met on the train');
+  expect(await send('ben', conversation, 'Who are you?')).toBe('DM_REQUEST_NOT_ACCEPTED');
+  const target = { target_conversation_id: conversation };
+  await call(world.ben, 'set_direct_conversation_archived', { ...target, target_archived: true });
+  expect(await send('cem', conversation, 'Hello?')).toBe('DM_REQUEST_NOT_ACCEPTED');
+  await call(world.ben, 'accept_direct_message_request', target);
+  expect(await send('ben', conversation, 'Now I remember')).toBe('Now I remember');
+});
+
+test.each([
+  ['everyone', true],
+  ['friends', false],
+  ['no_one', false],
+])('whoever takes messages from %s is reached by a stranger: %s', async (next_privacy, isReached) => {
+  await call(world.ben, 'update_direct_message_privacy', { next_privacy });
+  expect((await open('cem', 'ben')) !== 'DM_PRIVACY_DENIED').toBe(isReached);
+});

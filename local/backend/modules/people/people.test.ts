@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { smallPeople } from '../../world/smallWorld.ts';
+import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { profiles } from './profiles.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+type Who = 'ada' | 'ben' | 'cem' | 'dora';
+const id = (who: Who) => smallPeople[who].id;
+const ask = (from: Who, to: Who) => call(world[from], 'send_friend_request', { target_user_id: id(to) });
+const answer = (who: Who, target_request_id: unknown, accept_request: boolean) =>
+  call(world[who], 'respond_friend_request', { target_request_id, accept_request });
+const follow = (from: Who, to: Who) => call(world[from], 'follow_user', { target_user_id: id(to) });
+
+test('friendship takes a request and an answer from the other side', async () => {
+  const request = await ask('ada', 'ben');
+  expect(await ask('ben', 'ada')).toBe('FRIEND_REQUEST_EXISTS');
+  expect(await answer('ada', request, true)).toContain('incoming friend requests');
+  expect(await answer('ben', request, true)).toBe(true);
+  expect(await ask('ben', 'ada')).toBe('ALREADY_FRIENDS');
+  expect(await call(world.ada, 'list_friend_relationship_state', {})).toMatchObject({
+    friends: [{ userId: id('ben'), mutualCommunityCount: 1 }],
+    requests: [],
+  });
+
+  const declined = await ask('ada', 'cem');
+  await answer('cem', declined, false);
+  expect(await ask('ada', 'cem')).toBe('FRIEND_REQUEST_COOLDOWN');
+});
+
+test('a block ends what was there and keeps both apart', async () => {
+  await answer('ben', await ask('ada', 'ben'), true);
+  await follow('ben', 'ada');
+  await call(world.ada, 'block_user', { target_user_id: id('ben') });
+  expect(await call(world.ben, 'list_friend_relationship_state', {})).toMatchObject({ friends: [] });
+  expect((await world.ben.from('user_follows').select('*')).data).toEqual([]);
+  expect(await follow('ben', 'ada')).toBe('FOLLOW_BLOCKED');
+  expect(await ask('ben', 'ada')).toBe('FRIEND_REQUEST_BLOCKED');
+});
+
+test.each<[string, Who, boolean]>([
+  ['everyone', 'cem', true],
+  ['shared_communities', 'cem', false],
+  ['shared_communities', 'ben', true],
+  ['friends', 'ben', false],
+  ['friends', 'ada', true],
+])('a profile for %s opens for %s: %s', async (next_visibility, viewer, isOpen) => {
+  const parts = [
+    'online_status',
+    'location',
+    'timezone',
+    'activity',
+    'media',
+    'communities',
+    'friends',
+    'follows',
+    'audio',
+  ];
+  const shown = Object.fromEntries(parts.map(part => [`next_show_${part}`, part !== 'location']));
+  world.db(profiles).update({ id: id('ada') }, { location: 'Somewhere' });
+  expect(await call(world.ada, 'update_profile_privacy_v3', { next_visibility, ...shown })).toBe(true);
+  const seen = await call(world[viewer], 'get_profile_domain_v1', { target_user_id: id('ada'), result_limit: 30 });
+  const { can_view_profile, profile } = seen as { can_view_profile: boolean; profile?: { location: string | null } };
+  expect(can_view_profile).toBe(isOpen);
+  if (isOpen) expect(profile?.location).toBe(viewer === 'ada' ? 'Somewhere' : null);
+});
+
+test('others see a shared presence, and nothing of a hidden one', async () => {
+  const appear = (target_session_id: string, target_status: string, share_presence: boolean) =>
+    call(world.ada, 'set_my_presence_session', { target_session_id, target_status, share_presence });
+  const seen = async () => (await world.ben.from('profiles').select('status').eq('id', id('ada'))).data![0]!.status;
+  await appear('one', 'idle', true);
+  await appear('two', 'online', true);
+  expect(await seen()).toBe('online');
+  await appear('two', 'online', false);
+  expect(await seen()).toBe('idle');
+  await call(world.ben, 'clear_my_presence_session', { target_session_id: 'one' });
+  expect(await seen()).toBe('idle');
+  await call(world.ada, 'clear_my_presence_session', { target_session_id: 'one' });
+  expect(await seen()).toBe('offline');
+});

@@ -1,7 +1,8 @@
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import './ErrorStateCard.css';
 
 interface ErrorStateCardProps {
@@ -25,8 +26,9 @@ export function ErrorStateCard({
   onRetry,
   actionDisabled,
 }: ErrorStateCardProps) {
-  const { texts, isOffline } = useUiSurroundings();
-  const shownState = state === 'error' && isOffline ? 'offline' : state;
+  const texts = useUiTexts();
+  const connectivity = useAppConnectivity();
+  const shownState = state === 'error' && connectivity === 'offline' ? 'offline' : state;
   return (
     <div className="ui-state-card" data-surface-state={shownState} role={shownState === 'error' ? 'alert' : 'status'}>
       <span className="ui-state-card-mark">
@@ -50,6 +52,6 @@ export function ErrorStateCard({
 
 /** The same for any failure that has no words of its own. */
 export function ErrorRetryCard({ onRetry }: { onRetry: () => void }) {
-  const { texts } = useUiSurroundings();
+  const texts = useUiTexts();
   return <ErrorStateCard title={texts.error} retryLabel={texts.retry} onRetry={onRetry} />;
 }

@@ -38,12 +38,10 @@ export interface UiSurroundings {
   texts: UiTexts;
   /** May carry the clock that the person prefers: `en-u-hc-h23`. */
   locale: string;
-  isOffline: boolean;
 }
 
 export const UiSurroundingsContext = createContext<UiSurroundings>({
   locale: 'en',
-  isOffline: false,
   texts: {
     close: 'Close',
     clear: 'Clear',

@@ -1,4 +1,4 @@
-import { id, json, now, oneOf, table, text, time, uuid } from './schema.ts';
+import { bool, id, json, now, oneOf, table, text, time, uuid } from './schema.ts';
 
 type Metadata = Readonly<Record<string, unknown>>;
 
@@ -38,6 +38,7 @@ export const sessions = table({
   refreshed_at: now,
   user_agent: text,
   platform: oneOf('web', 'desktop').default('web'),
+  is_remembered: bool.default(true),
   last_seen_at: now,
   expires_at: time.null,
   created_at: now,

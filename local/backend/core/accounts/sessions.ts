@@ -63,9 +63,7 @@ export class Sessions {
     const uid = String(claims.sub);
     const session = this.#db(sessions).get(String(claims.session_id));
     if (!session) throw new Refusal(401, 'SESSION_REVOKED', 'SESSION_REVOKED');
-    if (session.expires_at !== null && session.expires_at <= currentTime()) {
-      throw new Refusal(401, 'SESSION_EXPIRED', 'SESSION_EXPIRED');
-    }
+    if (hasExpired(session)) throw new Refusal(401, 'SESSION_EXPIRED', 'SESSION_EXPIRED');
     return { uid, me: uid, session: session.id, claims };
   }
 
@@ -99,6 +97,7 @@ export class Sessions {
   }
 
   #renew(session: Session, changes: Partial<Session>) {
+    if (hasExpired(session)) throw new Refusal(400, 'session_expired', 'Session Expired');
     const [renewed] = this.#db(sessions).update(
       { id: session.id },
       {
@@ -137,6 +136,10 @@ export class Sessions {
       user: this.describeUser(user),
     };
   }
+}
+
+function hasExpired({ expires_at }: Session): boolean {
+  return expires_at !== null && expires_at <= currentTime();
 }
 
 function newToken(): string {

@@ -1,0 +1,99 @@
+import { randomBytes } from 'node:crypto';
+import type { Database } from '../../core/database.ts';
+import { onNewUser, onRegistration } from '../../core/module.ts';
+import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
+import { profiles } from '../people/profiles.ts';
+import { registrationCountries } from './registrationCountries.ts';
+
+export interface RegistrationForm {
+  email: string;
+  fullName: string;
+  username: string;
+  birthDate: string;
+  country: string;
+  terms: string;
+  privacy: string;
+  deviceId: string;
+}
+
+/** What a person stated about themselves: first under a ticket, then under their account. */
+export const registrations = table({
+  ticket: text.pk,
+  user_id: uuid.null.unique.refs('auth.users', 'cascade'),
+  email: text.index,
+  full_name: text,
+  username: text.index,
+  birth_date: text,
+  country: text,
+  terms_version: text,
+  privacy_version: text,
+  device_id: text,
+  created_at: now,
+  redeemed_at: time.null,
+});
+
+/** Devices on which somebody stated too low an age for Turkey: another birth date doesn't help there. */
+export const underage_devices = table({ device_id: text.pk, refused_at: now });
+
+const lifetimeMs = 3_600_000;
+
+function isFresh({ created_at }: { created_at: string }): boolean {
+  return Date.parse(created_at) > Date.now() - lifetimeMs;
+}
+
+export function isHandleFree(db: Database, username: string, email?: string): boolean {
+  if (!/^[a-z0-9][a-z0-9._]{2,23}$/.test(username) || db(profiles).has({ username })) return false;
+  return db(registrations)
+    .where({ username, redeemed_at: null })
+    .every(other => other.email === email || !isFresh(other));
+}
+
+/** Born on 29 February, a person comes of age on the 28th of a shorter one. */
+function hasReachedAge(birthDate: string, years: number): boolean {
+  const [year = 0, month = 0, day = 0] = birthDate.split('-').map(Number);
+  const lastOfMonth = new Date(Date.UTC(year + years, month, 0)).getUTCDate();
+  return Date.UTC(year + years, month - 1, Math.min(day, lastOfMonth)) <= Date.now();
+}
+
+export function issueTicket(db: Database, form: RegistrationForm): string {
+  const { email, fullName, username, birthDate, country, terms, privacy, deviceId } = form;
+  const { minimumAge } = registrationCountries.find(({ code }) => code === country) ?? fail('REGISTRATION_COUNTRY');
+  const born = new Date(birthDate);
+  if (Number.isNaN(born.getTime()) || born.toISOString().slice(0, 10) !== birthDate) fail('REGISTRATION_BIRTH_DATE');
+  if (country === 'TR' && db(underage_devices).get(deviceId)) fail('REGISTRATION_TR_DEVICE_LOCKED');
+  if (!hasReachedAge(birthDate, minimumAge)) {
+    if (country !== 'TR') fail('REGISTRATION_UNDERAGE');
+    db(underage_devices).insert({ device_id: deviceId });
+    fail('REGISTRATION_TR_ADULT_ONLY');
+  }
+  if (!isHandleFree(db, username, email)) fail('REGISTRATION_USERNAME');
+  const { ticket } = db(registrations).insert({
+    ticket: randomBytes(32).toString('hex'),
+    email: email.trim().toLowerCase(),
+    full_name: fullName,
+    username,
+    birth_date: birthDate,
+    country,
+    terms_version: terms,
+    privacy_version: privacy,
+    device_id: deviceId,
+  });
+  return ticket;
+}
+
+/** The ticket is the only way in, and it works once. */
+export const redeemedTicket = onRegistration(({ db }, email, { registration_ticket_v1: ticket, ...data }) => {
+  const registration = db(registrations).get(String(ticket));
+  if (registration?.email !== email || registration.redeemed_at || !isFresh(registration)) {
+    return fail('REGISTRATION_TICKET_REQUIRED', '42501');
+  }
+  db(registrations).update({ ticket: registration.ticket }, { redeemed_at: currentTime() });
+  return { ...data, username: registration.username, display_name: data.display_name || registration.full_name };
+});
+
+export const registeredAccount = onNewUser(({ db }, { id, email }) => {
+  const redeemed = db(registrations)
+    .where({ email, user_id: null })
+    .find(({ redeemed_at }) => redeemed_at !== null);
+  if (redeemed) db(registrations).update({ ticket: redeemed.ticket }, { user_id: id });
+});

@@ -1,0 +1,91 @@
+import { type ElementType, type ReactNode, useEffect, useRef, useState } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { scrollBehavior } from './scrollBehavior.ts';
+import './HorizontalMediaRail.css';
+
+interface HorizontalMediaRailProps {
+  children: ReactNode;
+  leftLabel: string;
+  rightLabel: string;
+  label?: string | undefined;
+  labelledBy?: string | undefined;
+  /** Stands above the lane, with the two buttons at its end. */
+  heading?: ReactNode;
+  /** The lane's element: `ul` for list items. */
+  as?: ElementType | undefined;
+  role?: string | undefined;
+  live?: 'off' | 'polite' | undefined;
+  reducedMotion?: boolean | undefined;
+  className?: string | undefined;
+  laneClassName?: string | undefined;
+}
+
+/** A lane of cards that scrolls sideways. The next one peeks in, and two buttons move on by what is in view. */
+export function HorizontalMediaRail({
+  children,
+  leftLabel,
+  rightLabel,
+  label,
+  labelledBy,
+  heading,
+  as: Lane = 'div',
+  role,
+  live,
+  reducedMotion,
+  className = '',
+  laneClassName = '',
+}: HorizontalMediaRailProps) {
+  const view = useRef<HTMLDivElement>(null);
+  const [hidden, setHidden] = useState({ left: false, right: false });
+
+  useEffect(() => {
+    const element = view.current!;
+    const look = () => {
+      const { scrollLeft, scrollWidth, clientWidth } = element;
+      const next = { left: scrollLeft > 1, right: scrollLeft + clientWidth < scrollWidth - 1 };
+      setHidden(now => (now.left === next.left && now.right === next.right ? now : next));
+    };
+    const observer = new ResizeObserver(look);
+    observer.observe(element);
+    observer.observe(element.firstElementChild!);
+    element.addEventListener('scroll', look, { passive: true });
+    return () => {
+      observer.disconnect();
+      element.removeEventListener('scroll', look);
+    };
+  }, []);
+
+  function move(direction: -1 | 1) {
+    const element = view.current!;
+    const behavior = reducedMotion ? 'instant' : scrollBehavior();
+    element.scrollBy({ left: direction * element.clientWidth * 0.8, behavior });
+  }
+  return (
+    <div className={`ui-media-rail ${className}`}>
+      {heading && <div className="ui-media-rail-heading">{heading}</div>}
+      {(hidden.left || hidden.right) && (
+        <div className="ui-media-rail-buttons">
+          <IconButton icon="chevronLeft" label={leftLabel} size="s" disabled={!hidden.left} onClick={() => move(-1)} />
+          <IconButton
+            icon="chevronRight"
+            label={rightLabel}
+            size="s"
+            disabled={!hidden.right}
+            onClick={() => move(1)}
+          />
+        </div>
+      )}
+      <div ref={view} className="ui-media-rail-view">
+        <Lane
+          className={`ui-media-rail-lane ${laneClassName}`}
+          role={role ?? (label || labelledBy ? 'group' : undefined)}
+          aria-label={label}
+          aria-labelledby={labelledBy}
+          aria-live={live}
+        >
+          {children}
+        </Lane>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import { type ReactNode, useId } from 'react';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './PathGroup.css';
+
+interface PathGroupProps {
+  title: string;
+  /** With `onToggle` the heading opens and closes the group. */
+  open?: boolean | undefined;
+  onToggle?: (() => void) | undefined;
+  /** A small icon button at the heading's end. */
+  action?: ReactNode;
+  children: ReactNode;
+}
+
+/** Entries of a `PathNav` that belong together. */
+export function PathGroup({ title, open = true, onToggle, action, children }: PathGroupProps) {
+  const id = useId();
+  return (
+    <section className="ui-path-group" aria-labelledby={id}>
+      <h2>
+        {onToggle ? (
+          <button type="button" id={id} data-arrow-stop aria-expanded={open} onClick={onToggle}>
+            <Icon name={open ? 'chevronDown' : 'chevronRight'} size={12} />
+            {title}
+          </button>
+        ) : (
+          <span id={id}>{title}</span>
+        )}
+        {action}
+      </h2>
+      {open && children}
+    </section>
+  );
+}

@@ -1,0 +1,39 @@
+import { type RefObject, useEffect } from 'react';
+
+/** What the arrow keys move between. A column of them is one stop for the Tab key. */
+export const arrowStop = '[data-arrow-stop]';
+
+/** Lets the Tab key stop only at the entry that has the focus, else at the current one, else at the first. */
+export function useOneTabStop(column: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const root = column.current!;
+    const settle = () => {
+      const stops = root.querySelectorAll<HTMLElement>(arrowStop);
+      const focused = document.activeElement?.closest<HTMLElement>(arrowStop);
+      const chosen = root.contains(focused ?? null)
+        ? focused
+        : (root.querySelector(`${arrowStop}[aria-current]`) ?? stops[0]);
+      for (const stop of stops) stop.tabIndex = stop === chosen ? 0 : -1;
+    };
+    settle();
+    root.addEventListener('focusin', settle);
+    const observer = new MutationObserver(settle);
+    observer.observe(root, { childList: true, subtree: true, attributeFilter: ['aria-current'] });
+    return () => {
+      root.removeEventListener('focusin', settle);
+      observer.disconnect();
+    };
+  }, [column]);
+}
+
+const steps: Record<string, number> = {
+  ArrowUp: -1,
+  ArrowDown: 1,
+  Home: Number.NEGATIVE_INFINITY,
+  End: Number.POSITIVE_INFINITY,
+};
+
+/** How far a key goes in a column; nothing when it means something else. */
+export function arrowStep(event: { key: string; altKey: boolean; ctrlKey: boolean; metaKey: boolean }) {
+  return event.altKey || event.ctrlKey || event.metaKey ? undefined : steps[event.key];
+}

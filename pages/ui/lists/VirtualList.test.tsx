@@ -1,0 +1,34 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { ListHeading } from './ListHeading.tsx';
+import { ListRow } from './ListRow.tsx';
+import { VirtualList } from './VirtualList.tsx';
+
+const items = Array.from({ length: 5000 }, (_, at) => ({ id: `${at}` }));
+const draw = ({ id }: { id: string }) =>
+  id === '1' ? <ListHeading title="A heading" /> : <ListRow title={`Row ${id}`} onClick={() => {}} />;
+
+const List = ({ keepId }: { keepId?: string }) => (
+  <ScrollArea>
+    <VirtualList items={items} estimate={40} label="Rows" keepId={keepId}>
+      {draw}
+    </VirtualList>
+  </ScrollArea>
+);
+
+test('the keys go through rows that do not exist yet, and pass over headings', () => {
+  render(<List />);
+  screen.getByRole('button', { name: 'Row 0' }).focus();
+  const after = ['ArrowDown', 'ArrowUp', 'End', 'ArrowUp', 'Home'].map(key => {
+    fireEvent.keyDown(document.activeElement!, { key });
+    return document.activeElement!.textContent;
+  });
+  expect(after).toEqual(['Row 2', 'Row 0', 'Row 4999', 'Row 4998', 'Row 0']);
+});
+
+test('only the rows near the view exist, and the one to keep', () => {
+  render(<List keepId="3000" />);
+  expect(screen.getByRole('button', { name: 'Row 3000' })).toBeTruthy();
+  expect(screen.getAllByRole('button').length).toBeLessThan(100);
+});

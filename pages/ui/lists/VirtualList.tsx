@@ -1,0 +1,161 @@
+import {
+  type ComponentProps,
+  type FocusEvent,
+  Fragment,
+  type KeyboardEvent,
+  memo,
+  type ReactNode,
+  type Ref,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { flushSync } from 'react-dom';
+import { arrowStep, arrowStop, useOneTabStop } from '#ui/layout/oneTabStop.ts';
+import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+import { useFollowEnd } from './window/useFollowEnd.ts';
+import { type HiddenParts, useRowWindow } from './window/useRowWindow.ts';
+import './VirtualList.css';
+
+export interface VirtualListHandle {
+  /** Brings a row to the middle of the view and marks it for a moment. False when the list hasn't got it. */
+  show(id: string): boolean;
+  showEnd(): void;
+}
+
+interface VirtualListProps<Item> extends Omit<ComponentProps<'ul'>, 'children' | 'ref'> {
+  items: readonly Item[];
+  /** Draws one row; again only when its item or this function changed. */
+  children: (item: Item) => ReactNode;
+  /** A likely row height in pixels, until the row was seen. */
+  estimate: number;
+  label: string;
+  /** For conversations: lies at the foot of its area, opens at its end and takes along the reader who is there. */
+  stickToEnd?: boolean;
+  /** More rows are to be loaded after the last one: their coming leaves the reader where he is. */
+  moreAfter?: boolean;
+  /** Stays mounted wherever the reader goes: a row that is edited, plays or has its menu open. */
+  keepId?: string | undefined;
+  /** At least so many rows are mounted, for rows that are costly to lose. */
+  least?: number;
+  /** Hears after each movement how much of the list is out of view. */
+  onMove?: (hidden: HiddenParts) => void;
+  ref?: Ref<VirtualListHandle>;
+}
+
+const Row = memo(({ item, draw }) => draw(item)) as <Item>(row: {
+  item: Item;
+  draw: (item: Item) => ReactNode;
+}) => ReactNode;
+
+/**
+ * A list of any length in a `ScrollArea`, of which only the rows around the view exist. They lie in the normal flow,
+ * between gaps that stand for the others, so that the browser's scroll anchoring holds the reader's place while rows
+ * come, go and grow.
+ */
+export function VirtualList<Item extends { readonly id: string }>({
+  items,
+  children: draw,
+  estimate,
+  label,
+  stickToEnd = false,
+  moreAfter = false,
+  keepId,
+  least = 0,
+  onMove,
+  ref,
+  className = '',
+  ...rest
+}: VirtualListProps<Item>) {
+  const list = useRef<HTMLUListElement>(null);
+  const [focusedId, setFocusedId] = useState<string>();
+  useOneTabStop(list);
+  useFollowEnd(list, items, { stickToEnd, moreAfter });
+  const { places, span, watch, mountAround } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
+
+  const rows = Array.from({ length: span.last - span.first + 1 }, (_, at) => span.first + at);
+  for (const id of [focusedId, keepId]) {
+    const row = id === undefined ? -1 : items.findIndex(item => item.id === id);
+    if (row >= 0) rows.push(row);
+  }
+  const elementOf = (row: number) => list.current!.querySelector<HTMLElement>(`:scope > [aria-posinset="${row + 1}"]`);
+
+  useImperativeHandle(ref, () => ({
+    show(id) {
+      const row = items.findIndex(item => item.id === id);
+      // Later, since effects call this too, and while they run nothing can be mounted.
+      if (row >= 0) queueMicrotask(() => bringToMiddle(row));
+      return row >= 0;
+    },
+    showEnd() {
+      const scroller = scrollerOf(list.current!);
+      const way = list.current!.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom;
+      scroller.scrollTo({
+        top: stickToEnd ? 0 : scroller.scrollHeight,
+        behavior: way > 2 * scroller.clientHeight ? 'instant' : scrollBehavior(),
+      });
+    },
+  }));
+
+  function bringToMiddle(row: number) {
+    const isNear = span.first <= row && row <= span.last;
+    if (!isNear) flushSync(() => mountAround(row));
+    const element = elementOf(row);
+    element?.scrollIntoView({ block: 'center', behavior: isNear ? scrollBehavior() : 'instant' });
+    element?.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
+  }
+
+  function moveFocus(event: KeyboardEvent) {
+    const step = arrowStep(event);
+    const target = event.target as Element;
+    if (!step || !target.matches(arrowStop)) return;
+    const from = rowOf(target);
+    const last = items.length - 1;
+    const onward = Number.isFinite(step) ? step : -Math.sign(step);
+    for (let row = Math.max(0, Math.min(from + step, last)); row !== from && items[row]; row += onward) {
+      event.preventDefault();
+      flushSync(() => setFocusedId(items[row]!.id));
+      const stop = elementOf(row)?.querySelector<HTMLElement>(arrowStop);
+      // A row may have nothing to stop at, a heading for example.
+      if (!stop) continue;
+      stop.focus({ preventScroll: true });
+      stop.scrollIntoView({ block: 'nearest' });
+      return;
+    }
+  }
+
+  function keepFocused({ target }: FocusEvent) {
+    setFocusedId(items[rowOf(target)]?.id);
+  }
+  function letGo({ relatedTarget }: FocusEvent) {
+    if (!list.current!.contains(relatedTarget)) setFocusedId(undefined);
+  }
+
+  const drawn = places.withGaps(rows);
+  const end = places.top(items.length) - places.top((drawn.at(-1)?.row ?? -1) + 1);
+  return (
+    <ul
+      {...rest}
+      ref={list}
+      aria-label={label}
+      className={`ui-virtual-list ${className}`}
+      data-stick-to-end={stickToEnd}
+      onKeyDown={moveFocus}
+      onFocus={keepFocused}
+      onBlur={letGo}
+    >
+      {drawn.map(({ row, gap }) => (
+        <Fragment key={items[row]!.id}>
+          {gap > 0 && <li className="ui-virtual-gap" style={{ height: gap }} aria-hidden="true" />}
+          <li ref={watch} className="ui-virtual-row" aria-posinset={row + 1} aria-setsize={items.length}>
+            <Row item={items[row]!} draw={draw} />
+          </li>
+        </Fragment>
+      ))}
+      {end > 0 && <li className="ui-virtual-gap" style={{ height: end }} aria-hidden="true" />}
+    </ul>
+  );
+}
+
+const rowOf = (element: Element) => Number(element.closest('[aria-posinset]')?.ariaPosInSet) - 1;

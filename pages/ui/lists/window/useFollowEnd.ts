@@ -1,0 +1,45 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+
+/** So near to the end, in pixels, a reader still follows the conversation. */
+const nearEnd = 100;
+
+/**
+ * A conversation scrolls from its end: there the offset is zero, and the browser stays at zero whatever comes or grows.
+ * Two things are left to do: take along who is only near the end, and hold who is at the end of rows that go on.
+ */
+export function useFollowEnd(
+  list: RefObject<HTMLElement | null>,
+  items: readonly { readonly id: string }[],
+  { stickToEnd, moreAfter }: { stickToEnd: boolean; moreAfter: boolean },
+) {
+  const distance = useRef(0);
+  const lastId = useRef(items.at(-1)?.id);
+
+  useLayoutEffect(() => {
+    if (!stickToEnd) return;
+    const scroller = scrollerOf(list.current!);
+    const measure = () => {
+      distance.current = -scroller.scrollTop;
+    };
+    scroller.addEventListener('scroll', measure, { passive: true });
+    return () => scroller.removeEventListener('scroll', measure);
+  }, [list, stickToEnd]);
+
+  useLayoutEffect(() => {
+    const before = lastId.current;
+    lastId.current = items.at(-1)?.id;
+    if (!stickToEnd || before === lastId.current || distance.current > nearEnd) return;
+    const scroller = scrollerOf(list.current!);
+    if (!moreAfter) {
+      scroller.scrollTo({ top: 0, behavior: scrollBehavior() });
+    } else if (distance.current === 0) {
+      const row = items.findLastIndex(item => item.id === before);
+      const element = list.current!.querySelector(`:scope > [aria-posinset="${row + 1}"]`);
+      if (element) {
+        scroller.scrollTop = element.getBoundingClientRect().bottom - list.current!.getBoundingClientRect().bottom;
+      }
+    }
+  }, [items, list, stickToEnd, moreAfter]);
+}

@@ -1,0 +1,107 @@
+import { type RefObject, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
+import { RowPlaces } from './rowPlaces.ts';
+import { type CutRow, findCutRow, holdBelow, renewAnchor } from './scrollAnchor.ts';
+
+/** Stands for the view's height until there is one. */
+const likelyHeight = 1000;
+
+/** How many pixels of a list lie before and behind the part that is in view. */
+export interface HiddenParts {
+  above: number;
+  below: number;
+}
+
+interface RowWindowOptions {
+  estimate: number;
+  stickToEnd: boolean;
+  least: number;
+  onMove?: ((hidden: HiddenParts) => void) | undefined;
+}
+
+/** Decides which rows of a long list exist, and learns their heights. */
+export function useRowWindow(
+  list: RefObject<HTMLElement | null>,
+  items: readonly { readonly id: string }[],
+  { estimate, stickToEnd, least, onMove }: RowWindowOptions,
+) {
+  const [state, setState] = useState(() => {
+    const places = new RowPlaces(items, estimate);
+    const top = stickToEnd ? places.top(items.length) - likelyHeight : 0;
+    return { places, span: places.span(top, top + likelyHeight) };
+  });
+  let { places, span } = state;
+  if (places.rows !== items) {
+    const before = places;
+    places = new RowPlaces(items, estimate, before);
+    span = places.follow(span, before);
+    setState({ places, span });
+  }
+  // The spare rows come after the first picture, and without holding anything up.
+  const spare = useDeferredValue(least, 0);
+
+  const latest = useRef({ places, span, onMove });
+  useLayoutEffect(() => {
+    latest.current = { places, span, onMove };
+  });
+
+  const cutRow = useRef<CutRow>(undefined);
+  /** Mounts the rows around the view. Answers whether there was none in it before. */
+  const look = useCallback(() => {
+    const scroller = scrollerOf(list.current!);
+    const view = scroller.getBoundingClientRect();
+    if (view.height === 0) return false;
+    if (cutRow.current) holdBelow(cutRow.current, scroller);
+    cutRow.current = findCutRow(list.current!.children, view.top);
+    const { places, span, onMove } = latest.current;
+    for (const row of list.current!.children) {
+      if (row.ariaPosInSet) places.measure(Number(row.ariaPosInSet) - 1, row.getBoundingClientRect().height);
+    }
+    const { top, bottom } = list.current!.getBoundingClientRect();
+    const hidden = { above: view.top - top, below: bottom - view.bottom };
+    const next = places.span(hidden.above - view.height, hidden.above + 2 * view.height);
+    if (next.first !== span.first || next.last !== span.last) setState({ places, span: next });
+    onMove?.(hidden);
+    return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;
+  }, [list]);
+
+  // Without flushSync the rows would come a frame late.
+  const [sizes] = useState(() => new ResizeObserver(() => flushSync(look)));
+  const watch = useCallback(
+    (row: Element | null) => {
+      if (!row) return;
+      sizes.observe(row);
+      return () => sizes.unobserve(row);
+    },
+    [sizes],
+  );
+
+  useLayoutEffect(() => {
+    const scroller = scrollerOf(list.current!);
+    const followScroll = () => {
+      if (flushSync(look)) renewAnchor(scroller);
+    };
+    scroller.addEventListener('scroll', followScroll, { passive: true });
+    sizes.observe(scroller);
+    return () => {
+      scroller.removeEventListener('scroll', followScroll);
+      sizes.unobserve(scroller);
+    };
+  }, [list, look, sizes]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list is looked at anew
+  useLayoutEffect(() => void look(), [look, places]);
+
+  return {
+    places,
+    span: places.widen(span, spare),
+    watch,
+    /** Makes the rows exist that surround this one. */
+    mountAround: (row: number) => {
+      const { places } = latest.current;
+      const top = places.top(row);
+      setState({ places, span: places.span(top - likelyHeight, top + likelyHeight) });
+    },
+  };
+}

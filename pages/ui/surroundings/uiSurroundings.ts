@@ -18,6 +18,13 @@ export interface UiTexts {
   chooseDate: string;
   previousMonth: string;
   nextMonth: string;
+  unread: string;
+  /** Stands for things that have no room: "3 more". */
+  more: (count: number) => string;
+  play: string;
+  pause: string;
+  /** Where a recording plays. */
+  position: string;
   digit: (place: number, length: number) => string;
   leaveUnsaved: string;
   leaveUnsavedHint: string;
@@ -59,6 +66,11 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     chooseDate: 'Choose a date',
     previousMonth: 'Previous month',
     nextMonth: 'Next month',
+    unread: 'Unread',
+    more: count => `${count} more`,
+    play: 'Play',
+    pause: 'Pause',
+    position: 'Position',
     digit: (place, length) => `Digit ${place} of ${length}`,
     leaveUnsaved: 'Leave without saving?',
     leaveUnsavedHint: 'What you changed here will be lost.',

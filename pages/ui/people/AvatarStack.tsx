@@ -1,0 +1,30 @@
+import { Heard } from '#ui/controls/Heard.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { MemberAvatar } from './MemberAvatar.tsx';
+import './AvatarStack.css';
+
+interface AvatarStackProps {
+  members: readonly { userId: string; displayName: string; avatarUrl?: string | null | undefined }[];
+  /** The others become a number. */
+  max?: number | undefined;
+  size?: number | undefined;
+}
+
+/** People who did something together, cut out of the surface that they lie on. */
+export function AvatarStack({ members, max = 4, size = 28 }: AvatarStackProps) {
+  const texts = useUiTexts();
+  const shown = members.length > max ? members.slice(0, max - 1) : members;
+  const others = members.length - shown.length;
+  return (
+    <span className="ui-avatar-stack">
+      {shown.map(member => (
+        <MemberAvatar key={member.userId} member={member} size={size} />
+      ))}
+      {others > 0 && (
+        <span className="ui-avatar-stack-others" style={{ '--size': `${size}px` }}>
+          <Heard instead={`+${others}`}>{texts.more(others)}</Heard>
+        </span>
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { initials } from './avatar/initials.ts';
+import { Picture } from './avatar/Picture.tsx';
+import { tintOf } from './tint.ts';
+import './UserAvatar.css';
+
+export interface UserAvatarProps {
+  displayName: string;
+  /** Addresses to try in this order. When none loads, the initials show. */
+  pictures?: readonly (string | null | undefined)[] | undefined;
+  /** Decides the tint behind the initials. */
+  seed?: string | undefined;
+  size?: number | undefined;
+  /** The accessible name. Empty where the name stands beside the avatar. */
+  alt?: string | undefined;
+  priority?: 'lazy' | 'eager' | undefined;
+  speaking?: boolean | undefined;
+  className?: string | undefined;
+  /** What sits at its corner: a `Presence`. */
+  children?: ReactNode;
+}
+
+export function UserAvatar({
+  displayName,
+  pictures = [],
+  seed = displayName,
+  size = 36,
+  alt = displayName,
+  priority,
+  speaking,
+  className = '',
+  children,
+}: UserAvatarProps) {
+  const { locale } = useUiSurroundings();
+  return (
+    <span
+      className={`ui-avatar ${className}`}
+      style={{ '--size': `${size}px` }}
+      data-tint={tintOf(seed)}
+      data-speaking={speaking}
+    >
+      <span className="ui-avatar-picture" role="img" aria-label={alt} aria-hidden={!alt}>
+        <Picture sources={pictures} size={size} priority={priority}>
+          {initials(displayName, locale)}
+        </Picture>
+      </span>
+      {children}
+    </span>
+  );
+}

@@ -1,0 +1,32 @@
+import { type ReactNode, useState } from 'react';
+
+interface PictureProps {
+  /** Addresses to try in this order. */
+  sources: readonly (string | null | undefined)[];
+  size: number;
+  priority?: 'lazy' | 'eager' | undefined;
+  /** Shows when none of them loads. */
+  children: ReactNode;
+}
+
+export function Picture({ sources, size, priority = 'lazy', children }: PictureProps) {
+  const candidates = [...new Set(sources.map(source => source?.trim()))].filter(Boolean);
+  const list = candidates.join('\n');
+  const [failed, setFailed] = useState({ list, count: 0 });
+  const at = failed.list === list ? failed.count : 0;
+  const source = candidates[at];
+  if (!source) return children;
+  return (
+    <img
+      key={source}
+      src={source}
+      alt=""
+      width={size}
+      height={size}
+      loading={priority}
+      decoding="async"
+      draggable={false}
+      onError={() => setFailed({ list, count: at + 1 })}
+    />
+  );
+}

@@ -12,6 +12,8 @@ export interface Line {
   remarks: string[];
   /** The title under which it opens a forum conversation. */
   post?: string;
+  /** What it means for those who don't read its language. */
+  inEnglish?: { from: string; text: string };
   poll?: { question: string; options: { text: string; by: string[] }[] };
   replies: Line[];
 }
@@ -49,7 +51,8 @@ function readDay([heading = '', ...rows]: string[], now: Date): Line[] {
     const last = lines.at(-1);
     if (/^\d/.test(row)) lines.push(readLine(row));
     else if (!last) throw new Error(`Nobody has spoken yet: ${row}`);
-    else if (row.startsWith('  | ')) last.replies.push(readLine(row.slice(4)));
+    else if (/^ {2}\| \d/.test(row)) last.replies.push(readLine(row.slice(4)));
+    else if (row.startsWith('  | ')) readRemark(last.replies.at(-1)!, row.slice(4).trim());
     else if (!row.startsWith('    ')) readRemark(last, row.trim());
     else if (last.poll) last.poll.options.push(readOption(row.trim()));
     else last.text += `\n${row.trim()}`;
@@ -68,7 +71,14 @@ function readLine(row: string): Line {
   return { at, author, text, answers, reactions: [], pictures: [], remarks: [], replies: [] };
 }
 
+const languages: { [name: string]: string } = { French: 'fr', German: 'de', Russian: 'ru', Turkish: 'tr' };
+
 function readRemark(line: Line, remark: string): void {
+  const [, language = '', text] = /^from (\w+): (.+)$/.exec(remark) ?? [];
+  if (text) {
+    line.inEnglish = { from: languages[language]!, text };
+    return;
+  }
   const [, kind, content = ''] = /^(\w+)(?:: (.+))?$/.exec(remark) ?? [];
   if (kind === 'picture') line.pictures.push(...content.split(' '));
   else if (kind === 'post') line.post = content;

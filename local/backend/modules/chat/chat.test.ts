@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { communities } from '../communities/communities.ts';
 import type { Message } from './messages.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
@@ -135,4 +136,21 @@ test('a file is its uploader’s until it is sent, then the channel’s', async 
   expect([await canSign('ben'), await canSign('ada')]).toEqual([true, false]);
   await send('ben', 'Look', attached);
   expect(await canSign('ada')).toBe(true);
+});
+
+test('a link shows what its reader may see of the place behind it', async () => {
+  const preview = (who: Who, raw_url: string) => call(world[who], 'resolve_zuvan_link_preview_v1', { raw_url });
+  expect(await preview('ben', 'https://corvela.test/@ada')).toMatchObject({
+    classification: 'PROFILE',
+    displayName: 'Ada',
+  });
+  const place = 'https://corvela.test/c/small-world';
+  expect(await preview('ben', place)).toMatchObject({ classification: 'COMMUNITY', cta: 'go', memberCount: 3 });
+  world.db(communities).update({ id: small.community }, { visibility: 'private', description: 'Ours' });
+  expect(await preview('cem', place)).toMatchObject({ cta: 'invite', memberCount: null, description: null });
+  const { id: p_message } = await send('ben', 'Nothing for strangers');
+  expect(await call(world.ada, 'resolve_zuvan_post_link_v1', { p_message })).toMatchObject({ authorName: 'Ben' });
+  expect(await call(world.cem, 'resolve_zuvan_post_link_v1', { p_message })).toEqual({
+    classification: 'UNAUTHORIZED',
+  });
 });

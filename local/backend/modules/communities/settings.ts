@@ -15,9 +15,8 @@ import {
   time,
   uuid,
 } from '../../core/schema.ts';
-import { type Community, communities, communitiesOf, may, requirePermission } from './communities.ts';
+import { type Community, communities, communitiesOf, isMember, may, requirePermission } from './communities.ts';
 
-/** Those of private communities are read before joining too, by whoever was invited. */
 export const community_rules = table(
   {
     id,
@@ -30,7 +29,10 @@ export const community_rules = table(
     created_at: now,
     updated_at: now,
   },
-  { read: rule => rule.published },
+  {
+    read: ({ community_id, published }, who, db) =>
+      published && (isMember(db, community_id, who.uid) || db(communities).get(community_id)?.visibility === 'public'),
+  },
 );
 
 /** In the order in which they were founded, and one more than asked for when others follow. */

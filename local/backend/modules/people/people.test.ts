@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
 import { profiles } from './profiles.ts';
+import { legal_policy_versions } from './termsAcceptance.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 beforeEach(async () => {
@@ -82,4 +83,29 @@ test('others see a shared presence, and nothing of a hidden one', async () => {
   expect(await seen()).toBe('idle');
   await call(world.ada, 'clear_my_presence_session', { target_session_id: 'one' });
   expect(await seen()).toBe('offline');
+});
+
+test('who registered has agreed, until there are newer terms', async () => {
+  const expected_user_id = id('ben');
+  const status = async () => {
+    const [row] = (await call(world.ben, 'get_current_legal_acceptance_status', { expected_user_id })) as Record<
+      string,
+      string
+    >[];
+    return [row!.current_terms_version, row!.accepted_terms_version, row!.source];
+  };
+  const accept = (expected_terms_version: string) =>
+    call(world.ben, 'accept_current_legal_terms', {
+      expected_terms_version,
+      expected_privacy_version: '1',
+      expected_user_id,
+    });
+  expect(await status()).toEqual(['1', '1', 'registration']);
+  world.db(legal_policy_versions).insert({ policy_key: 'terms', current_version: '2' });
+  expect(await status()).toEqual(['2', '1', 'registration']);
+  expect(await accept('1')).toBe('LEGAL_VERSION_MISMATCH');
+  await accept('2');
+  expect(await status()).toEqual(['2', '2', 'reaccept']);
+  expect(world.db(profiles).get(id('ben'))?.accepted_terms_version).toBe('2');
+  expect(world.db(profiles).get(id('ada'))?.accepted_terms_version).toBe('1');
 });

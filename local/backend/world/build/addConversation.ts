@@ -9,6 +9,7 @@ import { poll_options, poll_votes, polls } from '../../modules/chat/polls.ts';
 import { react } from '../../modules/chat/reactions.ts';
 import { tellAnswered } from '../../modules/chat/sending.ts';
 import { message_threads } from '../../modules/chat/threads.ts';
+import { known_translations } from '../../modules/chat/translation.ts';
 import { read_states } from '../../modules/chat/unread.ts';
 import { type Channel, canViewChannel, channels, community_members } from '../../modules/communities/communities.ts';
 import { idOf } from '../people.ts';
@@ -52,6 +53,7 @@ export function addConversation(
       for (const person of by) react(db, message, idOf(person), emoji, created_at);
     }
     for (const name of line.pictures) attach(services, message, name, photos.get(name));
+    addTranslation(db, line);
     if (!thread_id) latestOf.set(line.author, message);
     return message;
   };
@@ -69,6 +71,12 @@ export function addConversation(
 }
 
 const threadOf = (message: Message) => steadyId(`thread ${message.id}`);
+
+export function addTranslation(db: Database, { text: body, inEnglish }: Line): void {
+  if (!inEnglish) return;
+  const { from: from_language, text: translated } = inEnglish;
+  db(known_translations).upsert({ body, language: 'en', from_language, translated });
+}
 
 export function attach({ db, storage }: Services, message: Message, name: string, picture: Picture | undefined): void {
   if (!picture) throw new Error(`There is no picture "${name}".`);

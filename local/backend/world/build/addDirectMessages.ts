@@ -12,6 +12,7 @@ import { tellDirectly } from '../../modules/direct/messages.ts';
 import { idOf } from '../people.ts';
 import type { Scene } from '../readScript.ts';
 import { steadyId } from '../steadyId.ts';
+import { addTranslation } from './addConversation.ts';
 import { freshSince } from './freshSince.ts';
 import type { Picture } from './paint.ts';
 
@@ -25,6 +26,7 @@ export function addDirectMessages(services: Services, { place, lines }: Scene, p
     const created_at = line.at.toISOString();
     const id = steadyId(`direct message ${place} ${index}`);
     const message = db(direct_messages).insert({ id, conversation_id, author_id, body: line.text, created_at });
+    addTranslation(db, line);
     for (const { emoji, by } of line.reactions) {
       for (const person of by)
         db(direct_message_reactions).insert({ message_id: id, user_id: idOf(person), emoji, created_at });

@@ -31,7 +31,7 @@ export interface Accounts {
   create(account: NewAccount): Account;
   find(by: { id: string } | { email: string }): Account | undefined;
   /** Refuses a wrong address and a wrong password alike. */
-  signIn(email: string, password: string): SignedIn;
+  signIn(email: string, password: string, userAgent?: string): SignedIn;
 }
 
 export interface Files {

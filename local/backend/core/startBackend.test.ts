@@ -1,4 +1,6 @@
+import { once } from 'node:events';
 import { appendFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
@@ -47,6 +49,24 @@ test('lets requests go wrong, and counts them', async () => {
   expect(await read()).toMatchObject({ status: 0 });
   await comeBack();
   expect(await read()).toMatchObject(good);
+  await stop();
+});
+
+test('outlives clients that break off or talk nonsense', async () => {
+  const { backend, ada, stop } = await startSample();
+  const address = new URL(backend.address);
+  const rude = connect(Number(address.port), address.hostname).resume();
+  rude.end('POST /rest/v1/notes HTTP/1.1\r\nhost: x\r\ncontent-length: 100\r\n\r\n{"half');
+  await once(rude, 'close');
+  expect((await fetch(`${backend.address}/rest/v1/%E0%A4%A`)).status).toBe(400);
+
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const socket = new WebSocket(`ws://${address.host}/realtime/v1/websocket`);
+  socket.onopen = () => socket.send('{');
+  await once(socket, 'close');
+  expect(report).toHaveBeenCalledOnce();
+  report.mockRestore();
+  expect((await ada.from('rooms').select()).error).toBeNull();
   await stop();
 });
 

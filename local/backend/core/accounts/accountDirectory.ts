@@ -46,13 +46,13 @@ export class AccountDirectory implements Accounts {
     return typeof hash === 'string' && isPassword(password, hash);
   }
 
-  signIn(email: string, password: string): SignedIn {
+  signIn(email: string, password: string, userAgent?: string): SignedIn {
     const user = this.find({ email });
     if (!user || !this.isPassword(user.id, password)) {
       throw new Refusal(400, 'invalid_credentials', 'Invalid login credentials');
     }
     if (!user.email_confirmed_at) throw new Refusal(400, 'email_not_confirmed', 'Email not confirmed');
-    return this.#sessions.start(user.id);
+    return this.#sessions.start(user.id, userAgent);
   }
 }
 

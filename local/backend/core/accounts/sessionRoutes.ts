@@ -21,7 +21,10 @@ export function sessionRoutes(parts: AuthParts): AuthRoutes {
     'POST token': ({ query, headers }, body) => {
       switch (query.get('grant_type')) {
         case 'password':
-          return { status: 200, body: accounts.signIn(String(body.email), String(body.password)) };
+          return {
+            status: 200,
+            body: accounts.signIn(String(body.email), String(body.password), headers['user-agent']),
+          };
         case 'refresh_token':
           return { status: 200, body: sessions.refresh(String(body.refresh_token)) };
         case 'pkce': {

@@ -41,7 +41,8 @@ export class CommitLog {
   start(): void {
     if (this.#waste > this.#countRows() + 1000) this.#writeEverything();
     else this.#file = openSync(this.#path, 'a');
-    this.#database.onCommit.push(changes => this.#write(changes.map(toEntry)));
+    // First, so that nobody hears of a change that is not written down.
+    this.#database.onCommit.unshift(changes => this.#write(changes.map(toEntry)));
   }
 
   close(): void {

@@ -121,7 +121,11 @@ export class TableRows implements Rows<Columns> {
 
   delete(match: Match<StoredRow>): StoredRow[] {
     const rows = this.where(match);
-    for (const row of rows) this.#record({ rows: this, old: row, new: null });
+    for (const row of rows) {
+      // Following references from the rows before may have changed or deleted this one.
+      const current = this.get(this.keyOf(row));
+      if (current) this.#record({ rows: this, old: current, new: null });
+    }
     return rows;
   }
 

@@ -12,7 +12,12 @@ interface Services {
 
 /** Takes requests from pages of any origin, also from files, whose origin is `null`. */
 export class HttpServer {
-  readonly #server = createServer((request, response) => void this.#respond(request, response));
+  readonly #server = createServer((request, response) => {
+    this.#respond(request, response).catch(error => {
+      // Whoever broke off the request expects nothing more.
+      if (!request.destroyed) response.writeHead(400).end(String(error));
+    });
+  });
   readonly #services = Promise.withResolvers<Services>();
   #port = 0;
 

@@ -2,7 +2,7 @@ import type { MemoryDatabase } from '../data/memoryDatabase.ts';
 import type { StoredRow } from '../data/rowSet.ts';
 import type { Change, TableRows } from '../data/tableRows.ts';
 import { type RowTest, readFilter } from '../rest/rowFilter.ts';
-import { Refusal } from '../schema.ts';
+import { type Caller, Refusal } from '../schema.ts';
 import type { ChangeFilter, Member } from './member.ts';
 
 interface Subscription {
@@ -80,10 +80,20 @@ export class ChangeFeed {
     return ({ caller }) => {
       const known = readers.get(caller.uid);
       if (known !== undefined) return known;
-      const mayRead = row !== null && (rows.table.rules.read?.(row, caller, this.#database.db) ?? false);
+      const mayRead = row !== null && this.#mayRead(rows, row, caller);
       readers.set(caller.uid, mayRead);
       return mayRead;
     };
+  }
+
+  /** The change is made already, so a rule that fails over it keeps nobody from hearing of the next one. */
+  #mayRead(rows: TableRows, row: StoredRow, caller: Caller): boolean {
+    try {
+      return rows.table.rules.read?.(row, caller, this.#database.db) ?? false;
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`The read rule of ${rows.table.name} failed:`, error);
+      return false;
+    }
   }
 }
 

@@ -66,29 +66,39 @@ export class RealtimeService {
   #serve(client: WebSocket): void {
     const members = new Map<string, Member>();
     client.on('message', (data: Buffer, isBinary) => {
-      const frame = readFrame(data, isBinary);
-      const answer = (status: 'ok' | 'error', response: object = {}) =>
-        client.send(writeFrame({ ...frame, event: 'phx_reply', payload: { status, response } }));
       try {
-        if (frame.event === 'phx_join') {
-          this.#leave(members, frame.topic);
-          const member = new Member(client, frame, this.#callerOf(frame));
-          members.set(frame.topic, member);
-          answer('ok', { postgres_changes: this.#join(member) });
-          if (member.config.presence?.enabled) member.send('presence_state', this.#rooms.presences(member));
-        } else {
-          this.#handle(members, frame);
-          answer('ok');
-        }
+        this.#answerFrame(client, members, readFrame(data, isBinary));
       } catch (error) {
-        this.#leave(members, frame.topic);
-        answer('error', { reason: error instanceof Error ? error.message : String(error) });
+        console.error('The realtime socket could not read a frame:', error);
+        client.terminate();
       }
     });
     client.on('close', () => {
       for (const topic of members.keys()) this.#leave(members, topic);
     });
     client.on('error', () => client.terminate());
+  }
+
+  #answerFrame(client: WebSocket, members: Map<string, Member>, frame: Frame): void {
+    const answer = (status: 'ok' | 'error', response: object = {}) =>
+      client.send(writeFrame({ ...frame, event: 'phx_reply', payload: { status, response } }));
+    try {
+      if (frame.event === 'phx_join') {
+        this.#leave(members, frame.topic);
+        const member = new Member(client, frame, this.#callerOf(frame));
+        members.set(frame.topic, member);
+        answer('ok', { postgres_changes: this.#join(member) });
+        if (member.config.presence?.enabled) member.send('presence_state', this.#rooms.presences(member));
+      } else {
+        this.#handle(members, frame);
+        answer('ok');
+      }
+    } catch (error) {
+      // Nobody waits for the answer to a new token.
+      if (frame.event === 'access_token') members.get(frame.topic)?.send('phx_close', {});
+      this.#leave(members, frame.topic);
+      answer('error', { reason: error instanceof Error ? error.message : String(error) });
+    }
   }
 
   #join(member: Member): object[] {

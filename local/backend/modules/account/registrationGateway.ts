@@ -32,12 +32,12 @@ export const registrationGateway = fn<Call>('registration-gateway', (ctx, call) 
 });
 
 /** By address or username, without telling which of the two texts was wrong. */
-function signIn({ db, auth }: Ctx, identifier: string, password: string) {
+function signIn({ db, auth, headers }: Ctx, identifier: string, password: string) {
   if (countFailures(db, identifier) >= mostFailures) fail('RATE_LIMITED');
   const profile = db(profiles).find({ username: identifier });
   const email = profile ? auth.find({ id: profile.id })?.email : identifier;
   try {
-    const { access_token, refresh_token } = auth.signIn(email ?? '', password);
+    const { access_token, refresh_token } = auth.signIn(email ?? '', password, headers['user-agent']);
     return { access_token, refresh_token };
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;

@@ -1,37 +1,14 @@
-import type { EdgeApiRequest, EdgeApiResponse } from './edgeApi.ts';
+import type { Ask, Follow } from './exchanges/exchanges.ts';
+import type { DesktopToastAction } from './exchanges/notificationExchanges.ts';
+import type { CacheScope } from './exchanges/settingsExchanges.ts';
 
 /**
  * The object that the host places in its pages as `zuvanDesktop`. Request members answer the host's result; a
  * subscription answers the function that ends it.
  */
 export interface DesktopBridge {
-  getRuntimeInfo(): RuntimeInfo;
-  getReleaseE2eEndpoint(): { url: string; anonKey: string } | null;
-  getFinalE2eFlags(): { startupRecovery: boolean };
-  getSchemaCompatLaunch(): SchemaCompatLaunch;
-  appearance: {
-    setInterfaceScale(scale: number): Promise<HostResult<{ scale: number }>>;
-  };
-  showNotification(notification: NativeNotification): Promise<HostResult>;
-  notifications: {
-    getCapability(): Promise<HostResult<{ supported: boolean }>>;
-  };
-  clipboard: {
-    writeText(text: string): Promise<HostResult>;
-  };
-  externalLinks: {
-    openUrl(url: string): Promise<HostResult<{ url: string }>>;
-  };
-  power: {
-    onResume(listener: (event: { timestamp: string }) => void): () => void;
-  };
-  settings: {
-    set(changes: Partial<DeviceNotificationSettings>): Promise<HostResult>;
-    setLocale(language: UiLanguageCode): Promise<HostResult<{ locale: UiLanguageCode }>>;
-  };
-  edgeApi: {
-    request(request: EdgeApiRequest): Promise<EdgeApiResponse>;
-  };
+  linkPreview: { resolve: Ask<'localLinkPreview'> };
+  edgeApi: { request: Ask<'edgeApiRequest'> };
   /** Keeps one text, encrypted by the operating system. Fails where the host can't keep secrets. */
   rememberedAuth: {
     get(): Promise<string | null>;
@@ -39,15 +16,106 @@ export interface DesktopBridge {
     remove(): Promise<void>;
   };
   companion: {
-    publishSession(session: CompanionSession | null): Promise<boolean>;
-    readSession(): Promise<CompanionSession | null>;
+    publishSession: Ask<'companionPublishSession'>;
+    readSession: Ask<'companionReadSession'>;
     onSessionChanged(listener: () => void): () => void;
+    getContext: Ask<'companionGetContext'>;
+    enterMode: Ask<'companionEnterMode'>;
+    openWindow: Ask<'companionOpenWindow'>;
+    openProfile: Ask<'companionOpenProfile'>;
+    closeCurrent: Ask<'companionCloseWindow'>;
+    returnToMain: Ask<'companionReturnToMain'>;
+    getPreferences: Ask<'companionGetPreferences'>;
+    setPreferences: Ask<'companionSetPreferences'>;
+    enterGamingMode: Ask<'companionEnterGamingMode'>;
+    exitGamingMode: Ask<'companionExitGamingMode'>;
+    setAlwaysOnTop: Ask<'companionSetAlwaysOnTop'>;
+    setDockLayout: Ask<'companionSetDockLayout'>;
+    setWindowBounds: Ask<'companionSetWindowBounds'>;
+    setClickThrough: Ask<'companionSetClickThrough'>;
+    publishGamingVoice: Ask<'companionPublishGamingVoice'>;
+    focusGamingReply: Ask<'companionFocusGamingReply'>;
+    raiseGamingNotification: Ask<'companionRaiseGamingNotification'>;
+    getGamingVoice: Ask<'companionGetGamingVoice'>;
+    controlGamingVoice: Ask<'companionControlGamingVoice'>;
+    publishGamingRoomMessage: Ask<'companionPublishGamingRoomMessage'>;
+    sendGamingRoomReply: Ask<'companionSendGamingRoomReply'>;
+    completeGamingRoomReply: Ask<'companionCompleteGamingRoomReply'>;
+    broadcast: Ask<'companionBroadcast'>;
+    onGamingVoiceControl: Follow<'companionGamingVoiceControl'>;
+    onGamingRoomMessage: Follow<'companionGamingRoomMessage'>;
+    onGamingRoomReply: Follow<'companionGamingRoomReply'>;
+    onSync: Follow<'companionEvent'>;
+    onConversationFocusChanged: Follow<'companionFocusChanged'>;
   };
+  contractVersion: 1;
+  getSchemaContractVersion(): 1;
+  getSchemaCompatLaunch(): SchemaCompatLaunch;
+  getRuntimeInfo(): RuntimeInfo;
+  getReleaseE2eEndpoint(): { url: string; anonKey: string } | null;
+  getReleaseE2eFixture(): ReleaseE2eFixture | null;
+  getFinalE2eFlags(): { startupRecovery: boolean };
+  windowControl: Ask<'windowControl'>;
+  appearance: { setInterfaceScale: Ask<'appearanceSetInterfaceScale'> };
+  isWindowMaximized(): Promise<boolean>;
+  onWindowMaximizeStateChanged: Follow<'windowMaximizeStateChanged'>;
+  screenCapture: {
+    getSources: Ask<'screenCaptureGetSources'>;
+    selectSource: Ask<'screenCaptureSelectSource'>;
+    cancelSelection: Ask<'screenCaptureCancelSelection'>;
+    setContentProtection(enabled: boolean): ReturnType<Ask<'screenCaptureSetContentProtection'>>;
+  };
+  showNotification: Ask<'notificationShow'>;
+  notifications: { getCapability: Ask<'notificationGetCapability'>; sendTest: Ask<'notificationSendTest'> };
+  desktopNotificationToast: {
+    show: Ask<'desktopNotificationToastShow'>;
+    act(answer: {
+      action: DesktopToastAction;
+      notificationId: string;
+    }): ReturnType<Ask<'desktopNotificationToastAction'>>;
+    onAction: Follow<'desktopNotificationToastEvent'>;
+  };
+  incomingCall: {
+    show: Ask<'incomingCallShow'>;
+    dismiss: Ask<'incomingCallDismiss'>;
+    respond: Ask<'incomingCallRespond'>;
+    onAction: Follow<'incomingCallAction'>;
+  };
+  tray: {
+    setStatus: Ask<'traySetStatus'>;
+    setMuted: Ask<'traySetMuted'>;
+    setCloseToTray: Ask<'traySetCloseToTray'>;
+    showWindow: Ask<'trayShowWindow'>;
+    quit: Ask<'trayQuit'>;
+    onAction: Follow<'trayAction'>;
+  };
+  startup: { getState: Ask<'startupGetState'>; setEnabled: Ask<'startupSetEnabled'> };
+  file: { pickImages: Ask<'filePickImages'>; saveText: Ask<'fileSaveText'> };
+  clipboard: { readText: Ask<'clipboardReadText'>; writeText: Ask<'clipboardWriteText'> };
+  externalLinks: { openUrl: Ask<'externalOpenUrl'> };
+  deepLinks: { onOpen: Follow<'deepLinkOpen'> };
+  power: { onResume: Follow<'powerResume'> };
+  updates: {
+    getState: Ask<'updateGetState'>;
+    check: Ask<'updateCheck'>;
+    download: Ask<'updateDownload'>;
+    install: Ask<'updateInstall'>;
+    onStateChange: Follow<'updateStateChanged'>;
+  };
+  activity: { getSnapshot: Ask<'activityGetSnapshot'> };
+  settings: {
+    get: Ask<'settingsGet'>;
+    set: Ask<'settingsSet'>;
+    reset: Ask<'settingsReset'>;
+    setLocale: Ask<'settingsSetLocale'>;
+  };
+  cache: { getUsage: Ask<'cacheGetUsage'>; clear(scope?: CacheScope): ReturnType<Ask<'cacheClear'>> };
+  appPaths: { open: Ask<'appOpenPath'> };
 }
 
 /** `native` tells a host's answer from the fallback that a page gives itself. */
-export type HostResult<Fields = unknown> =
-  ({ ok: true; native: true } & Fields) | { ok: false; native: true; error: string };
+export type HostResult<Fields = unknown, FailureFields = unknown> =
+  ({ ok: true; native: true } & Fields) | ({ ok: false; native: true; error: string } & FailureFields);
 
 export interface RuntimeInfo {
   runtime: 'desktop';
@@ -59,11 +127,19 @@ export interface RuntimeInfo {
 export type SchemaCompatLaunch =
   { mode: 'production' | 'local-smoke-unconfigured' } | { mode: 'local-smoke'; url: string; anonKey: string };
 
+/** Accounts that a run against the local test backend signs in with. */
+export interface ReleaseE2eFixture {
+  email: string;
+  password: string;
+  otherUserId: string;
+  outsiderUserId: string;
+}
+
 export interface NativeNotification {
   title: string;
-  body?: string;
-  silent?: boolean;
-  deepLink?: string;
+  body?: string | undefined;
+  silent?: boolean | undefined;
+  deepLink?: string | undefined;
 }
 
 export type UiLanguageCode = 'en' | 'tr' | 'de' | 'fr' | 'es' | 'it' | 'pt' | 'nl' | 'pl' | 'ru';

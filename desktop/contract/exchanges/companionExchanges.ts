@@ -1,0 +1,154 @@
+import type { PushReaders } from './exchange.ts';
+import { isOneOf, isRecord, isText } from './reader.ts';
+
+export type CompanionWindowType =
+  'home' | 'chat' | 'voice' | 'video' | 'community' | 'dock' | 'bubble' | 'settings' | 'notification' | 'gaming';
+
+export interface CompanionWindowRequest {
+  type: CompanionWindowType;
+  conversationId?: string;
+  callId?: string;
+  communityId?: string;
+  channelId?: string;
+  screenShare?: boolean;
+}
+
+export interface CompanionWindowContext extends CompanionWindowRequest {
+  key: string;
+}
+
+export interface OpenedWindow {
+  key: string;
+  /** False when the window was there already. */
+  created: boolean;
+}
+
+export interface CompanionPreferences {
+  version: 1;
+  startupMode: 'main' | 'companion';
+  alwaysOnTop: boolean;
+  compactDensity: boolean;
+  closeToTray: boolean;
+  showNotifications: boolean;
+  theme: 'light' | 'dark' | 'system';
+  /** From 0.85 to 1. */
+  windowOpacity: number;
+  dockEdge: 'left' | 'right' | 'top' | 'bottom';
+  smartCollapse: boolean;
+  dockAutoHide: boolean;
+  gamingAutoDetect: boolean;
+  /** The person's consent; without it the switch above reads as off. */
+  gamingAutoDetectionExplicit: boolean;
+  gamingProcessNames: readonly string[];
+  gamingNotificationPolicy: 'direct-messages' | 'room-messages' | 'mute';
+  shortcuts: { toggleMode: string; quickReply: string; muteToggle: string };
+}
+
+export type CompanionPreferencesPatch = Partial<Omit<CompanionPreferences, 'shortcuts'>> & {
+  shortcuts?: Partial<CompanionPreferences['shortcuts']>;
+};
+
+export interface GamingVoice {
+  status: 'connected' | 'reconnecting';
+  muted: boolean;
+  deafened: boolean;
+  roomContext: { communityId: string; channelId: string; channelName: string } | null;
+  roomChatReady?: true;
+}
+
+export type GamingVoiceControl = 'mute' | 'deafen';
+
+export interface GamingRoomMessage {
+  communityId: string;
+  channelId: string;
+  authorId: string;
+  body: string;
+}
+
+export interface GamingRoomReply {
+  id: string;
+  communityId: string;
+  channelId: string;
+  body: string;
+}
+
+export type DockLayout = 'collapsed' | 'rail' | 'expanded';
+
+export interface WindowBounds {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Topics that a page may broadcast. */
+export type CompanionTopic =
+  | 'friends'
+  | 'presence'
+  | 'direct-messages'
+  | 'communities'
+  | 'calls'
+  | 'preferences'
+  | 'auth'
+  | 'quick-reply'
+  | 'mute-toggle';
+
+export interface CompanionEvent {
+  topic: CompanionTopic | 'screen-share-request' | 'gaming-quick-reply' | 'gaming-voice';
+  /** The moment in milliseconds. */
+  revision: number;
+}
+
+type Done<Fields> = ({ ok: true } & Fields) | { ok: false };
+
+/** These answer plain values and fail with sentences. */
+export interface CompanionRequests {
+  /** Null for the main window. */
+  companionGetContext(): CompanionWindowContext | null;
+  companionEnterMode(): OpenedWindow & { mainWindowHidden: boolean };
+  companionOpenWindow(request: CompanionWindowRequest): OpenedWindow;
+  companionOpenProfile(person: { username?: string }): boolean;
+  companionCloseWindow(): boolean;
+  companionReturnToMain(): boolean;
+  companionGetPreferences(): CompanionPreferences;
+  companionSetPreferences(patch: CompanionPreferencesPatch): CompanionPreferences;
+  companionEnterGamingMode(): OpenedWindow;
+  companionExitGamingMode(): boolean;
+  companionSetAlwaysOnTop(change: boolean | { value: boolean; persistGlobal?: boolean }): CompanionPreferences;
+  companionPublishGamingVoice(voice: GamingVoice | null): boolean;
+  companionFocusGamingReply(): boolean;
+  companionRaiseGamingNotification(): boolean;
+  companionGetGamingVoice(): GamingVoice | null;
+  companionControlGamingVoice(control: GamingVoiceControl): boolean;
+  companionPublishGamingRoomMessage(message: GamingRoomMessage): boolean;
+  companionSendGamingRoomReply(text: string): boolean;
+  companionCompleteGamingRoomReply(result: { id: string; ok: boolean }): boolean;
+  companionBroadcast(event: { topic: CompanionTopic }): CompanionEvent;
+  companionSetDockLayout(layout: DockLayout): Done<{ layout: DockLayout; bounds: WindowBounds }>;
+  companionSetWindowBounds(bounds: Partial<WindowBounds> & { alwaysOnTop?: boolean }): Done<{ bounds: WindowBounds }>;
+  companionSetClickThrough(enabled: boolean): Done<{ enabled: boolean }>;
+}
+
+export interface CompanionPushes {
+  /** Empty when no conversation window has the focus. */
+  companionFocusChanged: { conversationId: string };
+  companionGamingVoiceControl: GamingVoiceControl;
+  companionGamingRoomMessage: GamingRoomMessage;
+  companionGamingRoomReply: GamingRoomReply;
+  companionEvent: CompanionEvent;
+}
+
+const isVoiceControl = isOneOf<GamingVoiceControl>('mute', 'deafen');
+
+/** Only the host's companion windows push these, so what they carry isn't looked at. */
+const asSent = <T>(value: unknown) => value as T;
+
+export const companionPushes: PushReaders<CompanionPushes> = {
+  companionFocusChanged: value => ({
+    conversationId: isRecord(value) && isText(value.conversationId) ? value.conversationId : '',
+  }),
+  companionGamingVoiceControl: value => (isVoiceControl(value) ? value : null),
+  companionGamingRoomMessage: asSent,
+  companionGamingRoomReply: asSent,
+  companionEvent: asSent,
+};

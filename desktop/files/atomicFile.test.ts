@@ -1,0 +1,25 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { writeFileAtomically } from './atomicFile.ts';
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'atomic-'));
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+test('replaces a file and leaves nothing else behind', () => {
+  writeFileSync(join(folder, 'state'), 'a much longer text than the new one');
+  writeFileAtomically(join(folder, 'state'), 'new');
+  expect(readFileSync(join(folder, 'state'), 'utf8')).toBe('new');
+  expect(readdirSync(folder)).toEqual(['state']);
+});
+
+test('a failed write leaves what was there and no other file', () => {
+  mkdirSync(join(folder, 'state'));
+  writeFileSync(join(folder, 'state/inside'), '');
+  expect(() => writeFileAtomically(join(folder, 'state'), 'new')).toThrow();
+  expect(readdirSync(folder)).toEqual(['state']);
+});

@@ -47,7 +47,9 @@ function Layers() {
       <Menu label="Message" anchor={menuAt} items={items} onClose={() => setMenuAt(null)} />
       <Popover label="Details" anchor={popoverAt} onClose={() => setPopoverAt(null)} className="ui-kit-popover">
         Anything can stand here.
-        <Button size="s">Follow</Button>
+        <Button size="s" onClick={() => setConfirming(true)}>
+          Remove
+        </Button>
       </Popover>
       <Dialog
         open={open === 'dialog'}

@@ -75,6 +75,7 @@ test('a combobox finds by typing, and Escape closes its list before the dialog a
   expect(onClose).not.toHaveBeenCalled();
   pressEscape();
   expect(onClose).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('status').textContent).toBe('İzmir');
 });
 
 function Search({ onClose }: { onClose: () => void }) {

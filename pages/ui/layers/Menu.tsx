@@ -1,7 +1,8 @@
 import { Menu as Base } from '@base-ui/react/menu';
 import { useState } from 'react';
 import { IconButton, type IconButtonProps } from '#ui/controls/IconButton.tsx';
-import { type Anchor, type MenuItems, MenuPopup } from './MenuPopup.tsx';
+import type { Anchor } from './anchor.ts';
+import { type MenuItems, MenuPopup } from './MenuPopup.tsx';
 import { useLayer } from './useLayer.ts';
 
 interface MenuProps {
@@ -19,7 +20,7 @@ export function Menu({ anchor, items, label, onClose }: MenuProps) {
   if (anchor && (anchor !== shown.anchor || items !== shown.items)) setShown({ anchor, items });
   return (
     <Base.Root {...useLayer(anchor !== null, onClose)} modal={false}>
-      <MenuPopup label={label} items={shown.items} anchor={shown.anchor ?? undefined} />
+      <MenuPopup label={label} items={shown.items} anchor={shown.anchor} />
     </Base.Root>
   );
 }

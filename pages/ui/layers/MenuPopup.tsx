@@ -2,6 +2,7 @@ import { Menu as Base } from '@base-ui/react/menu';
 import { Fragment, type ReactNode } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { type Anchor, toLibraryAnchor } from './anchor.ts';
 import './Popup.css';
 import './Menu.css';
 
@@ -21,23 +22,16 @@ export interface MenuItem {
 /** Items, and "line" between groups of them. A line before the first dangerous item comes by itself. */
 export type MenuItems = readonly (MenuItem | 'line')[];
 
-/** Where a popup opens: beside an element or at a point of the window. */
-export type Anchor = Element | { x: number; y: number };
-
 interface MenuPopupProps {
   items: MenuItems;
   label: string;
-  anchor?: Anchor | undefined;
+  /** Without it the menu belongs to its own trigger. */
+  anchor?: Anchor | null | undefined;
   side?: 'top' | 'bottom' | 'left' | 'right' | undefined;
   align?: 'start' | 'center' | 'end' | undefined;
   width?: number | undefined;
   children?: ReactNode;
 }
-
-export const atPoint = (anchor: Anchor | undefined) =>
-  anchor instanceof Element || !anchor
-    ? anchor
-    : { getBoundingClientRect: () => DOMRect.fromRect({ ...anchor, width: 0, height: 0 }) };
 
 function Item({ item }: { item: MenuItem }) {
   const content = (
@@ -75,7 +69,7 @@ export function MenuPopup({ items, label, anchor, side, align = 'start', width, 
     <Base.Portal>
       <Base.Positioner
         className="ui-positioner"
-        anchor={atPoint(anchor)}
+        anchor={toLibraryAnchor(anchor)}
         side={side}
         align={align}
         sideOffset={anchor && !(anchor instanceof Element) ? 0 : 6}

@@ -1,7 +1,7 @@
 import { Popover as Base } from '@base-ui/react/popover';
 import { type ReactNode, useRef, useState } from 'react';
+import { type Anchor, toLibraryAnchor } from './anchor.ts';
 import { initialFocusIn } from './initialFocus.ts';
-import { type Anchor, atPoint } from './MenuPopup.tsx';
 import { useLayer } from './useLayer.ts';
 import './Popup.css';
 
@@ -26,7 +26,7 @@ export function Popover({ anchor, onClose, label, side, align = 'start', classNa
       <Base.Portal>
         <Base.Positioner
           className="ui-positioner"
-          anchor={atPoint(lastAnchor ?? undefined)}
+          anchor={toLibraryAnchor(lastAnchor)}
           side={side}
           align={align}
           sideOffset={6}

@@ -2,11 +2,12 @@ import { type MouseEvent, useState } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import type { KitSection } from '#ui/kit/kitSection.ts';
 import { Labelled } from '#ui/kit/Labelled.tsx';
+import type { Anchor } from './anchor.ts';
 import { ConfirmDialog } from './ConfirmDialog.tsx';
 import { Dialog } from './Dialog.tsx';
 import { Drawer } from './Drawer.tsx';
 import { Menu, MenuButton } from './Menu.tsx';
-import type { Anchor, MenuItems } from './MenuPopup.tsx';
+import type { MenuItems } from './MenuPopup.tsx';
 import { Popover } from './Popover.tsx';
 import { Tooltip } from './Tooltip.tsx';
 

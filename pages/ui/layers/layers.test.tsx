@@ -112,7 +112,7 @@ test('the focus trap holds the focus, asks its owner on Escape and lets go', () 
   pressEscape();
   expect(onClose).toHaveBeenCalledTimes(1);
   rerender(page(false));
-  expect(document.activeElement?.textContent).toBe('outside');
+  expect(document.activeElement).toBe(screen.getByText('outside'));
 });
 
 test('three toasts at most, each for its time, and none takes the focus', () => {

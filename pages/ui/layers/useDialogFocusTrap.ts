@@ -40,7 +40,8 @@ export function useDialogFocusTrap(onClose: () => void) {
     return () => {
       document.removeEventListener('keydown', keepFocusInside);
       removeLayer();
-      if (opener instanceof HTMLElement) opener.focus();
+      const isFocusElsewhere = document.activeElement !== document.body && !dialog.contains(document.activeElement);
+      if (opener instanceof HTMLElement && !isFocusElsewhere) opener.focus();
     };
   }, []);
 }

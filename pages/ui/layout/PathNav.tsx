@@ -1,5 +1,5 @@
-import { type ComponentProps, type KeyboardEvent, useRef } from 'react';
-import { arrowStep, arrowStop, useOneTabStop } from './oneTabStop.ts';
+import { type ComponentProps, useRef } from 'react';
+import { moveBetweenStops, useOneTabStop } from './oneTabStop.ts';
 import './PathNav.css';
 
 interface PathNavProps extends ComponentProps<'nav'> {
@@ -13,14 +13,6 @@ export function PathNav({ label, next, className = '', ...rest }: PathNavProps) 
   const nav = useRef<HTMLElement>(null);
   useOneTabStop(nav);
 
-  function moveFocus(event: KeyboardEvent) {
-    const step = arrowStep(event);
-    const stops = Array.from(nav.current!.querySelectorAll<HTMLElement>(arrowStop));
-    const from = stops.indexOf(event.target as HTMLElement);
-    if (!step || from < 0) return;
-    event.preventDefault();
-    stops[Math.max(0, Math.min(from + step, stops.length - 1))]!.focus();
-  }
   return (
     <nav
       aria-label={label}
@@ -28,7 +20,7 @@ export function PathNav({ label, next, className = '', ...rest }: PathNavProps) 
       ref={nav}
       className={`ui-path-nav ${className}`}
       data-next={next}
-      onKeyDown={moveFocus}
+      onKeyDown={moveBetweenStops}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 
 /** What the arrow keys move between. A column of them is one stop for the Tab key. */
 export const arrowStop = '[data-arrow-stop]';
@@ -36,4 +36,14 @@ const steps: Record<string, number> = {
 /** How far a key goes in a column; nothing when it means something else. */
 export function arrowStep(event: { key: string; altKey: boolean; ctrlKey: boolean; metaKey: boolean }) {
   return event.altKey || event.ctrlKey || event.metaKey ? undefined : steps[event.key];
+}
+
+/** Moves the focus between the stops of the column that hears the key. */
+export function moveBetweenStops(event: KeyboardEvent) {
+  const step = arrowStep(event);
+  const stops = Array.from(event.currentTarget.querySelectorAll<HTMLElement>(arrowStop));
+  const from = stops.indexOf(event.target as HTMLElement);
+  if (!step || from < 0) return;
+  event.preventDefault();
+  stops[Math.max(0, Math.min(from + step, stops.length - 1))]!.focus();
 }

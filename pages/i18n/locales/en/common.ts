@@ -822,7 +822,6 @@ export const common = {
   'widget.more': '{{count}} more',
   'widget.nextMonth': 'Next month',
   'widget.noMatches': 'Nothing matches.',
-  'widget.offline': 'You’re offline.',
   'widget.pause': 'Pause',
   'widget.play': 'Play',
   'widget.position': 'Position',

@@ -1,0 +1,43 @@
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import './FileTile.css';
+
+interface FileTileProps {
+  name: string;
+  /** Its preview; a file without one shows an icon. */
+  pictureUrl?: string | undefined;
+  state: 'uploading' | 'ready' | 'failed';
+  /** The state in words. */
+  status: string;
+  /** From 0 to 1. */
+  progress?: number | undefined;
+  onRemove: () => void;
+  onRetry?: (() => void) | undefined;
+}
+
+/** A file on its way into a message. */
+export function FileTile({ name, pictureUrl, state, status, progress, onRemove, onRetry }: FileTileProps) {
+  const texts = useUiTexts();
+  return (
+    <div className="ui-file-tile" data-state={state} title={name}>
+      <div className="ui-file-tile-picture">
+        {pictureUrl ? <img src={pictureUrl} alt={name} decoding="async" /> : <Icon name="document" title={name} />}
+      </div>
+      <Progress
+        label={name}
+        value={state === 'ready' ? 1 : state === 'failed' ? 0 : progress}
+        tone={state === 'ready' ? 'success' : 'accent'}
+      />
+      <span>{status}</span>
+      {state === 'failed' && onRetry && (
+        <Button kind="quiet" size="s" onClick={onRetry}>
+          {texts.retry}
+        </Button>
+      )}
+      <IconButton icon="close" label={`${texts.remove}: ${name}`} size="s" onClick={onRemove} />
+    </div>
+  );
+}

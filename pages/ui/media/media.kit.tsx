@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import type { KitSection } from '#ui/kit/kitSection.ts';
+import { picture } from '#ui/kit/samples.ts';
+import { FileTile } from './FileTile.tsx';
+import { MediaGrid } from './MediaGrid.tsx';
+import { Player } from './Player.tsx';
+import './media.kit.css';
+
+const nothing = () => {};
+const pictures = ['desk', 'peaks', 'forest', 'harbour', 'dusk', 'city', 'code'].map(name => ({
+  id: name,
+  url: picture(name),
+  alt: name,
+  width: 400,
+  height: 300,
+}));
+
+function Media() {
+  const [playing, setPlaying] = useState(true);
+  const [position, setPosition] = useState(724);
+  return (
+    <>
+      <div className="ui-kit-files">
+        <FileTile
+          name="desk.png"
+          pictureUrl={picture('desk')}
+          state="uploading"
+          status="Uploading…"
+          progress={0.64}
+          onRemove={nothing}
+        />
+        <FileTile name="peaks.png" pictureUrl={picture('peaks')} state="ready" status="Ready" onRemove={nothing} />
+        <FileTile name="notes.pdf" state="failed" status="Failed" onRemove={nothing} onRetry={nothing} />
+      </div>
+      <Player
+        title="Night shift, episode 12"
+        detail="Нева джаз"
+        pictureUrl={picture('city')}
+        playing={playing}
+        onPlayingChange={setPlaying}
+        position={position}
+        duration={1910}
+        onSeek={setPosition}
+      />
+      <MediaGrid items={pictures.slice(0, 1)} onOpen={nothing} />
+      <MediaGrid items={pictures.slice(0, 2)} onOpen={nothing} />
+      <MediaGrid items={pictures} max={6} onOpen={nothing} />
+    </>
+  );
+}
+
+export const section: KitSection = { title: 'Files, pictures, player', order: 560, Sample: Media };

@@ -1,6 +1,6 @@
 import type { PersonName } from './people.ts';
 
-export interface ChannelPlan {
+interface ChannelPlan {
   topic?: string;
   type?: 'voice' | 'forum' | 'announcement';
   /** Only these roles, and those who manage channels, see it. */

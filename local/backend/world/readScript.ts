@@ -9,6 +9,7 @@ export interface Line {
   answers: string | undefined;
   reactions: { emoji: string; by: string[] }[];
   pictures: string[];
+  savedBy: string[];
   remarks: string[];
   /** The title under which it opens a forum conversation. */
   post?: string;
@@ -68,7 +69,7 @@ function readLine(row: string): Line {
   const [, hours, minutes, author, answers, text] = /^(\d\d):(\d\d) (\w+)(?: to (\w+))?: (.+)$/.exec(row) ?? [];
   if (!author || !text) throw new Error(`Not a line of a conversation: ${row}`);
   const at = new Date((Number(hours) * 60 + Number(minutes)) * minute);
-  return { at, author, text, answers, reactions: [], pictures: [], remarks: [], replies: [] };
+  return { at, author, text, answers, reactions: [], pictures: [], savedBy: [], remarks: [], replies: [] };
 }
 
 const languages: { [name: string]: string } = { French: 'fr', German: 'de', Russian: 'ru', Turkish: 'tr' };
@@ -81,6 +82,7 @@ function readRemark(line: Line, remark: string): void {
   }
   const [, kind, content = ''] = /^(\w+)(?:: (.+))?$/.exec(remark) ?? [];
   if (kind === 'picture') line.pictures.push(...content.split(' '));
+  else if (kind === 'saved') line.savedBy.push(...content.split(' '));
   else if (kind === 'post') line.post = content;
   else if (kind === 'poll') line.poll = { question: content, options: [] };
   else if (kind) line.remarks.push(kind);

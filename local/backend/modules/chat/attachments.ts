@@ -24,7 +24,11 @@ export const attachments = table(
   },
   {
     read: (file, who, db): boolean => canSee(file, who, db),
-    insert: (file, who) => file.uploader_id === who.uid && file.status === 'pending' && file.scan_status === 'pending',
+    insert: ({ uploader_id, storage_path, status, scan_status }, who) =>
+      uploader_id === who.uid &&
+      storage_path.includes(`/pending/${who.uid}/`) &&
+      status === 'pending' &&
+      scan_status === 'pending',
   },
 );
 type Attachment = Row<typeof attachments>;

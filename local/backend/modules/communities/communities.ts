@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { bool, fail, id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
-import type { CommunityKind, PermissionKey } from './permissions.ts';
+import type { PermissionKey } from './permissions.ts';
 
 /*
  * The records of a community and who may see them. Tables and rules stand in one file because they ask each other:
@@ -124,6 +124,12 @@ export const community_permission_overrides = table(
   },
 );
 
+/** Clients listen here as well. This backend keeps a role's permissions in the role, whose own change tells them. */
+export const community_role_permissions = table(
+  { role_id: uuid.pk.refs('roles', 'cascade'), permission_key: text.pk, community_id: uuid },
+  { read: (permission, who, db): boolean => isMember(db, permission.community_id, who.uid) },
+);
+
 type Viewer = string | null;
 
 export function membership(db: Database, community_id: string, user: Viewer) {
@@ -211,4 +217,3 @@ export type Community = Row<typeof communities>;
 export type Channel = Row<typeof channels>;
 export type Role = Row<typeof roles>;
 export type Member = Row<typeof community_members>;
-export type { CommunityKind };

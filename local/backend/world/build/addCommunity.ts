@@ -10,7 +10,7 @@ import { strangerAt } from '../strangers.ts';
 import type { Picture } from './paint.ts';
 
 /** Long enough ago that every conversation happened since. */
-export const foundingDay = () => new Date(Date.now() - 120 * 24 * 3_600_000).toISOString();
+const foundingDay = () => new Date(Date.now() - 120 * 24 * 3_600_000).toISOString();
 
 export function addCommunity(
   services: Services,

@@ -7,6 +7,7 @@ import { type Message, messages } from '../../modules/chat/messages.ts';
 import { channel_message_pins } from '../../modules/chat/pins.ts';
 import { poll_options, poll_votes, polls } from '../../modules/chat/polls.ts';
 import { react } from '../../modules/chat/reactions.ts';
+import { saved_messages } from '../../modules/chat/saved.ts';
 import { tellAnswered } from '../../modules/chat/sending.ts';
 import { message_threads } from '../../modules/chat/threads.ts';
 import { known_translations } from '../../modules/chat/translation.ts';
@@ -35,16 +36,18 @@ export function addConversation(
     const answered = line.answers ? latestOf.get(line.answers) : undefined;
     if (line.answers && !answered) throw new Error(`Nothing by ${line.answers} to answer in ${place}: ${line.text}`);
     const created_at = line.at.toISOString();
+    const isDeleted = line.remarks.includes('deleted');
     const message = db(messages).insert({
       id: steadyId(`message ${key} ${place} ${++sequence}`),
       community_id: channel.community_id,
       channel_id: channel.id,
       author_id: idOf(line.author),
-      body: line.text,
+      body: isDeleted ? '' : line.text,
       sequence,
       thread_id,
       created_at,
       edited_at: line.remarks.includes('edited') ? created_at : null,
+      deleted_at: isDeleted ? created_at : null,
       reply_to_message_id: answered?.id,
     });
     recordMentions(db, message);
@@ -53,6 +56,9 @@ export function addConversation(
       for (const person of by) react(db, message, idOf(person), emoji, created_at);
     }
     for (const name of line.pictures) attach(services, message, name, photos.get(name));
+    for (const person of line.savedBy) {
+      db(saved_messages).insert({ user_id: idOf(person), message_id: message.id, created_at });
+    }
     addTranslation(db, line);
     if (!thread_id) latestOf.set(line.author, message);
     return message;

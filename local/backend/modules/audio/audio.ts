@@ -1,0 +1,82 @@
+import type { Database } from '../../core/database.ts';
+import { bool, type Caller, id, int, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { communities, isMember, may } from '../communities/communities.ts';
+
+type OfCommunity = { community_id: string };
+const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
+  isMember(db, community_id, who.uid) || db(communities).get(community_id)?.visibility === 'public';
+const isHosted = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
+  may(db, who.uid, 'hostRadio', { community_id });
+const isPublished = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
+  may(db, who.uid, 'createPodcastDrafts', { community_id });
+
+export const radio_sessions = table(
+  {
+    id,
+    community_id: uuid.refs('communities', 'cascade'),
+    channel_id: uuid.null.refs('channels', 'set null'),
+    program_id: uuid.null,
+    host_user_id: uuid.refs('profiles', 'cascade'),
+    title: text,
+    description: text.null,
+    status: oneOf('scheduled', 'live', 'ended').default('scheduled'),
+    starts_at: time,
+    scheduled_end_at: time.null,
+    actual_started_at: time.null,
+    ended_at: time.null,
+    listener_chat_channel_id: uuid.null.refs('channels', 'set null'),
+    cover_url: text.null,
+    cover_storage_path: text.null,
+    stream_url: text.null,
+    tags: list(text).default(() => []),
+    is_featured: bool.default(false),
+    listener_count: int.default(0),
+    created_at: now,
+    updated_at: now,
+  },
+  { read: isHeard, insert: isHosted, update: isHosted },
+);
+
+export const podcast_episodes = table(
+  {
+    id,
+    community_id: uuid.refs('communities', 'cascade'),
+    series_id: uuid.null,
+    author_user_id: uuid.refs('profiles', 'cascade'),
+    host_user_id: uuid.null.refs('profiles', 'set null'),
+    title: text,
+    description: text.default(''),
+    cover_url: text.null,
+    cover_storage_path: text.null,
+    audio_url: text.null,
+    audio_storage_path: text.null,
+    audio_mime_type: text.null,
+    audio_size_bytes: int.null,
+    duration_seconds: int.default(0),
+    is_explicit: bool.default(false),
+    tags: list(text).default(() => []),
+    status: oneOf('draft', 'published', 'archived').default('draft'),
+    published_at: time.null,
+    created_at: now,
+    updated_at: now,
+  },
+  {
+    read: (episode, who, db) => (episode.status === 'published' ? isHeard : isPublished)(episode, who, db),
+    insert: isPublished,
+    update: isPublished,
+    delete: isPublished,
+  },
+);
+
+const isOwn = (row: { user_id: string }, who: Caller) => row.user_id === who.uid;
+const own = { read: isOwn, insert: isOwn, update: isOwn, delete: isOwn };
+const item = {
+  id,
+  user_id: uuid.refs('profiles', 'cascade'),
+  item_type: oneOf('radio_session', 'podcast_episode'),
+  item_id: uuid,
+  created_at: now,
+};
+
+export const saved_audio_items = table(item, { ...own, unique: [['user_id', 'item_type', 'item_id']] });
+export const audio_feed_read_states = table(item, { ...own, unique: [['user_id', 'item_type', 'item_id']] });

@@ -52,12 +52,18 @@ export class ChangeFeed {
 
   #send({ rows, old, new: row }: Change, subscriptions: Iterable<Subscription>): void {
     const type = !old ? 'INSERT' : row ? 'UPDATE' : 'DELETE';
-    const mayRead = this.#rememberReaders(rows, row);
+    // A person often has several windows open, and rules may look far.
+    const readers = new Map<string | null, boolean>();
+    const mayRead = (row: StoredRow, caller: Caller) => {
+      const known = readers.get(caller.uid) ?? this.#mayRead(rows, row, caller);
+      readers.set(caller.uid, known);
+      return known;
+    };
     const reached = new Map<Member, number[]>();
     for (const { id, member, event, test } of subscriptions) {
       if (event !== '*' && event !== type) continue;
       // Of a deleted row everybody learns the key, and nothing else: neither filters nor rules can look at the rest.
-      if (row && !(test(row) && mayRead(member))) continue;
+      if (row && !(test(row) && mayRead(row, member.caller))) continue;
       reached.set(member, [...(reached.get(member) ?? []), id]);
     }
     if (!reached.size) return;
@@ -72,18 +78,6 @@ export class ChangeFeed {
       errors: null,
     };
     for (const [member, ids] of reached) member.send('postgres_changes', { ids, data });
-  }
-
-  /** A person often has several windows open, and rules may look far. */
-  #rememberReaders(rows: TableRows, row: StoredRow | null): (member: Member) => boolean {
-    const readers = new Map<string | null, boolean>();
-    return ({ caller }) => {
-      const known = readers.get(caller.uid);
-      if (known !== undefined) return known;
-      const mayRead = row !== null && this.#mayRead(rows, row, caller);
-      readers.set(caller.uid, mayRead);
-      return mayRead;
-    };
   }
 
   /** The change is made already, so a rule that fails over it keeps nobody from hearing of the next one. */

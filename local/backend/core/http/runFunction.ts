@@ -1,6 +1,6 @@
-import { type BackendRequest, jsonBody, type Reply } from '../http/exchange.ts';
 import type { Ctx, ServerlessFunction } from '../module.ts';
 import { Refusal } from '../schema.ts';
+import { type BackendRequest, jsonBody, type Reply } from './exchange.ts';
 
 export async function runFunction(
   functions: ReadonlyMap<string, ServerlessFunction>,

@@ -13,4 +13,4 @@ const Brand = () => (
   </Labelled>
 );
 
-export const section: KitSection = { title: 'Brand', order: 890, Sample: Brand };
+export const section: KitSection = { title: 'Brand', order: 408, Sample: Brand };

@@ -48,7 +48,7 @@ export function DateTimeField({
   const pickDay = (day: number) => {
     const date = new Date(day);
     const [year, month] = [date.getUTCFullYear(), date.getUTCMonth() + 1];
-    const { hour, minute } = wall ?? { hour: now.hour + 1, minute: 0 };
+    const { hour, minute } = wall ?? { hour: 12, minute: 0 };
     change(fromWallTime({ year, month, day: date.getUTCDate(), hour, minute }, timeZone));
     setCalendarAt(null);
   };

@@ -36,7 +36,7 @@ export function startHost(entry: string, { userData, unseen, parameters = [], en
     desktop,
     /** The page of a window, as soon as one with a matching address is there. */
     async page(matches: (url: string) => boolean = url => /^(https?|file):/.test(url)): Promise<Page> {
-      browser ??= desktop.debuggerAddress().then(address => chromium.connectOverCDP(address));
+      browser ??= desktop.debuggerAddress().then(address => chromium.connectOverCDP(address, { noDefaults: true }));
       const [context] = (await browser).contexts();
       if (!context) throw new Error('The browser has no pages.');
       return new Promise(found => {

@@ -18,4 +18,7 @@ function findPackage(folder: string): ApplicationPackage {
   return parent === folder ? { folder, name: 'Electron', version: '' } : findPackage(parent);
 }
 
-export const applicationPackage = findPackage(dirname(process.argv[1] ?? process.cwd()));
+/** A test runner's own script says nothing about the application. */
+const entry = process.argv[1]?.includes('node_modules') ? undefined : process.argv[1];
+
+export const applicationPackage = findPackage(entry ? dirname(entry) : process.cwd());

@@ -119,6 +119,13 @@ export class Chromium {
     this.browser.send('Target.closeTarget', { targetId }).catch(() => {});
   }
 
+  /** Runs code in the first page, which no person ever sees. */
+  async evaluate(expression: string): Promise<unknown> {
+    const { session } = this.#anchor;
+    const { result } = await session.send('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
+    return result.value;
+  }
+
   screens(): Promise<Protocol.Emulation.ScreenInfo[]> {
     return this.#anchor.session.send('Emulation.getScreenInfos').then(({ screenInfos }) => screenInfos);
   }

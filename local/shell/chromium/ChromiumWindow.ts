@@ -1,6 +1,8 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { Rectangle } from 'electron';
-import type { Chromium, ChromiumPage } from './Chromium.ts';
+import type { ChromiumPage } from './Chromium.ts';
+import { PageGone } from './DevToolsSession.ts';
 
 export interface WindowPlace {
   /** Where the window is when it is neither minimised nor maximised nor in full screen. */
@@ -13,21 +15,14 @@ const settlingTime = 100;
 
 /** Carries out window operations in order. Between them, only Chromium knows where the window really is. */
 export class ChromiumWindow {
-  #chromium: Chromium;
   #page: Promise<ChromiumPage>;
-  #id: Promise<number>;
   #place: WindowPlace;
   #operations: Promise<void> = Promise.resolve();
   #waiting = 0;
 
-  constructor(chromium: Chromium, page: Promise<ChromiumPage>, bounds: Rectangle) {
-    this.#chromium = chromium;
+  constructor(page: Promise<ChromiumPage>, bounds: Rectangle) {
     this.#page = page;
     this.#place = { bounds, state: 'normal' };
-    this.#id = page.then(async ({ targetId }) => {
-      const { windowId } = await chromium.browser.send('Browser.getWindowForTarget', { targetId });
-      return windowId;
-    });
   }
 
   /** Chromium moves and resizes normal windows only; a minimised one takes its place when it comes back. */
@@ -47,7 +42,7 @@ export class ChromiumWindow {
   /** What a window manager made of it. Nothing is answered while operations of the host are on their way. */
   async whereabouts(): Promise<WindowPlace | undefined> {
     if (this.#waiting) return undefined;
-    const { bounds } = await this.#chromium.browser.send('Browser.getWindowBounds', { windowId: await this.#id });
+    const { bounds } = await this.#ask();
     if (this.#waiting) return undefined;
     const { left = 0, top = 0, width = 0, height = 0, windowState: state = 'normal' } = bounds;
     const normal = state === 'normal' ? { x: left, y: top, width, height } : this.#place.bounds;
@@ -55,16 +50,32 @@ export class ChromiumWindow {
     return this.#place;
   }
 
+  async #ask() {
+    const { session } = await this.#page;
+    return session.send('Browser.getWindowForTarget');
+  }
+
   #apply(bounds: Protocol.Browser.Bounds) {
     this.#waiting++;
     this.#operations = this.#operations.then(async () => {
-      const { session } = await this.#page;
       try {
-        await this.#chromium.browser.send('Browser.setWindowBounds', { windowId: await this.#id, bounds });
+        const { windowId } = await this.#ask();
+        const { session } = await this.#page;
+        await session.send('Browser.setWindowBounds', { windowId, bounds });
+        if (bounds.windowState) await this.#reach(bounds.windowState);
       } catch (error) {
-        if (!session.closed) console.error(error);
+        if (!(error instanceof PageGone)) console.error(error);
       }
       setTimeout(() => this.#waiting--, settlingTime).unref();
     });
+  }
+
+  /** A window manager takes its time, and Chromium refuses to go on from a state that isn't reached yet. */
+  async #reach(state: string) {
+    for (let patience = 50; patience > 0; patience--) {
+      const { bounds } = await this.#ask();
+      if (bounds.windowState === state) return;
+      await sleep(20);
+    }
   }
 }

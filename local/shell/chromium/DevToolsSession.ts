@@ -10,6 +10,9 @@ interface Waiting {
   reject(error: Error): void;
 }
 
+/** What waits for a page that has closed has nothing left to do. */
+export class PageGone extends Error {}
+
 /** One conversation over the pipe: with the browser itself, a page, or a frame or worker of a page. */
 export class DevToolsSession {
   closed = false;
@@ -25,7 +28,7 @@ export class DevToolsSession {
     method: M,
     ...[params]: Commands[M]['paramsType']
   ): Promise<Commands[M]['returnType']> {
-    if (this.closed) return Promise.reject(new Error(`${method}: the page has gone.`));
+    if (this.closed) return Promise.reject(new PageGone(`${method}: the page has gone.`));
     return new Promise((resolve, reject) => {
       this.#waiting.set(this.#write(method, params), { method, resolve, reject });
     });
@@ -54,7 +57,7 @@ export class DevToolsSession {
 
   close() {
     this.closed = true;
-    for (const { method, reject } of this.#waiting.values()) reject(new Error(`${method}: the page has gone.`));
+    for (const { method, reject } of this.#waiting.values()) reject(new PageGone(`${method}: the page has gone.`));
     this.#waiting.clear();
   }
 }

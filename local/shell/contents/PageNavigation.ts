@@ -5,10 +5,10 @@ import { preventableEvent } from '../preventableEvent.ts';
 import { LoadError } from './LoadError.ts';
 import type { PageFrames } from './PageFrames.ts';
 
-interface Load {
+const managed = Boolean(process.env.DISPLAY);
+
+interface Load extends PromiseWithResolvers<void> {
   url: string;
-  resolve(): void;
-  reject(error: LoadError): void;
 }
 
 /** Where a page goes: on the host's order, or on its own if the host allows it. */
@@ -53,6 +53,8 @@ export class PageNavigation {
     page.on('Page.loadEventFired', () => {
       if (this.#failed) return;
       this.isLoading = false;
+      // Only a page that somebody has used may ask before it closes, by which the host learns of the closing.
+      if (managed) page.post('Runtime.evaluate', { expression: '0', userGesture: true });
       this.#contents.emit('did-finish-load', {});
       this.#load?.resolve();
       this.#load = undefined;
@@ -67,16 +69,17 @@ export class PageNavigation {
 
   async load(page: DevToolsSession, url: string): Promise<void> {
     this.abandon('ERR_ABORTED');
-    const loaded = new Promise<void>((resolve, reject) => {
-      this.#load = { url, resolve, reject };
-    });
+    const load = { url, ...Promise.withResolvers<void>() };
+    load.promise.catch(() => {});
+    this.#load = load;
     this.#orderedByHost = true;
     const { errorText = 'ERR_FAILED', loaderId } = await page.send('Page.navigate', { url });
+    if (this.#load !== load) return load.promise;
     this.#fault = errorText;
     // Any other failure shows an error page, whose arrival ends the load.
     if (errorText === 'net::ERR_ABORTED') this.#fail(new LoadError(errorText, url));
-    else if (!loaderId) this.#load?.resolve();
-    return loaded;
+    else if (!loaderId) load.resolve();
+    return load.promise;
   }
 
   reload(page: DevToolsSession) {

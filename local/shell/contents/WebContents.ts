@@ -5,6 +5,7 @@ import type { LoadFileOptions, Rectangle, WebPreferences } from 'electron';
 import { applicationPackage } from '../application/applicationPackage.ts';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
 import { nativeImage } from '../desktop/nativeImage.ts';
+import { markDestroyed } from '../destroyedObject.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
 import { defaultSession } from '../network/Session.ts';
@@ -27,12 +28,13 @@ let count = 0;
 
 /** What its window does for a page. */
 export interface PageHolder {
-  getBounds(): Rectangle;
   whileUncovered<T>(take: () => Promise<T>): Promise<T>;
+  getBounds(): Rectangle;
   /** The window manager wants to close the window. */
   mayClose(): boolean;
-  windowChanged(): void;
   windowFocused(focused: boolean): void;
+  pageFullScreen(fullScreen: boolean): void;
+  pageWantsToClose(): void;
 }
 
 export class WebContents extends KnownEvents {
@@ -141,6 +143,11 @@ export class WebContents extends KnownEvents {
     session.post('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 0, mobile: false, scale: factor });
   }
 
+  /** Shows before the page paints, and wherever it paints nothing. */
+  setBackground(color: Protocol.DOM.RGBA) {
+    void this.page.then(({ session }) => session.post('Emulation.setDefaultBackgroundColorOverride', { color }));
+  }
+
   /** Brings the page's window to the front. */
   raise() {
     void this.page.then(({ session }) => session.post('Page.bringToFront'));
@@ -178,14 +185,17 @@ export class WebContents extends KnownEvents {
     this.#destroyed = true;
     defaultSession.contents.delete(this);
     this.#navigation.abandon('ERR_FAILED');
-    this.emit('destroyed', {});
     void this.page.then(({ targetId }) => this.#chromium.closePage(targetId));
+    this.emit('destroyed', {});
+    markDestroyed(this);
   }
 
   /** What a download can't tell about itself. */
   async describeDownload(url: string): Promise<{ userGesture: boolean; mimeType?: string }> {
     const { session } = await this.page;
-    const { result } = await session.send('Runtime.evaluate', { expression: 'navigator.userActivation.isActive' });
+    // A page that goes to an address has used its gesture up by now.
+    const gesture = url.startsWith('blob:') ? 'isActive' : 'hasBeenActive';
+    const { result } = await session.send('Runtime.evaluate', { expression: `navigator.userActivation.${gesture}` });
     const mimeType = this.#blobTypes.get(url);
     return { userGesture: result.value === true, ...(mimeType === undefined ? {} : { mimeType }) };
   }
@@ -194,7 +204,7 @@ export class WebContents extends KnownEvents {
     const { session, targetId } = page;
     this.#preload = preload ?? '';
     page.onPopup = popup => this.#popups.add(popup);
-    page.onClose = () => this.destroy();
+    page.onClose = () => this.#destroyed || this.destroy();
     this.frames.follow(session, targetId);
     this.#navigation.follow(session);
     session.on('Page.windowOpen', wish => this.#popups.ask(wish));
@@ -218,8 +228,9 @@ export class WebContents extends KnownEvents {
   #receive(message: Parameters<MessageReceiver['receive']>[0]) {
     if (message.kind === 'preload-error') this.emit('preload-error', {}, this.#preload, message.error);
     else if (message.kind === 'blob') this.#blobTypes.set(message.url, message.type);
-    else if (message.kind === 'window-focus') this.#holder.windowFocused(message.focused);
-    else this.#holder.windowChanged();
+    else if (message.kind === 'full-screen') this.#holder.pageFullScreen(message.entered);
+    else if (message.kind === 'close') this.#holder.pageWantsToClose();
+    else this.#holder.windowFocused(message.focused);
   }
 
   #askPermission(frame: WebFrameMain, permission: string, details: { permission?: string }): unknown {

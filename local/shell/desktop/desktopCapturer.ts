@@ -1,27 +1,26 @@
-import type { DesktopCapturer, DesktopCapturerSource, SourcesOptions } from 'electron';
+import type { DesktopCapturer, DesktopCapturerSource, Rectangle, SourcesOptions } from 'electron';
 import { nameGaps } from '../namedGaps.ts';
 import { openWindows } from '../windows/openWindows.ts';
-import { nativeImage } from './nativeImage.ts';
+import { drawArea } from './drawArea.ts';
 import { screen } from './screen.ts';
 
 export const desktopCapturer = nameGaps('desktopCapturer', {
-  async getSources({ types }: SourcesOptions): Promise<DesktopCapturerSource[]> {
-    const source = (id: string, name: string, display_id = '') =>
+  async getSources({ types, thumbnailSize = { width: 150, height: 150 } }: SourcesOptions) {
+    const source = async (id: string, name: string, area: Rectangle, display_id = '') =>
       ({
         id,
         name,
         display_id,
-        thumbnail: nativeImage.createEmpty(),
+        thumbnail: await drawArea(area, thumbnailSize),
         appIcon: null,
       }) as unknown as DesktopCapturerSource;
-    const screens = screen
-      .getAllDisplays()
-      .map(({ id }, index, { length }) =>
-        source(`screen:${id}:0`, length > 1 ? `Screen ${index + 1}` : 'Entire screen', String(id)),
-      );
-    const windows = [...openWindows]
-      .filter(window => window.isVisible())
-      .map(window => source(`window:${window.id}:0`, window.getTitle()));
-    return [...(types.includes('screen') ? screens : []), ...(types.includes('window') ? windows : [])];
+    const displays = types.includes('screen') ? screen.getAllDisplays() : [];
+    const windows = types.includes('window') ? [...openWindows].filter(window => window.isVisible()) : [];
+    return Promise.all([
+      ...displays.map(({ id, bounds }, index) =>
+        source(`screen:${id}:0`, displays.length > 1 ? `Screen ${index + 1}` : 'Entire screen', bounds, String(id)),
+      ),
+      ...windows.map(window => source(`window:${window.id}:0`, window.getTitle(), window.getBounds())),
+    ]);
   },
 } satisfies Partial<DesktopCapturer>);

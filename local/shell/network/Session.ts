@@ -23,6 +23,11 @@ const storageTypes: Record<string, string> = {
   cachestorage: 'cache_storage',
 };
 
+const grantedPermissions = [
+  ...(['audioCapture', 'videoCapture', 'displayCapture', 'speakerSelection'] as const),
+  ...(['notifications', 'clipboardReadWrite', 'clipboardSanitizedWrite'] as const),
+];
+
 /** The one network session, shared by all windows. */
 export class Session extends KnownEvents implements ElectronPart<ElectronSession, 'protocol' | 'webRequest'> {
   readonly permissions = new Permissions();
@@ -70,6 +75,8 @@ export class Session extends KnownEvents implements ElectronPart<ElectronSession
   }
 
   async begin(chromium: Chromium, userData: string) {
+    // Chromium itself never asks anybody: it refuses what isn't listed, and the host decides about the rest.
+    await chromium.browser.send('Browser.grantPermissions', { permissions: [...grantedPermissions] });
     const find = (frameId: string) => [...this.contents].find(contents => contents.frames.get(frameId));
     await followDownloads(
       chromium,

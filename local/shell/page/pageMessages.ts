@@ -5,7 +5,8 @@ export type PageMessage =
   | { kind: 'preload-error'; error: Error }
   /** Chromium doesn't tell the type of a page's own file when it is downloaded. */
   | { kind: 'blob'; url: string; type: string }
-  | { kind: 'window-changed' }
+  | { kind: 'full-screen'; entered: boolean }
+  | { kind: 'close' }
   | { kind: 'window-focus'; focused: boolean };
 
 /** From the host to a page's preload world. */

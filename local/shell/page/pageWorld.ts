@@ -7,10 +7,13 @@ declare const conditions: PageConditions;
 interface Host {
   ask: AskHost;
   reportBlob(url: string, type: string): void;
+  close(): void;
 }
 
-function joinHost({ ask, reportBlob }: Host) {
+function joinHost({ ask, reportBlob, close }: Host) {
   guardPermissions(ask);
+  // Chromium would close the window without asking the host.
+  if (window === top) window.close = close;
   const { createObjectURL } = URL;
   URL.createObjectURL = source => {
     const url = createObjectURL(source);

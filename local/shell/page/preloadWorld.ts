@@ -69,6 +69,7 @@ const { expose } = joinWorlds(node, 'preload', 'page', () => {});
 expose(conditions.token, {
   ask: (permission: string, details: object) => ask({ kind: 'permission', permission, details }),
   reportBlob: (url: string, type: string) => tell({ kind: 'blob', url, type }),
+  close: () => tell({ kind: 'close' }),
 });
 
 const isMainFrame = window === top;
@@ -95,5 +96,8 @@ if (isMainFrame) {
     console.error('Unable to load preload script:', error);
     tell({ kind: 'preload-error', error: error as Error });
   }
+  document.addEventListener('fullscreenchange', () => {
+    tell({ kind: 'full-screen', entered: document.fullscreenElement !== null });
+  });
   if (conditions.managed) watchWindow(tell);
 }

@@ -91,6 +91,11 @@ export const desktop = {
   pressShortcut: (accelerator: string) => found(shortcuts.get(accelerator), `shortcut ${accelerator}`)(),
   suspend: () => void powerMonitor.emit('suspend'),
   resume: () => void powerMonitor.emit('resume'),
+  /** As Windows does it: the windows hear of it, but nobody is asked and no `before-quit` comes. */
+  logOff() {
+    for (const window of openWindows) window.emit('session-end', { reasons: ['logoff'] });
+    setImmediate(() => process.exit());
+  },
   openUrl: (url: string) => void app.emit('open-url', { preventDefault() {} }, url),
   useDarkColors(dark: boolean) {
     nativeTheme.shouldUseDarkColors = dark;
@@ -101,8 +106,9 @@ export const desktop = {
   addDisplay: (display: Protocol.Emulation.AddScreenRequest) => changeDisplays(chromium => chromium.addScreen(display)),
   removeDisplay: (id: number) => changeDisplays(chromium => chromium.removeScreen(String(id))),
 
-  /** Runs a function's text in the host, with the `electron` module as its parameter. */
+  /** Runs a function's text in the host, once it's ready, with the `electron` module as its parameter. */
   async evaluate(code: string): Promise<unknown> {
+    await app.whenReady();
     const electron = await import('../electron.ts');
     return new Function('electron', `return (${code})(electron)`)(electron);
   },

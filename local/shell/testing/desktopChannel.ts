@@ -54,7 +54,8 @@ export function connectDesktop(host: ChildProcess): RemoteDesktop {
     new Promise((resolve, reject) => {
       const id = ++asked;
       waiting.set(id, { resolve, reject });
-      host.send({ id, action, parameters: parameters.map(each => (typeof each === 'function' ? String(each) : each)) });
+      const sent = parameters.map(each => (typeof each === 'function' ? String(each) : each));
+      host.send({ id, action, parameters: sent }, error => error && reject(error));
     });
   return new Proxy({} as RemoteDesktop, {
     get: (_target, action) =>

@@ -1,12 +1,12 @@
-import { appendFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { app, BrowserWindow, ipcMain } from 'electron';
+import { app, BrowserWindow, ipcMain, session } from 'electron';
 
 const address = process.env.PAGE_ADDRESS ?? '';
 
-/** Tests read here what happened in the host. */
+/** What happened in the host, for the tests to read. */
 const events: unknown[][] = [];
-Object.assign(globalThis, { events, open });
+const note = (...event: unknown[]) => void events.push(event);
 
 function open(path: string, options: Electron.BrowserWindowConstructorOptions = {}) {
   const window = new BrowserWindow({
@@ -14,36 +14,59 @@ function open(path: string, options: Electron.BrowserWindowConstructorOptions = 
     webPreferences: { preload: join(import.meta.dirname, 'preload.cjs'), additionalArguments: [`--path=${path}`] },
   });
   const { webContents } = window;
-  webContents.setWindowOpenHandler(({ url, frameName, postBody }) => {
-    events.push(['popup', url, frameName, Boolean(postBody)]);
+  window.once('ready-to-show', () => note('ready-to-show', path, window.isVisible()));
+  webContents.setWindowOpenHandler(({ url, postBody }) => {
+    note('popup', url.replace(address, ''), Boolean(postBody));
     return { action: 'deny' };
   });
-  for (const name of ['will-frame-navigate', 'will-redirect'] as const) {
-    webContents.on(name as 'will-redirect', event => {
-      events.push([name, event.url, event.isMainFrame]);
-      if (event.url.includes('forbidden')) event.preventDefault();
-    });
-  }
+  const decide = (name: string) => (event: Electron.Event<Electron.WebContentsWillRedirectEventParams>) => {
+    note(name, event.url.replace(address, ''), event.isMainFrame);
+    if (event.url.includes('forbidden')) event.preventDefault();
+  };
+  webContents.on('will-frame-navigate', decide('navigate'));
+  webContents.on('will-redirect', decide('redirect'));
+  webContents.on('render-process-gone', (_event, { reason }) => note('gone', reason));
   void window.loadURL(address + path);
   return window;
 }
+
+/** Functions that tests run in this process find these there. */
+const globals = { events, open };
+export type HostGlobals = typeof globals;
+Object.assign(globalThis, globals);
 
 ipcMain.handle('echo', (_event, ...values: unknown[]) => values);
 ipcMain.handle('fail', () => {
   throw new Error('SOME_CODE');
 });
-ipcMain.handle('sender', async event => {
-  const before = event.senderFrame;
-  const same = before === event.sender.mainFrame && BrowserWindow.fromWebContents(event.sender)?.isVisible();
-  await event.sender.loadURL(`${address}elsewhere`);
-  return [before?.url, same, event.senderFrame];
+ipcMain.handle('leave', async event => {
+  const { senderFrame, sender } = event;
+  const seen = [senderFrame?.url.replace(address, ''), senderFrame === sender.mainFrame];
+  await sender.loadURL(`${address}elsewhere`);
+  note('sender', ...seen, event.senderFrame);
 });
 
-if (app.requestSingleInstanceLock({ greeting: 'hello' })) {
-  app.on('second-instance', (_event, argv, _folder, data) => events.push(['second-instance', argv.at(-1), data]));
-  app.on('window-all-closed', () => events.push(['window-all-closed']));
-  app.on('will-quit', () => appendFileSync(join(app.getPath('userData'), 'farewell'), 'bye'));
-  void app.whenReady().then(() => open('first', { width: 640, height: 480, x: 40, y: 30, frame: false }));
-} else {
-  app.quit();
+async function start() {
+  await app.whenReady();
+  const { defaultSession } = session;
+  const { webRequest } = defaultSession;
+  webRequest.onBeforeRequest((_details, answer) => answer({ cancel: true }));
+  webRequest.onBeforeRequest(({ url }, answer) => answer({ cancel: url.includes('cancelled') }));
+  webRequest.onHeadersReceived(({ responseHeaders, url }, answer) => {
+    const policy = url.includes('scriptless') ? { 'Content-Security-Policy': ["script-src 'none'"] } : {};
+    answer({ responseHeaders: { ...responseHeaders, 'x-added': ['by the host'], ...policy } });
+  });
+  defaultSession.setPermissionRequestHandler((_contents, permission, answer) => answer(permission === 'media'));
+  defaultSession.setPermissionCheckHandler((_contents, permission) => permission === 'media');
+  defaultSession.on('will-download', (_event, item) => {
+    note('download', item.getFilename(), item.getMimeType(), item.getURLChain().length, item.hasUserGesture());
+    if (item.getFilename().endsWith('.exe')) item.cancel();
+  });
+  open('first', { width: 640, height: 480, x: 40, y: 30, frame: false });
 }
+
+app.on('second-instance', (_event, argv, _folder, data) => note('second-instance', argv.at(-1), data));
+app.on('window-all-closed', () => note('window-all-closed'));
+app.on('before-quit', () => writeFileSync(join(app.getPath('userData'), 'before-quit'), ''));
+if (app.requestSingleInstanceLock({ greeting: 'hello' })) void start();
+else app.quit();

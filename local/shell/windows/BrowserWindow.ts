@@ -7,6 +7,7 @@ import { nameGaps } from '../namedGaps.ts';
 import { preventableEvent } from '../preventableEvent.ts';
 import { openWindows } from './openWindows.ts';
 import { PlacedWindow } from './PlacedWindow.ts';
+import { refuseUnknownOptions } from './refuseUnknownOptions.ts';
 
 /** Only tests can see these here. */
 interface Looks {
@@ -19,6 +20,11 @@ interface Looks {
 
 /** Without a window manager every page believes that it has the focus, so the shell decides. */
 const managed = Boolean(process.env.DISPLAY);
+
+function toColor(hex: string) {
+  const [r = 255, g = 255, b = 255] = (hex.match(/[0-9a-f]{2}/gi) ?? []).map(part => Number.parseInt(part, 16));
+  return { r, g, b };
+}
 
 let count = 0;
 
@@ -37,6 +43,7 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
 
   constructor(options: BrowserWindowConstructorOptions = {}) {
     if (!app.chromium) throw new Error('Cannot create BrowserWindow before app is ready');
+    refuseUnknownOptions(options);
     super(app.chromium, options);
     const { alwaysOnTop = false, opacity = 1, webPreferences = {} } = options;
     this.#options = options;
@@ -51,14 +58,17 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
       getBounds: () => this.getBounds(),
       whileUncovered: take => this.whileUncovered(take),
       mayClose: () => this.#mayClose(),
-      windowChanged: () => void this.follow(),
       windowFocused: focused => this.#focus(focused),
+      pageFullScreen: fullScreen => this.setFullScreen(fullScreen),
+      pageWantsToClose: () => this.close(),
     });
     this.#contents.once('dom-ready', () => this.emit('ready-to-show'));
     this.#contents.once('destroyed', () => this.destroy());
     this.#contents.on('render-process-gone', (event, details) => {
       app.emit('render-process-gone', event, this.#contents, details);
     });
+    if (options.transparent) this.#contents.setBackground({ r: 0, g: 0, b: 0, a: 0 });
+    else if (options.backgroundColor) this.#contents.setBackground(toColor(options.backgroundColor));
     openWindows.add(this);
     app.emit('browser-window-created', {}, this);
     if (this.isVisible()) this.focus();

@@ -1,6 +1,6 @@
 import type { BrowserWindowConstructorOptions, Rectangle } from 'electron';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
-import { ChromiumWindow } from '../chromium/ChromiumWindow.ts';
+import { ChromiumWindow, type WindowPlace } from '../chromium/ChromiumWindow.ts';
 import { screen } from '../desktop/screen.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 
@@ -40,8 +40,9 @@ export class PlacedWindow extends KnownEvents {
     this.#visible = options.show ?? true;
     this.#fullScreen = options.fullscreen ?? false;
     this.page = chromium.openWindow(this.#bounds);
-    this.#window = new ChromiumWindow(chromium, this.page, this.#bounds);
+    this.#window = new ChromiumWindow(this.page, this.#bounds);
     this.#put();
+    if (process.env.DISPLAY) this.#watchManager();
   }
 
   getBounds(): Rectangle {
@@ -124,10 +125,9 @@ export class PlacedWindow extends KnownEvents {
     this.#change(() => (this.#fullScreen = fullScreen), fullScreen ? 'enter-full-screen' : 'leave-full-screen');
   }
 
-  /** A minimised window paints nothing: for a picture it comes up for a moment, outside every display. */
+  /** A minimised window paints nothing: for a picture it comes up for a moment. */
   protected async whileUncovered<T>(take: () => Promise<T>): Promise<T> {
-    if (this.#visible && !this.#minimized) return this.#put().then(take);
-    await this.#window.put({ bounds: { ...this.#bounds, x: -9000, y: -9000 }, state: 'normal' });
+    await this.#window.put({ bounds: this.#bounds, state: this.#shownState() });
     try {
       return await take();
     } finally {
@@ -135,11 +135,16 @@ export class PlacedWindow extends KnownEvents {
     }
   }
 
-  /** Takes over what a window manager did. */
-  protected async follow() {
-    const place = await this.#window.whereabouts();
-    if (!place || !this.#visible) return;
-    const { bounds, state } = place;
+  /** Nothing tells of what a window manager does, so the window is asked. */
+  #watchManager() {
+    const timer = setInterval(async () => {
+      const place = await this.#window.whereabouts();
+      if (place && this.#visible) this.#follow(place);
+    }, 300);
+    this.once('closed', () => clearInterval(timer));
+  }
+
+  #follow({ bounds, state }: WindowPlace) {
     this.#take(bounds);
     if (state === 'minimized') this.minimize();
     else this.restore();
@@ -170,8 +175,12 @@ export class PlacedWindow extends KnownEvents {
     this.emit(event);
   }
 
-  #put(): Promise<void> {
-    const shown = this.#fullScreen ? 'fullscreen' : this.#maximized ? 'maximized' : 'normal';
-    return this.#window.put({ bounds: this.#bounds, state: this.#visible && !this.#minimized ? shown : 'minimized' });
+  #shownState() {
+    return this.#fullScreen ? 'fullscreen' : this.#maximized ? 'maximized' : 'normal';
+  }
+
+  #put() {
+    const state = this.#visible && !this.#minimized ? this.#shownState() : 'minimized';
+    void this.#window.put({ bounds: this.#bounds, state });
   }
 }

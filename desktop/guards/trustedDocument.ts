@@ -1,0 +1,30 @@
+import { resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+/** The one document that the application's windows show. */
+export type DesktopDocument = { packagedFile: string } | { developmentUrl: string };
+
+const loopback = ['localhost', '127.0.0.1', '[::1]'];
+
+/** Query and fragment make no difference. */
+export function isTrustedDesktopDocument(value: string, document: DesktopDocument): boolean {
+  const url = URL.parse(value);
+  if (!url || url.username || url.password) return false;
+  if ('packagedFile' in document) return pathOf(url) === resolve(document.packagedFile);
+  const expected = URL.parse(document.developmentUrl);
+  return (
+    expected?.protocol === 'http:' &&
+    loopback.includes(expected.hostname) &&
+    url.origin === expected.origin &&
+    url.pathname === expected.pathname
+  );
+}
+
+function pathOf(url: URL): string | null {
+  if (url.protocol !== 'file:' || url.host) return null;
+  try {
+    return resolve(fileURLToPath(url));
+  } catch {
+    return null;
+  }
+}

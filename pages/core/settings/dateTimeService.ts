@@ -1,23 +1,155 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag, normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { parseDate } from '../values/parseDate.ts';
 import type { AppearanceSettings } from './settingsDocument.ts';
 
 /** ISO 8601 text or a date. */
 export type Instant = string | Date;
 
-/** Shows times the same way everywhere, as the user's settings say. */
+/** Shows times the same way everywhere, as the user's settings say. What is no valid instant gives an empty text. */
 export interface DateTimeService {
   configure(format: { language: UiLanguageCode } & Pick<AppearanceSettings, 'dateStyle' | 'timeFormat'>): void;
+  /** The time alone for today, with the weekday for the last week, with the day for everything else. */
   formatMessageTime(instant: Instant, options?: { locale?: string }): string;
   formatCompactDateTime(instant: Instant, options?: { locale?: string }): string;
   formatFullTimestamp(instant: Instant): string;
   formatRelativeTime(instant: Instant, options?: { locale?: string; now?: Instant }): string;
   formatNotificationTimestamp(instant: Instant): string;
   formatEventDay(instant: Instant, options?: { timeZone?: string; locale?: string }): string;
+  /** The time of day alone, also for messages under a heading that names their day. */
   formatEventTime(instant: Instant, options?: { timeZone?: string }): string;
-  formatEventRange(start: Instant, end: Instant): string;
+  formatEventRange(start: Instant, end?: Instant | null): string;
   /** The calendar day as `yyyy-mm-dd`, in the local time zone unless another is named. */
   getCalendarDayKey(instant: Instant, options?: { timeZone?: string }): string;
   parseDate(value: unknown): Date | null;
 }
 
-export declare const dateTimeService: DateTimeService;
+interface FormatOptions {
+  locale?: string | undefined;
+  timeZone?: string | undefined;
+}
+
+const dayLength = 86_400_000;
+const months = { system: 'short', numeric: 'numeric', descriptive: 'long' } as const;
+const relativeUnits = [
+  ['year', 365 * dayLength],
+  ['month', 30 * dayLength],
+  ['week', 7 * dayLength],
+  ['day', dayLength],
+  ['hour', 3_600_000],
+  ['minute', 60_000],
+] as const;
+
+export function createDateTimeService(): DateTimeService {
+  let settings: Parameters<DateTimeService['configure']>[0] = {
+    language: 'en',
+    dateStyle: 'system',
+    timeFormat: 'system',
+  };
+
+  const tagOf = (locale: string | undefined) =>
+    formattingTag(locale === undefined ? settings.language : normalizeUiLanguage(locale));
+
+  const time = (): Intl.DateTimeFormatOptions => {
+    const is12Hours = settings.timeFormat === 'system' ? systemHas12Hours() : settings.timeFormat === '12h';
+    return is12Hours
+      ? { hour: 'numeric', minute: '2-digit', hourCycle: 'h12' }
+      : { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' };
+  };
+
+  /** Names the year only of days in another one. */
+  const day = (date: Date): Intl.DateTimeFormatOptions => ({
+    day: 'numeric',
+    month: months[settings.dateStyle],
+    ...(date.getFullYear() !== new Date().getFullYear() && { year: 'numeric' }),
+  });
+
+  function format(
+    instant: Instant,
+    choose: (date: Date) => Intl.DateTimeFormatOptions,
+    { locale, timeZone }: FormatOptions = {},
+  ): string {
+    const date = parseDate(instant);
+    return date ? getFormat(tagOf(locale), choose(date), timeZone).format(date) : '';
+  }
+
+  function formatMessageTime(instant: Instant, options?: FormatOptions): string {
+    const dayForPast = (date: Date): Intl.DateTimeFormatOptions => {
+      const daysAgo = Math.round((startOfDay(new Date()) - startOfDay(date)) / dayLength);
+      if (daysAgo === 0) return {};
+      return daysAgo > 0 && daysAgo < 7 ? { weekday: 'short' } : day(date);
+    };
+    return format(instant, date => ({ ...dayForPast(date), ...time() }), options);
+  }
+
+  const formatCompactDateTime: DateTimeService['formatCompactDateTime'] = (instant, options) =>
+    format(instant, date => ({ ...day(date), ...time() }), options);
+
+  return {
+    configure({ language, dateStyle, timeFormat }) {
+      settings = { language, dateStyle, timeFormat };
+    },
+    formatMessageTime,
+    formatNotificationTimestamp: instant => formatMessageTime(instant),
+    formatCompactDateTime,
+    formatFullTimestamp: instant =>
+      format(instant, date => ({ weekday: 'long', ...day(date), year: 'numeric', ...time() })),
+    formatRelativeTime(instant, { locale, now = new Date() } = {}) {
+      const [date, reference] = [parseDate(instant), parseDate(now)];
+      if (!date || !reference) return '';
+      const passed = date.getTime() - reference.getTime();
+      const [unit, length] = relativeUnits.find(([, length]) => Math.abs(passed) >= length) ?? ['second', Infinity];
+      // "Yesterday" would mean a calendar day, which a number of hours can't tell; only "now" is worth a word.
+      const numeric = unit === 'second' ? 'auto' : 'always';
+      return new Intl.RelativeTimeFormat(tagOf(locale), { style: 'short', numeric }).format(
+        Math.trunc(passed / length),
+        unit,
+      );
+    },
+    formatEventDay: (instant, options) => format(instant, date => ({ weekday: 'long', ...day(date) }), options),
+    formatEventTime: (instant, options) => format(instant, time, options),
+    formatEventRange(start, end) {
+      const [from, to] = [parseDate(start), parseDate(end)];
+      if (!from || !to) return formatCompactDateTime(start);
+      return getFormat(tagOf(undefined), { ...day(from), ...time() }).formatRange(from, to);
+    },
+    getCalendarDayKey(instant, { timeZone } = {}) {
+      const date = parseDate(instant);
+      if (!date) return '';
+      const fields = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
+      const parts = getFormat('en', fields, timeZone).formatToParts(date);
+      return ['year', 'month', 'day'].map(type => parts.find(part => part.type === type)?.value).join('-');
+    },
+    parseDate,
+  };
+}
+
+export const dateTimeService = createDateTimeService();
+
+/** Making a format takes longer than using it a hundred times, and a list of messages needs the same one for each. */
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+function getFormat(tag: string, fields: Intl.DateTimeFormatOptions, timeZone?: string): Intl.DateTimeFormat {
+  const key = JSON.stringify([tag, fields, timeZone]);
+  const format = formats.get(key) ?? createFormat(tag, fields, timeZone);
+  formats.set(key, format);
+  return format;
+}
+
+/** Time zones come from other people's records: an unknown one means local time. */
+function createFormat(tag: string, fields: Intl.DateTimeFormatOptions, timeZone?: string): Intl.DateTimeFormat {
+  try {
+    return new Intl.DateTimeFormat(tag, { ...fields, timeZone });
+  } catch {
+    return new Intl.DateTimeFormat(tag, fields);
+  }
+}
+
+/** The system's own tag for its own language: it knows the region, and so the order of day and month. */
+function formattingTag(language: UiLanguageCode): string {
+  const systemTag = systemLanguageTag();
+  return systemTag.toLowerCase().split('-')[0] === language ? systemTag : getUiLanguageTag(language);
+}
+
+const systemHas12Hours = () => getFormat(systemLanguageTag(), { hour: 'numeric' }).resolvedOptions().hour12;
+const systemLanguageTag = () => globalThis.navigator?.language ?? 'en';
+const startOfDay = (date: Date) => new Date(date).setHours(0, 0, 0, 0);

@@ -3,4 +3,9 @@ export interface DevicePreferencePersistence {
   reportPreferenceWriteFailure(storageKey: string): void;
 }
 
-export declare const devicePreferencePersistence: DevicePreferencePersistence;
+export const devicePreferencePersistence: DevicePreferencePersistence = {
+  reportPreferenceWriteFailure(storageKey) {
+    const failure = new CustomEvent('zuvan:device-preference-persistence-failed', { detail: storageKey });
+    globalThis.dispatchEvent?.(failure);
+  },
+};

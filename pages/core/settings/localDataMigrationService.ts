@@ -1,3 +1,12 @@
+import { loggingService } from '../logging/loggingService.ts';
+import { browserStorage, localPageStorage } from '../storage/pageStorage.ts';
+import { isRecord } from '../values/isRecord.ts';
+import { parseDate } from '../values/parseDate.ts';
+import { settingsSchemaVersion } from './document/normalizeSettingsDocument.ts';
+import { countBackups, putAside } from './migration/putAside.ts';
+import { checkRemoteConfig, repairDrafts } from './migration/repairs.ts';
+import { type SettingsService, settingsService } from './settingsService.ts';
+
 export type LocalDataScope = 'manifest' | 'settings' | 'drafts' | 'cache';
 
 export interface LocalDataMigrationResult {
@@ -25,4 +34,105 @@ export interface LocalDataMigrationService {
   getStatus(): LocalDataMigrationStatus;
 }
 
-export declare const localDataMigrationService: LocalDataMigrationService;
+/** What one run works on and tells of. */
+interface Run {
+  readonly storage: Storage;
+  readonly result: LocalDataMigrationResult;
+}
+
+const currentVersion = 2;
+const manifestKey = 'zuvan:local-data-schema:v2';
+
+/** Repairs what earlier versions left in the page's storage, before anything reads it. */
+export function createLocalDataMigrationService(
+  settings: Pick<SettingsService, 'getSettings'>,
+): LocalDataMigrationService {
+  /** What takes the data from the version that is its place in the list to the next. */
+  const steps: readonly ((run: Run) => void)[] = [
+    run => {
+      // Reading them is what migrates them.
+      settings.getSettings();
+      run.result.migratedScopes.push('settings');
+      repair(run, 'drafts', 'zuvan.messageDrafts.v1', repairDrafts);
+    },
+    run => {
+      repair(run, 'cache', 'zuvan.remoteConfig.v1', checkRemoteConfig);
+      for (const name of ['image-cache', 'message-cache', 'remote-config']) run.storage.removeItem(`zuvan:${name}:v0`);
+    },
+  ];
+
+  function migrate(run: Run): boolean {
+    const { result } = run;
+    try {
+      result.fromVersion = readVersion(run);
+      let version = result.fromVersion > currentVersion ? 0 : result.fromVersion;
+      for (let step = steps[version]; step; step = steps[version]) {
+        step(run);
+        version += 1;
+      }
+      return version === currentVersion;
+    } catch (error) {
+      loggingService.logError('Local data could not be migrated.', { error }, 'local-data');
+      result.resetScopes.push('manifest');
+      return false;
+    }
+  }
+
+  return {
+    getCurrentSchemaVersion: () => currentVersion,
+    migrateOnStartup() {
+      const result: LocalDataMigrationResult = {
+        ok: true,
+        fromVersion: currentVersion,
+        toVersion: currentVersion,
+        migratedScopes: [],
+        resetScopes: [],
+        backupKeys: [],
+      };
+      const storage = browserStorage('localStorage');
+      if (!storage) return result;
+      const ok = migrate({ storage, result });
+      const manifest = { schemaVersion: currentVersion, migratedAt: new Date().toISOString(), ok };
+      return { ...result, ok: localPageStorage.writeJson(manifestKey, manifest) && ok };
+    },
+    getStatus() {
+      const storage = browserStorage('localStorage');
+      const text = localPageStorage.read(manifestKey);
+      const manifest = localPageStorage.readJson(manifestKey);
+      const { schemaVersion, migratedAt, ok } = isRecord(manifest) ? manifest : {};
+      return {
+        storageAvailable: storage !== null,
+        manifestSchemaVersion: storage ? toNumber(schemaVersion) : currentVersion,
+        settingsSchemaVersion,
+        lastMigratedAt: parseDate(migratedAt) ? (migratedAt as string) : null,
+        lastMigrationOk: text !== null && manifest === undefined ? false : typeof ok === 'boolean' ? ok : null,
+        retainedBackupCount: storage ? countBackups(storage) : 0,
+      };
+    },
+  };
+}
+
+export const localDataMigrationService = createLocalDataMigrationService(settingsService);
+
+const toNumber = (value: unknown) => (typeof value === 'number' ? value : 0);
+
+function readVersion(run: Run): number {
+  const text = run.storage.getItem(manifestKey);
+  if (text === null) return 0;
+  const manifest = localPageStorage.readJson(manifestKey);
+  const version = isRecord(manifest) && Number.isInteger(manifest.schemaVersion) ? toNumber(manifest.schemaVersion) : 0;
+  if (manifest === undefined || version > currentVersion) putAside(run, 'manifest', manifestKey);
+  return version;
+}
+
+/** The repair answers the text to keep, or raises an error for one that nobody can read: its owner starts anew. */
+function repair(run: Run, scope: LocalDataScope, key: string, mend: (text: string) => string): void {
+  const text = run.storage.getItem(key);
+  try {
+    const mended = text === null ? null : mend(text);
+    if (mended !== null && mended !== text) run.storage.setItem(key, mended);
+    run.result.migratedScopes.push(scope);
+  } catch {
+    putAside(run, scope, key);
+  }
+}

@@ -4,75 +4,75 @@ import type { FirstLaunchSetupState } from './firstLaunchState.ts';
 
 /** Appearance, accessibility, first launch and the device's notification settings stay with the device. */
 export interface SettingsDocument {
-  schemaVersion: number;
+  readonly schemaVersion: number;
   /** Older than `appearanceSettings.themeMode`, which screens read. */
-  theme: 'light' | 'dark';
-  firstLaunchSetupCompleted: boolean;
-  firstLaunchSetup: FirstLaunchSetupState;
-  notificationSettings: NotificationSettings;
-  translationSettings: TranslationSettings;
-  profileSettings: ProfileSettings;
-  accessibilitySettings: AccessibilitySettings;
-  appearanceSettings: AppearanceSettings;
+  readonly theme: 'light' | 'dark';
+  readonly firstLaunchSetupCompleted: boolean;
+  readonly firstLaunchSetup: FirstLaunchSetupState;
+  readonly notificationSettings: NotificationSettings;
+  readonly translationSettings: TranslationSettings;
+  readonly profileSettings: ProfileSettings;
+  readonly accessibilitySettings: AccessibilitySettings;
+  readonly appearanceSettings: AppearanceSettings;
 }
 
-export interface NotificationSettings extends DeviceNotificationSettings, SyncedNotificationSettings {}
+export interface NotificationSettings extends Readonly<DeviceNotificationSettings>, SyncedNotificationSettings {}
 
 /** Follows the account. */
 export interface SyncedNotificationSettings {
-  enabled: boolean;
-  muted: boolean;
-  mentionsOnly: boolean;
-  mentions: boolean;
-  mentionAudience: 'everyone' | 'following_friends' | 'nobody';
-  mentionInAppDesktop: boolean;
-  mentionEmail: boolean;
-  replies: boolean;
-  reactions: boolean;
-  directMessages: boolean;
-  communityAnnouncements: boolean;
-  friendRequests: boolean;
-  friendAcceptances: boolean;
-  friendOnline: boolean;
-  followedUsersLive: boolean;
-  followedPublishersLive: boolean;
-  showMessagePreview: boolean;
-  radioLive: boolean;
-  radioReminders: boolean;
-  podcastReleases: boolean;
-  eventReminders: boolean;
-  incomingCalls: boolean;
-  missedCalls: boolean;
+  readonly enabled: boolean;
+  readonly muted: boolean;
+  readonly mentionsOnly: boolean;
+  readonly mentions: boolean;
+  readonly mentionAudience: 'everyone' | 'following_friends' | 'nobody';
+  readonly mentionInAppDesktop: boolean;
+  readonly mentionEmail: boolean;
+  readonly replies: boolean;
+  readonly reactions: boolean;
+  readonly directMessages: boolean;
+  readonly communityAnnouncements: boolean;
+  readonly friendRequests: boolean;
+  readonly friendAcceptances: boolean;
+  readonly friendOnline: boolean;
+  readonly followedUsersLive: boolean;
+  readonly followedPublishersLive: boolean;
+  readonly showMessagePreview: boolean;
+  readonly radioLive: boolean;
+  readonly radioReminders: boolean;
+  readonly podcastReleases: boolean;
+  readonly eventReminders: boolean;
+  readonly incomingCalls: boolean;
+  readonly missedCalls: boolean;
   /** Can't be switched off. */
-  securityAlerts: boolean;
-  productAnnouncements: boolean;
-  allowMentionsFromMutedScopes: boolean;
-  digestMode: 'off' | 'hourly_placeholder' | 'daily_placeholder';
+  readonly securityAlerts: boolean;
+  readonly productAnnouncements: boolean;
+  readonly allowMentionsFromMutedScopes: boolean;
+  readonly digestMode: 'off' | 'hourly_placeholder' | 'daily_placeholder';
 }
 
 export interface TranslationSettings {
-  enabled: boolean;
+  readonly enabled: boolean;
   /** "app" follows the interface language. */
-  targetLanguage: 'app' | UiLanguageCode;
-  directMessages: boolean;
-  feed: boolean;
-  communities: boolean;
-  liveCaptions: boolean;
+  readonly targetLanguage: 'app' | UiLanguageCode;
+  readonly directMessages: boolean;
+  readonly feed: boolean;
+  readonly communities: boolean;
+  readonly liveCaptions: boolean;
 }
 
 /** The device's copy of the account's profile. */
 export interface ProfileSettings {
-  displayName: string;
-  username: string;
-  status: string;
-  statusText: string;
-  bio: string;
-  location: string;
-  timezone: string;
-  preferredLanguage: string;
-  tags: string[];
-  avatarUrl?: string | null;
-  coverUrl?: string | null;
+  readonly displayName: string;
+  readonly username: string;
+  readonly status: string;
+  readonly statusText: string;
+  readonly bio: string;
+  readonly location: string;
+  readonly timezone: string;
+  readonly preferredLanguage: string;
+  readonly tags: readonly string[];
+  readonly avatarUrl?: string | null;
+  readonly coverUrl?: string | null;
 }
 
 export type TextSize = 'default' | 'large' | 'extra-large';
@@ -80,37 +80,51 @@ export type InterfaceScale = 0.9 | 1 | 1.1 | 1.25;
 export type ThemeMode = 'system' | 'light' | 'dark';
 
 export interface AccessibilitySettings {
-  textSize: TextSize;
-  interfaceScale: InterfaceScale;
-  highContrast: boolean;
-  reducedMotion: boolean;
-  focusRingStrong: boolean;
+  readonly textSize: TextSize;
+  readonly interfaceScale: InterfaceScale;
+  readonly highContrast: boolean;
+  readonly reducedMotion: boolean;
+  readonly focusRingStrong: boolean;
 }
 
 export interface AppearanceSettings {
-  themeMode: ThemeMode;
-  language: UiLanguageCode;
-  languageMode: 'system' | 'manual';
-  density: 'comfortable' | 'compact';
-  dateStyle: 'system' | 'numeric' | 'descriptive';
-  timeFormat: 'system' | '12h' | '24h';
-  homeSummaryVisible: boolean;
+  readonly themeMode: ThemeMode;
+  readonly language: UiLanguageCode;
+  readonly languageMode: 'system' | 'manual';
+  readonly density: 'comfortable' | 'compact';
+  readonly dateStyle: 'system' | 'numeric' | 'descriptive';
+  readonly timeFormat: 'system' | '12h' | '24h';
+  readonly homeSummaryVisible: boolean;
 }
 
-export declare const TEXT_SIZES: readonly TextSize[];
-export declare const INTERFACE_SCALES: readonly InterfaceScale[];
+export const TEXT_SIZES: readonly TextSize[] = ['default', 'large', 'extra-large'];
+export const INTERFACE_SCALES: readonly InterfaceScale[] = [0.9, 1, 1.1, 1.25];
 
-export declare function resolveTranslationTargetLanguage(
-  translation: TranslationSettings,
+export const isThemeMode = (value: unknown): value is ThemeMode =>
+  value === 'system' || value === 'light' || value === 'dark';
+
+export const resolveTranslationTargetLanguage = (
+  { targetLanguage }: TranslationSettings,
   appLanguage: UiLanguageCode,
-): UiLanguageCode;
+): UiLanguageCode => (targetLanguage === 'app' ? appLanguage : targetLanguage);
 
-export declare function isHomeSummaryVisible(value: unknown): boolean;
+export const isHomeSummaryVisible = (value: unknown): boolean => value !== false;
 
 /** What the document element carries in its data attributes, by their names in `dataset`. */
-export declare function buildAppearanceDataAttributes(
+export function buildAppearanceDataAttributes(
   resolvedTheme: 'light' | 'dark',
   themeMode: ThemeMode,
   density: AppearanceSettings['density'],
   accessibility: AccessibilitySettings,
-): Record<string, string>;
+): Record<string, string> {
+  return {
+    theme: resolvedTheme,
+    themePreference: themeMode,
+    density,
+    highContrast: String(accessibility.highContrast),
+    reducedMotion: String(accessibility.reducedMotion),
+    textSize: accessibility.textSize,
+    interfaceScale: String(accessibility.interfaceScale),
+    focusRingStrong: String(accessibility.focusRingStrong),
+  };
+}

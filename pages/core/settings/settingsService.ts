@@ -1,3 +1,11 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { getSupabaseClient } from '../backend/supabaseClient.ts';
+import { bridge } from '../bridge/bridge.ts';
+import type { ReadableStore } from '../state/store.ts';
+import { browserStorage } from '../storage/pageStorage.ts';
+import { createAccountSettingsSync } from './account/accountSettingsSync.ts';
+import { normalizeSettingsDocument, splitNotificationSettings } from './document/normalizeSettingsDocument.ts';
+import { withAppearance } from './document/withAppearance.ts';
 import type { FirstLaunchStepId } from './firstLaunchPlan.ts';
 import type { FirstLaunchSetupState } from './firstLaunchState.ts';
 import type {
@@ -9,6 +17,10 @@ import type {
   TranslationSettings,
 } from './settingsDocument.ts';
 import type { SettingsSection } from './settingsSections.ts';
+import { createFirstLaunchSetup } from './store/firstLaunchSetup.ts';
+import { openingPlace } from './store/openingPlace.ts';
+import { createPersistenceStatus } from './store/persistenceStatus.ts';
+import { createSettingsStore, type SettingsPage } from './store/settingsStore.ts';
 
 export interface SettingsPersistenceStatus {
   readonly revision: number;
@@ -20,10 +32,12 @@ export interface SettingsPersistenceStatus {
 export type AccountSettingsResult = { ok: true } | { ok: false; error: string };
 export type SettingsFocus = 'voice-microphone' | 'voice-output';
 
-/** The page's one settings document. Answers are copies; nothing here raises: failures stand in the status. */
-export interface SettingsService {
+/**
+ * The page's one settings document. Nobody can change the documents it answers; each change makes a new one. Nothing here
+ * raises: failures stand in the persistence status.
+ */
+export interface SettingsService extends ReadableStore<SettingsDocument> {
   getSettings(): SettingsDocument;
-  subscribe(listener: (document: SettingsDocument) => void): () => void;
   getPersistenceStatus(): SettingsPersistenceStatus;
   subscribePersistence(listener: (status: SettingsPersistenceStatus) => void): () => void;
 
@@ -48,7 +62,7 @@ export interface SettingsService {
   /** The occurrence key tells two sign-ins of one account apart. */
   setAccountOwner(subjectId: string | null, occurrenceKey?: unknown): SettingsDocument;
   hydrateAccountSettings(): Promise<AccountSettingsResult & { settings: SettingsDocument }>;
-  syncAccountSettings(document?: SettingsDocument): Promise<AccountSettingsResult>;
+  syncAccountSettings(): Promise<AccountSettingsResult>;
 
   getFirstLaunchSetupState(): FirstLaunchSetupState;
   updateFirstLaunchSetupState(changes: Partial<FirstLaunchSetupState>): SettingsDocument;
@@ -63,4 +77,102 @@ export interface SettingsService {
   consumeInitialFocus(): SettingsFocus | null;
 }
 
-export declare const settingsService: SettingsService;
+interface Surroundings extends SettingsPage {
+  getClient(): SupabaseClient | null;
+}
+
+export function createSettingsService({ getClient, ...page }: Surroundings): SettingsService {
+  const status = createPersistenceStatus();
+  const store = createSettingsStore(page, status);
+  const account = createAccountSettingsSync(store, status, getClient);
+  let latestPush = 0;
+
+  const getSettings = () => store.read().document;
+
+  /** Writes the document, and the account's row too when something of the account's may have changed. */
+  function change(changes: Partial<SettingsDocument>): SettingsDocument {
+    const { document, translationPending } = store.read();
+    const next = normalizeSettingsDocument({ ...document, ...changes });
+    const isTranslationChanged = !isSame(next.translationSettings, document.translationSettings);
+    store.write(next, translationPending || isTranslationChanged);
+    if (!isSame(listSynced(next), listSynced(document))) void account.write();
+    return next;
+  }
+
+  async function pushToDevice(document: SettingsDocument): Promise<void> {
+    const settings = bridge()?.settings;
+    if (!settings) return;
+    latestPush += 1;
+    const push = latestPush;
+    const { device } = splitNotificationSettings(document.notificationSettings);
+    const isTaken = await (async () => (await settings.set(device)).ok)().catch(() => false);
+    if (push !== latestPush) return;
+    status.report('device', null, isTaken ? undefined : 'SETTINGS_DEVICE_WRITE_FAILED');
+  }
+
+  return {
+    getSettings,
+    getSnapshot: getSettings,
+    subscribe: store.subscribe,
+    getPersistenceStatus: status.getSnapshot,
+    subscribePersistence: status.subscribe,
+
+    getDefaultSettings: () => normalizeSettingsDocument({}),
+    updateSettings: change,
+    updateNotificationSettings(changes) {
+      const { notificationSettings } = getSettings();
+      const quietHours = { ...notificationSettings.quietHours, ...changes.quietHours };
+      const document = change({ notificationSettings: { ...notificationSettings, ...changes, quietHours } });
+      void pushToDevice(document);
+      return document;
+    },
+    updateTranslationSettings: changes =>
+      change({ translationSettings: { ...getSettings().translationSettings, ...changes } }),
+    updateProfileSettings: changes => change({ profileSettings: { ...getSettings().profileSettings, ...changes } }),
+    updateAccessibilitySettings: changes =>
+      change({ accessibilitySettings: { ...getSettings().accessibilitySettings, ...changes } }),
+    updateAppearanceSettings: changes =>
+      change(withAppearance(getSettings(), changes.language ? { languageMode: 'manual', ...changes } : changes)),
+
+    getAppearanceStudioDefaults,
+    resetAppearanceStudio() {
+      const { appearanceSettings, accessibilitySettings } = getAppearanceStudioDefaults();
+      return change({ ...withAppearance(getSettings(), appearanceSettings), accessibilitySettings });
+    },
+    resetSettings() {
+      store.reset();
+      status.report('device', null);
+      return getSettings();
+    },
+
+    setAccountOwner(subjectId, occurrenceKey) {
+      store.setOwner(subjectId?.trim() ? subjectId : null, occurrenceKey);
+      return getSettings();
+    },
+    hydrateAccountSettings: async () => ({ ...(await account.hydrate()), settings: getSettings() }),
+    syncAccountSettings: account.write,
+
+    ...createFirstLaunchSetup(store),
+    ...openingPlace,
+  };
+}
+
+export const settingsService = createSettingsService({
+  getClient: getSupabaseClient,
+  getStorage: () => browserStorage('localStorage'),
+  onStorageChange: listener => globalThis.addEventListener?.('storage', listener),
+});
+
+function getAppearanceStudioDefaults() {
+  const { appearanceSettings, accessibilitySettings } = normalizeSettingsDocument({});
+  const { themeMode, density } = appearanceSettings;
+  return { appearanceSettings: { themeMode, density }, accessibilitySettings };
+}
+
+const listSynced = ({ appearanceSettings, notificationSettings, translationSettings }: SettingsDocument) => [
+  appearanceSettings,
+  splitNotificationSettings(notificationSettings).synced,
+  translationSettings,
+];
+
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);

@@ -1,0 +1,111 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { loggingService } from '../../logging/loggingService.ts';
+import type { AccountSettingsResult } from '../settingsService.ts';
+import type { PersistenceStatus } from '../store/persistenceStatus.ts';
+import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
+import { type AccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
+import { confirmOwner } from './confirmOwner.ts';
+import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsTable.ts';
+import { createTaskQueues } from './taskQueues.ts';
+
+type ErrorCode = `SETTINGS_${string}`;
+
+const isError = (outcome: unknown): outcome is ErrorCode => typeof outcome === 'string';
+const failed = (error: ErrorCode): AccountSettingsResult => ({ ok: false, error });
+const accountChanged = 'SETTINGS_ACCOUNT_CHANGED';
+const translationUnavailable = 'SETTINGS_TRANSLATION_SYNC_UNAVAILABLE';
+
+/** Keeps the document and the account's row in step. */
+export function createAccountSettingsSync(
+  store: SettingsStore,
+  status: PersistenceStatus,
+  getClient: () => SupabaseClient | null,
+) {
+  const inTurn = createTaskQueues();
+  const loads = new WeakMap<AccountOwner, Promise<AccountRow | null | ErrorCode>>();
+  let latestWrite = 0;
+
+  /** Answers what the work answers, or why there is no answer. */
+  async function attempt<T>(
+    owner: AccountOwner,
+    failure: ErrorCode,
+    work: (access: AccountAccess) => Promise<T>,
+  ): Promise<T | ErrorCode> {
+    const { subjectId: userId } = owner;
+    const client = getClient();
+    if (!userId) return 'SETTINGS_AUTH_REQUIRED';
+    if (!client) return 'SETTINGS_BACKEND_UNAVAILABLE';
+    try {
+      const token = await confirmOwner(client, userId);
+      if (!store.isCurrent(owner)) return accountChanged;
+      if (!token) return 'SETTINGS_AUTH_REQUIRED';
+      const answer = await work({ client, userId, token });
+      return store.isCurrent(owner) ? answer : accountChanged;
+    } catch (error) {
+      loggingService.logWarn('The account’s settings were not reached.', { code: failure, error }, 'settings');
+      return store.isCurrent(owner) ? failure : accountChanged;
+    }
+  }
+
+  /** Merges the account's settings into the document. Who asks while that is under way waits for the same answer. */
+  function load(owner: AccountOwner): Promise<AccountRow | null | ErrorCode> {
+    const running = loads.get(owner) ?? loadNow(owner).finally(() => loads.delete(owner));
+    loads.set(owner, running);
+    return running;
+  }
+
+  async function loadNow(owner: AccountOwner): Promise<AccountRow | null | ErrorCode> {
+    const before = owner.initial ?? store.read();
+    const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
+    if (isError(row)) return row;
+    owner.initial = null;
+    if (row) store.write(mergeAccountRow(before, store.read(), row));
+    return row;
+  }
+
+  async function save(owner: AccountOwner): Promise<ErrorCode | null> {
+    // Until the account's settings are here, the document holds defaults that must not replace them.
+    const loaded = owner.initial && (await load(owner));
+    if (isError(loaded)) return loaded;
+    const { document } = store.read();
+    const isComplete = await attempt(owner, 'SETTINGS_SYNC_FAILED', access =>
+      writeAccountRow(access, toAccountRow(document)),
+    );
+    if (isError(isComplete)) return isComplete;
+    if (!isComplete) return translationUnavailable;
+    const now = store.read();
+    const isLatest = JSON.stringify(now.document.translationSettings) === JSON.stringify(document.translationSettings);
+    if (now.translationPending && isLatest) store.write(now.document, false);
+    return null;
+  }
+
+  async function write(): Promise<AccountSettingsResult> {
+    const owner = store.getOwner();
+    if (!owner.subjectId) return failed('SETTINGS_AUTH_REQUIRED');
+    latestWrite += 1;
+    const number = latestWrite;
+    status.report('account', 'pending');
+    const error = await inTurn(owner.subjectId, async () => (store.isCurrent(owner) ? save(owner) : accountChanged));
+    if (!store.isCurrent(owner)) return failed(accountChanged);
+    if (number === latestWrite) status.report('account', error ? 'failed' : 'saved', error ?? undefined);
+    return error ? failed(error) : { ok: true };
+  }
+
+  return {
+    write,
+    async hydrate(): Promise<AccountSettingsResult> {
+      const owner = store.getOwner();
+      const row = await load(owner);
+      if (!store.isCurrent(owner)) return failed(accountChanged);
+      const lacksTranslation = !isError(row) && row !== null && row.translation_settings === undefined;
+      const error = lacksTranslation ? translationUnavailable : row;
+      if (isError(error)) {
+        status.report('account', owner.subjectId ? 'failed' : 'not_applicable', error);
+        return failed(error);
+      }
+      if (!row || store.read().translationPending) return write();
+      if (status.getSnapshot().account !== 'pending') status.report('account', 'saved');
+      return { ok: true };
+    },
+  };
+}

@@ -1,0 +1,159 @@
+import { createListeners } from '../../state/listeners.ts';
+import { normalizeSettingsDocument } from '../document/normalizeSettingsDocument.ts';
+import type { SettingsDocument } from '../settingsDocument.ts';
+import type { PersistenceStatus } from './persistenceStatus.ts';
+import {
+  importOlderSettings,
+  parseSettings,
+  readAccountSettings,
+  type SettingsState,
+  type StoredSettings,
+  setCorruptSettingsAside,
+  settingsKey,
+  storeSettings,
+  withAccountContent,
+} from './storedSettings.ts';
+
+/** A new record for every sign-in, so that work for an earlier one can tell. */
+export interface AccountOwner {
+  readonly subjectId: string | null;
+  readonly occurrenceKey: unknown;
+  /** How the settings stood when the owner came; null once the account's own settings have been merged in. */
+  initial: SettingsState | null;
+}
+
+/** What the store needs of the page: its own storage, and word of what other pages store there. */
+export interface SettingsPage {
+  getStorage(): Storage | null;
+  onStorageChange(listener: (change: Pick<StorageEvent, 'key' | 'newValue'>) => void): void;
+}
+
+export type SettingsStore = ReturnType<typeof createSettingsStore>;
+
+/** One page's document, in step with the storage that all pages share. */
+export function createSettingsStore(page: SettingsPage, status: PersistenceStatus) {
+  const listeners = createListeners<SettingsDocument>();
+  /** What accounts had when they were last seen, also while the storage fails. */
+  const accounts = new Map<string, SettingsState>();
+  let state: SettingsState | undefined;
+  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined, initial: null };
+
+  function read(): SettingsState {
+    if (state) return state;
+    state = freeze(load());
+    page.onStorageChange(({ key, newValue }) => {
+      const stored = key === settingsKey && newValue !== null && parseSettings(newValue);
+      if (stored) follow(stored);
+    });
+    return state;
+  }
+
+  function load(): SettingsState {
+    const defaults = { document: normalizeSettingsDocument({}), translationPending: false };
+    const storage = page.getStorage();
+    if (!storage) {
+      status.report('local', 'unavailable', 'SETTINGS_STORAGE_UNAVAILABLE');
+      return defaults;
+    }
+    try {
+      const text = storage.getItem(settingsKey);
+      const stored = text === null ? importOlderSettings(storage) : parseSettings(text);
+      if (stored) {
+        status.report('local', 'saved');
+        if (stored.subjectId) accounts.set(stored.subjectId, stored);
+        // Nobody sees an account's content before its owner has come.
+        return { document: withAccountContent(stored.document, {}), translationPending: false };
+      }
+      if (text !== null) {
+        status.report('local', 'error', 'SETTINGS_STORAGE_CORRUPT');
+        setCorruptSettingsAside(storage, text);
+      }
+    } catch {
+      status.report('local', 'error', 'SETTINGS_STORAGE_READ_FAILED');
+    }
+    return defaults;
+  }
+
+  /** Takes over what another page has stored, but nothing that belongs to another account. */
+  function follow(stored: StoredSettings): void {
+    if (stored.subjectId) accounts.set(stored.subjectId, stored);
+    const { document, translationPending } = read();
+    const isSameOwner = stored.subjectId === owner.subjectId;
+    replace(isSameOwner ? stored : { document: withAccountContent(stored.document, document), translationPending });
+  }
+
+  function save({ document, translationPending }: SettingsState): boolean {
+    const storage = page.getStorage();
+    if (!storage) {
+      status.report('local', 'unavailable', 'SETTINGS_STORAGE_UNAVAILABLE');
+      return false;
+    }
+    try {
+      storeSettings(storage, { document, translationPending, subjectId: owner.subjectId });
+    } catch {
+      status.report('local', 'error', 'SETTINGS_STORAGE_WRITE_FAILED');
+      return false;
+    }
+    status.report('local', 'saved');
+    return true;
+  }
+
+  function replace(next: SettingsState): void {
+    state = freeze(next);
+    if (owner.subjectId) accounts.set(owner.subjectId, state);
+    listeners.tell(state.document);
+  }
+
+  /** The page goes on with the new document even when it can't be stored. */
+  function write(document: SettingsDocument, translationPending = read().translationPending): void {
+    const next = { document, translationPending: translationPending && owner.subjectId !== null };
+    save(next);
+    replace(next);
+  }
+
+  /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
+  function begin(subjectId: string | null, occurrenceKey: unknown, initial: SettingsState): void {
+    owner = { subjectId, occurrenceKey, initial };
+    status.report('account', subjectId ? 'idle' : 'not_applicable');
+    write(initial.document, initial.translationPending);
+  }
+
+  function findAccount(subjectId: string): SettingsState | undefined {
+    const storage = page.getStorage();
+    try {
+      return accounts.get(subjectId) ?? (storage ? readAccountSettings(storage, subjectId) : undefined);
+    } catch {
+      status.report('local', 'error', 'SETTINGS_STORAGE_READ_FAILED');
+      return undefined;
+    }
+  }
+
+  return {
+    subscribe: listeners.add,
+    read,
+    save,
+    replace,
+    write,
+    getOwner: () => owner,
+    isCurrent: (candidate: AccountOwner) => candidate === owner,
+    setOwner(subjectId: string | null, occurrenceKey: unknown): void {
+      const isSameSignIn = occurrenceKey === undefined || occurrenceKey === owner.occurrenceKey;
+      if (subjectId === owner.subjectId && isSameSignIn) return;
+      const current = read().document;
+      const account = subjectId ? findAccount(subjectId) : undefined;
+      const document = withAccountContent(current, account?.document);
+      begin(subjectId, occurrenceKey, { document, translationPending: account?.translationPending ?? false });
+    },
+    reset(): void {
+      const document = normalizeSettingsDocument({});
+      begin(owner.subjectId, owner.occurrenceKey, { document, translationPending: true });
+    },
+  };
+}
+
+/** Everybody shares the store's own document, so nobody may change it. */
+function freeze<T>(value: T): T {
+  if (typeof value !== 'object' || value === null || Object.isFrozen(value)) return value;
+  for (const member of Object.values(value)) freeze(member);
+  return Object.freeze(value);
+}

@@ -12,15 +12,18 @@ export interface HostLaunch {
   /** Without windows on the screen, though there is one. */
   unseen?: boolean;
   parameters?: string[];
+  /** The host believes that it was installed. */
+  packaged?: boolean;
   environment?: NodeJS.ProcessEnv;
 }
 
 /** Runs a host's entry script on the stand-in for Electron. The host ends with this process, however that ends. */
-export function startHost(entry: string, { userData, unseen, parameters = [], environment }: HostLaunch) {
+export function startHost(entry: string, launch: HostLaunch) {
+  const { userData, unseen, packaged, parameters = [], environment } = launch;
   const folder = userData ? resolve(userData) : mkdtempSync(join(tmpdir(), 'corvela-'));
   const host = fork(entry, [`--user-data-dir=${folder}`, ...parameters], {
     execArgv: ['--import', `${import.meta.dirname}/register.ts`],
-    env: { ...process.env, ...(unseen && { DISPLAY: '' }), ...environment },
+    env: { ...process.env, ...(unseen && { DISPLAY: '' }), ...(packaged && { SHELL_PACKAGED: '1' }), ...environment },
   });
   const ended = once(host, 'exit').then(([code]) => {
     if (!userData) rmSync(folder, { recursive: true, force: true });

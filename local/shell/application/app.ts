@@ -46,6 +46,7 @@ class App extends KnownEvents implements ElectronPart<ElectronApp, 'commandLine'
     void bundlePageScripts();
     const chromium = await Chromium.start(join(userData, 'Chromium'), chromiumSwitches(), () => this.#browserEnded());
     await Promise.all([screen.look(chromium), defaultSession.begin(chromium, userData)]);
+    Object.assign(process.versions, { chrome: chromium.version });
     this.chromium = chromium;
     this.emit('will-finish-launching');
     this.emit('ready', {}, {});
@@ -138,7 +139,7 @@ class App extends KnownEvents implements ElectronPart<ElectronApp, 'commandLine'
     const event = preventableEvent({});
     this.emit('will-quit', event);
     if (event.defaultPrevented) this.#quitting = false;
-    else this.exit();
+    else setImmediate(() => this.exit());
   }
 
   #browserEnded() {

@@ -4,6 +4,7 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
+import { applicationPackage } from '../application/applicationPackage.ts';
 import { findChromium } from '../findChromium.ts';
 import { chromiumFlags } from './chromiumFlags.ts';
 import { DevToolsPipe } from './DevToolsPipe.ts';
@@ -74,7 +75,10 @@ export class Chromium {
     await browser.send('Browser.setWindowBounds', { windowId, bounds: { left: -9000, top: -9000 } });
     await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } });
     const { userAgent, product } = await version;
-    this.userAgent = userAgent.replace('Headless', '');
+    const { name, version: ownVersion } = applicationPackage;
+    this.userAgent = userAgent
+      .replace(/(Headless)?Chrome/, `${name}/${ownVersion} Chrome`)
+      .replace('Safari', `Electron/${process.versions.electron} Safari`);
     this.version = product.split('/')[1] ?? '';
   }
 
@@ -88,8 +92,11 @@ export class Chromium {
     const page: ChromiumPage = { targetId, session, onPopup() {}, onClose() {} };
     const opener = this.#pages.get(openerId ?? '');
     if (opener && opener !== this.#anchor) return opener.onPopup(page);
+    const expected = this.#expected.shift();
+    // Chromium has keys of its own for new windows.
+    if (!expected) return this.closePage(targetId);
     this.#pages.set(targetId, page);
-    this.#expected.shift()?.(page);
+    expected(page);
   }
 
   /** One at a time: the next page that appears is taken for the window asked for. */

@@ -1,3 +1,4 @@
+import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
 import { WebFrameMain } from './WebFrameMain.ts';
 
@@ -43,6 +44,13 @@ export class PageFrames {
 
   get(frameId: string): WebFrameMain | undefined {
     return this.#frames.get(frameId);
+  }
+
+  /** Only its referrer tells which frame sends another one somewhere. Files have none. */
+  initiatorOf({ headers }: Protocol.Network.Request): WebFrameMain {
+    const { Referer } = headers;
+    const frames = [this.main, ...this.#frames.values()];
+    return frames.find(frame => frame.url === Referer || `${frame.origin}/` === Referer) ?? this.main;
   }
 
   /** The frame whose preload script sent something, until it shows another document. */

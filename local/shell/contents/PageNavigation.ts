@@ -96,12 +96,20 @@ export class PageNavigation {
     const frame = this.#frames.get(frameId);
     const isMainFrame = frame === this.#frames.main;
     const url = request.url + (request.urlFragment ?? '');
-    const event = preventableEvent({ url, isMainFrame, isSameDocument: false, frame, initiator: this.#frames.main });
+    const event = preventableEvent({
+      url,
+      isMainFrame,
+      isSameDocument: false,
+      frame,
+      initiator: this.#frames.initiatorOf(request),
+    });
     const asked = redirectedRequestId
       ? ['will-redirect']
       : ['will-frame-navigate', ...(isMainFrame ? ['will-navigate'] : [])];
     if (isMainFrame && this.#orderedByHost && !redirectedRequestId) return true;
     for (const name of asked) this.#contents.emit(name, event, url, false, isMainFrame);
+    // A frame of another site tells only its own session that it has arrived.
+    if (frame && !isMainFrame && !event.defaultPrevented) frame.url = url;
     return !event.defaultPrevented;
   }
 

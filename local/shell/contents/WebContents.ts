@@ -1,10 +1,10 @@
+import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import type { LoadFileOptions, Rectangle, WebPreferences } from 'electron';
 import { applicationPackage } from '../application/applicationPackage.ts';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
-import { nativeImage } from '../desktop/nativeImage.ts';
 import { markDestroyed } from '../destroyedObject.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
@@ -13,6 +13,7 @@ import { armPage } from './armPage.ts';
 import { PageFrames } from './PageFrames.ts';
 import { type MessageReceiver, PageMessenger } from './PageMessenger.ts';
 import { PageNavigation } from './PageNavigation.ts';
+import { PageView } from './PageView.ts';
 import { PopupGate, type WindowOpenHandler } from './PopupGate.ts';
 import type { WebFrameMain } from './WebFrameMain.ts';
 
@@ -42,6 +43,7 @@ export class WebContents extends KnownEvents {
   readonly session = defaultSession;
   readonly frames = new PageFrames(this.id);
   readonly page: Promise<ChromiumPage>;
+  readonly view: PageView;
   #chromium: Chromium;
   #holder: PageHolder;
   #navigation = new PageNavigation(this, this.frames);
@@ -50,8 +52,7 @@ export class WebContents extends KnownEvents {
   #destroyed = false;
   #crashed = false;
   #throttling = true;
-  #zoomFactor = 1;
-  #preload = '';
+  #preloadPath = '';
   #blobTypes = new Map<string, string>();
 
   constructor(chromium: Chromium, page: Promise<ChromiumPage>, preferences: WebPreferences, holder: PageHolder) {
@@ -67,6 +68,7 @@ export class WebContents extends KnownEvents {
       await this.#begin(opened, preferences);
       return opened;
     });
+    this.view = new PageView(this.page);
     defaultSession.contents.add(this);
   }
 
@@ -127,30 +129,8 @@ export class WebContents extends KnownEvents {
     void this.page.then(({ session }) => this.#navigation.reload(session));
   }
 
-  /** Chromium has no command for its own zoom: the page is laid out for a smaller window and drawn larger. */
   setZoomFactor(factor: number) {
-    this.#zoomFactor = factor;
-    void this.fitZoom();
-  }
-
-  /** Has to follow every change of the window's size. */
-  async fitZoom() {
-    const factor = this.#zoomFactor;
-    const { session } = await this.page;
-    const { width, height } = this.#holder.getBounds();
-    if (factor === 1) return session.post('Emulation.clearDeviceMetricsOverride');
-    const size = { width: Math.round(width / factor), height: Math.round(height / factor) };
-    session.post('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 0, mobile: false, scale: factor });
-  }
-
-  /** Shows before the page paints, and wherever it paints nothing. */
-  setBackground(color: Protocol.DOM.RGBA) {
-    void this.page.then(({ session }) => session.post('Emulation.setDefaultBackgroundColorOverride', { color }));
-  }
-
-  /** Brings the page's window to the front. */
-  raise() {
-    void this.page.then(({ session }) => session.post('Page.bringToFront'));
+    void this.view.zoom(factor, this.#holder.getBounds());
   }
 
   send(channel: string, ...parameters: unknown[]) {
@@ -172,16 +152,10 @@ export class WebContents extends KnownEvents {
   }
 
   capturePage(part?: Rectangle) {
-    return this.#holder.whileUncovered(async () => {
-      const { session } = await this.page;
-      const clip = part && { ...part, scale: 1 };
-      const { data } = await session.send('Page.captureScreenshot', { format: 'png', ...(clip ? { clip } : {}) });
-      return nativeImage.createFromBuffer(Buffer.from(data, 'base64'));
-    });
+    return this.#holder.whileUncovered(() => this.view.capture(part));
   }
 
   destroy() {
-    if (this.#destroyed) return;
     this.#destroyed = true;
     defaultSession.contents.delete(this);
     this.#navigation.abandon('ERR_FAILED');
@@ -202,7 +176,6 @@ export class WebContents extends KnownEvents {
 
   async #begin(page: ChromiumPage, { preload, additionalArguments = [] }: WebPreferences) {
     const { session, targetId } = page;
-    this.#preload = preload ?? '';
     page.onPopup = popup => this.#popups.add(popup);
     page.onClose = () => this.#destroyed || this.destroy();
     this.frames.follow(session, targetId);
@@ -222,11 +195,21 @@ export class WebContents extends KnownEvents {
       isMainFrame: (frameId: string) => frameId === targetId,
     };
     await this.#messenger.follow(session);
-    await armPage(this.#chromium, page, requester, preload, additionalArguments);
+    await armPage(this.#chromium, page, requester, this.#readPreload(preload), additionalArguments);
+  }
+
+  #readPreload(path = ''): string {
+    this.#preloadPath = path;
+    try {
+      return path && readFileSync(path, 'utf8');
+    } catch (error) {
+      this.emit('preload-error', {}, path, error);
+      return '';
+    }
   }
 
   #receive(message: Parameters<MessageReceiver['receive']>[0]) {
-    if (message.kind === 'preload-error') this.emit('preload-error', {}, this.#preload, message.error);
+    if (message.kind === 'preload-error') this.emit('preload-error', {}, this.#preloadPath, message.error);
     else if (message.kind === 'blob') this.#blobTypes.set(message.url, message.type);
     else if (message.kind === 'full-screen') this.#holder.pageFullScreen(message.entered);
     else if (message.kind === 'close') this.#holder.pageWantsToClose();

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
 import type { DevToolsSession } from '../chromium/DevToolsSession.ts';
 import type { Requester } from '../network/RequestGate.ts';
@@ -28,10 +27,10 @@ export async function armPage(
   chromium: Chromium,
   { session }: ChromiumPage,
   requester: Requester,
-  preload: string | undefined,
+  preload: string,
   additionalArguments: string[],
 ) {
-  const scripts = await pageScripts(preload ? readFileSync(preload, 'utf8') : '', {
+  const scripts = await pageScripts(preload, {
     argv: [process.execPath, '--type=renderer', ...additionalArguments],
     env: process.env,
     platform: process.platform,
@@ -42,6 +41,7 @@ export async function armPage(
     session.send('Page.enable'),
     session.send('Runtime.enable'),
     session.send('Inspector.enable'),
+    session.send('Emulation.setUserAgentOverride', { userAgent: chromium.userAgent }),
     session.send('Page.addScriptToEvaluateOnNewDocument', { source: scripts.page }),
     session.send('Page.addScriptToEvaluateOnNewDocument', { source: scripts.isolated, worldName: preloadWorld }),
     defaultSession.requests.watch(session, requester),

@@ -59,19 +59,23 @@ export class Session extends KnownEvents implements ElectronPart<ElectronSession
   }
 
   async clearCache() {
-    const [contents] = this.contents;
-    await contents?.page.then(page => page.session.send('Network.clearBrowserCache'));
+    const page = await this.#anyPage();
+    await page?.send('Network.clearBrowserCache');
   }
 
   async clearStorageData({ origin, storages }: ClearStorageDataOptions = {}) {
     const types = storages?.map(storage => storageTypes[storage]).join() ?? 'all';
     const origins = origin ? [origin] : [...this.contents].map(contents => contents.mainFrame.origin);
-    for (const contents of [...this.contents].slice(0, 1)) {
-      const { session } = await contents.page;
-      for (const each of new Set(origins)) {
-        await session.send('Storage.clearDataForOrigin', { origin: each, storageTypes: types });
-      }
+    const page = await this.#anyPage();
+    for (const each of new Set(origins)) {
+      await page?.send('Storage.clearDataForOrigin', { origin: each, storageTypes: types });
     }
+  }
+
+  /** Chromium clears what all pages share through any of them. */
+  async #anyPage() {
+    const [contents] = this.contents;
+    return (await contents?.page)?.session;
   }
 
   async begin(chromium: Chromium, userData: string) {

@@ -33,7 +33,9 @@ export function guardPermissions(ask: AskHost) {
   guard(globalThis.Clipboard, 'writeText', 'clipboard-sanitized-write');
   guard(globalThis.Clipboard, 'readText', 'clipboard-read');
 
-  Notification.requestPermission = async () => ((await ask('notifications', {})) ? 'granted' : 'denied');
+  if (globalThis.Notification) {
+    Notification.requestPermission = async () => ((await ask('notifications', {})) ? 'granted' : 'denied');
+  }
 
   const { query } = Permissions.prototype;
   Permissions.prototype.query = async function (descriptor) {

@@ -1,5 +1,6 @@
 import { nameGaps } from '../namedGaps.ts';
 import type { PageConditions } from './conditions.ts';
+import { openLinksAsPopups } from './openLinksAsPopups.ts';
 import type { HostMessage, PageMessage } from './pageMessages.ts';
 import { createStructuredText } from './structuredText.ts';
 import { watchWindow } from './watchWindow.ts';
@@ -71,6 +72,8 @@ expose(conditions.token, {
   reportBlob: (url: string, type: string) => tell({ kind: 'blob', url, type }),
   close: () => tell({ kind: 'close' }),
 });
+
+openLinksAsPopups();
 
 const isMainFrame = window === top;
 if (isMainFrame) {

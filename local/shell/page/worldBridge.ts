@@ -56,7 +56,7 @@ export function joinWorlds(
     }
     if (value instanceof Error) return { error: value.message };
     if (Array.isArray(value)) return { list: value.map(pack) };
-    if (String(value) !== '[object Object]') return { clone: value };
+    if (Object.prototype.toString.call(value) !== '[object Object]') return { clone: value };
     return { record: Object.entries(value).map(([key, part]) => [key, pack(part)]) };
   }
 

@@ -63,12 +63,15 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
       pageWantsToClose: () => this.close(),
     });
     this.#contents.once('dom-ready', () => this.emit('ready-to-show'));
-    this.#contents.once('destroyed', () => this.destroy());
+    this.#contents.once('destroyed', () => this.#end());
     this.#contents.on('render-process-gone', (event, details) => {
       app.emit('render-process-gone', event, this.#contents, details);
     });
-    if (options.transparent) this.#contents.setBackground({ r: 0, g: 0, b: 0, a: 0 });
-    else if (options.backgroundColor) this.#contents.setBackground(toColor(options.backgroundColor));
+    if (options.transparent) void this.#contents.view.setBackground({ r: 0, g: 0, b: 0, a: 0 });
+    else if (options.backgroundColor) void this.#contents.view.setBackground(toColor(options.backgroundColor));
+    for (const event of ['resize', 'maximize', 'unmaximize', 'enter-full-screen', 'leave-full-screen']) {
+      this.on(event, () => this.#contents.view.resize(this.getBounds()));
+    }
     openWindows.add(this);
     app.emit('browser-window-created', {}, this);
     if (this.isVisible()) this.focus();
@@ -93,7 +96,7 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
 
   focus() {
     if (this.#options.focusable === false) return;
-    this.#contents.raise();
+    void this.#contents.view.raise();
     if (managed) return;
     for (const window of openWindows) window.#focus(window === this);
   }
@@ -107,7 +110,7 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
   }
 
   close() {
-    if (this.#mayClose()) setImmediate(() => this.destroy());
+    if (this.#mayClose()) setImmediate(() => this.#end());
   }
 
   isDestroyed() {
@@ -115,11 +118,7 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
   }
 
   destroy() {
-    if (!openWindows.delete(this)) return;
-    this.#contents.destroy();
-    this.emit('closed');
-    markDestroyed(this);
-    app.windowClosed();
+    this.#end();
   }
 
   setAlwaysOnTop(alwaysOnTop: boolean, level = 'floating') {
@@ -149,6 +148,14 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
   /** Windows have no menu bar here. */
   setAutoHideMenuBar(_hide: boolean) {}
   setMenuBarVisibility(_visible: boolean) {}
+
+  #end() {
+    if (!openWindows.delete(this)) return;
+    if (!this.#contents.isDestroyed()) this.#contents.destroy();
+    this.emit('closed');
+    markDestroyed(this);
+    app.windowClosed();
+  }
 
   #mayClose(): boolean {
     const event = preventableEvent({});

@@ -1,0 +1,27 @@
+import { app, type BrowserWindow, dialog } from 'electron';
+import { appDocument, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
+
+const retryTime = 1000;
+
+/** Without its page the application is nothing, so it says so and ends. A developer's page server may just be late. */
+export async function loadPage(window: BrowserWindow): Promise<void> {
+  try {
+    await ('packagedFile' in appDocument
+      ? window.loadFile(appDocument.packagedFile)
+      : window.loadURL(appDocument.developmentUrl));
+  } catch (error) {
+    // The page itself may go elsewhere while it loads, such as back to itself.
+    if (window.isDestroyed() || (error as { code?: string }).code === 'ERR_ABORTED') return;
+    console.error('The page could not be loaded:', error);
+    if (!app.isPackaged) {
+      const retry = setTimeout(() => void loadPage(window), retryTime);
+      window.once('closed', () => clearTimeout(retry));
+      return;
+    }
+    dialog.showErrorBox(
+      DESKTOP_APP_CONFIG.name,
+      `${DESKTOP_APP_CONFIG.name} can't open. Installing it again may help.`,
+    );
+    app.quit();
+  }
+}

@@ -1,0 +1,136 @@
+import { join } from 'node:path';
+import { app, BrowserWindow, screen } from 'electron';
+import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
+import { push } from '../exchanges/push.ts';
+import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
+import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl, preloadScript } from '../start/appConfig.ts';
+import { loadPage } from './loadPage.ts';
+import { sendWindowMaximizeState } from './maximizeState.ts';
+import { createPageMailbox } from './pageMailbox.ts';
+import { rememberWindowState } from './rememberWindowState.ts';
+import { loadWindowState, persistWindowState } from './windowState.ts';
+
+interface Needs {
+  openExternal(url: string): void;
+  /** Whether closing only hides the window. */
+  staysInTray(): boolean;
+  remembersBounds(): boolean;
+  onClosed(): void;
+}
+
+export type MainWindow = ReturnType<typeof createMainWindow>;
+
+/** The one window that shows the whole application. It may be closed and opened again. */
+export function createMainWindow({ openExternal, staysInTray, remembersBounds, onClosed }: Needs) {
+  let window: BrowserWindow | null = null;
+  let hasLoaded = false;
+  /** Maximising shows a hidden window, so it waits until the window may be seen. */
+  let maximizesWhenShown = false;
+
+  const mailbox = createPageMailbox({
+    state() {
+      if (!window || !hasLoaded || window.webContents.isLoadingMainFrame()) return 'loading';
+      return isTrustedAppUrl(window.webContents.getURL()) ? 'ready' : 'elsewhere';
+    },
+    push: tell,
+  });
+
+  function tell<Name extends PushName>(name: Name, value: Pushes[Name]) {
+    if (window) push(window.webContents, name, value);
+  }
+
+  function open(startHidden = false) {
+    const file = join(app.getPath('userData'), 'window-state.json');
+    const workAreas = screen.getAllDisplays().map(display => display.workArea);
+    const saved = remembersBounds() ? loadWindowState(file, workAreas) : null;
+    const opened = build(saved);
+    window = opened;
+    hasLoaded = false;
+    maximizesWhenShown = saved?.isMaximized ?? false;
+
+    guardDesktopNavigation(opened.webContents, isTrustedAppUrl, openExternal);
+    rememberWindowState(opened, () => {
+      if (remembersBounds()) persistWindowState(opened, file, maximizesWhenShown || opened.isMaximized());
+    });
+    const tellState = () => sendWindowMaximizeState(opened);
+    opened.on('maximize', tellState);
+    opened.on('unmaximize', tellState);
+    opened.on('enter-full-screen', tellState);
+    opened.on('leave-full-screen', tellState);
+    opened.once('ready-to-show', () => {
+      if (!startHidden) show();
+      tellState();
+    });
+    opened.webContents.on('did-finish-load', () => {
+      hasLoaded = true;
+      tellState();
+      mailbox.flush();
+    });
+    opened.on('close', event => {
+      if (!staysInTray()) return;
+      event.preventDefault();
+      opened.hide();
+    });
+    opened.on('closed', () => {
+      window = null;
+      onClosed();
+    });
+    void loadPage(opened);
+  }
+
+  function show() {
+    if (maximizesWhenShown) window?.maximize();
+    maximizesWhenShown = false;
+    window?.show();
+  }
+
+  return {
+    get window() {
+      return window;
+    },
+    open,
+    /** Brings the window to the front, from the tray and from the dock as well. */
+    focus() {
+      if (!app.isReady()) return;
+      if (!window) return open();
+      if (window.isMinimized()) window.restore();
+      show();
+      window.focus();
+    },
+    /** Tells the page that is there now. */
+    tell,
+    /** Tells the page as soon as it can listen. */
+    deliver: mailbox.deliver,
+  };
+}
+
+function build(place: Electron.Rectangle | null): BrowserWindow {
+  const { name, window } = DESKTOP_APP_CONFIG;
+  const built = new BrowserWindow({
+    width: place?.width ?? window.defaultWidth,
+    height: place?.height ?? window.defaultHeight,
+    ...(place && { x: place.x, y: place.y }),
+    minWidth: window.minWidth,
+    minHeight: window.minHeight,
+    show: false,
+    frame: false,
+    transparent: false,
+    autoHideMenuBar: true,
+    title: name,
+    icon: brandIcon('app-icon'),
+    backgroundColor: window.backgroundColor,
+    webPreferences: {
+      preload: preloadScript,
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      nodeIntegrationInSubFrames: false,
+      webSecurity: true,
+      allowRunningInsecureContent: false,
+      webviewTag: false,
+      devTools: !app.isPackaged,
+    },
+  });
+  built.setMenuBarVisibility(false);
+  return built;
+}

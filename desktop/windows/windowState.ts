@@ -1,0 +1,59 @@
+import { readFileSync } from 'node:fs';
+import type { BrowserWindow, Rectangle } from 'electron';
+import { isRecord } from '../contract/exchanges/reader.ts';
+import { writeFileAtomically } from '../files/atomicFile.ts';
+import { DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
+
+export interface WindowState extends Rectangle {
+  isMaximized: boolean;
+}
+
+const { minWidth, minHeight } = DESKTOP_APP_CONFIG.window;
+const leastVisible = 120;
+
+/** Null when the file can't be read or tells of a place that no display shows any more. */
+export function loadWindowState(file: string, workAreas: Rectangle[]): WindowState | null {
+  try {
+    const state = normalizeWindowState(JSON.parse(readFileSync(file, 'utf8')));
+    return state && isWindowStateVisible(state, workAreas) ? state : null;
+  } catch {
+    // A first start has no file, and a broken one is worth no more than the default place.
+    return null;
+  }
+}
+
+/** Numbers may have been stored as texts. */
+export function normalizeWindowState(value: unknown): WindowState | null {
+  if (!isRecord(value)) return null;
+  const [width = 0, height = 0, x = 0, y = 0] = [value.width, value.height, value.x, value.y].map(Number);
+  if (![width, height, x, y].every(Number.isFinite)) return null;
+  return {
+    width: Math.max(minWidth, Math.round(width)),
+    height: Math.max(minHeight, Math.round(height)),
+    x: Math.round(x),
+    y: Math.round(y),
+    isMaximized: Boolean(value.isMaximized),
+  };
+}
+
+export function isWindowStateVisible(state: Rectangle, workAreas: Rectangle[]): boolean {
+  const overlap = (start: number, length: number, otherStart: number, otherLength: number) =>
+    Math.min(start + length, otherStart + otherLength) - Math.max(start, otherStart);
+  return workAreas.some(
+    area =>
+      overlap(state.x, state.width, area.x, area.width) >= leastVisible &&
+      overlap(state.y, state.height, area.y, area.height) >= leastVisible,
+  );
+}
+
+/** In full screen, what was saved before stays. */
+export function persistWindowState(window: BrowserWindow, file: string, isMaximized: boolean) {
+  if (window.isDestroyed() || window.isFullScreen()) return;
+  const { width, height, x, y } = window.isMaximized() ? window.getNormalBounds() : window.getBounds();
+  const state = { width: Math.max(minWidth, width), height: Math.max(minHeight, height), x, y, isMaximized };
+  try {
+    writeFileAtomically(file, JSON.stringify(state, null, 2));
+  } catch (error) {
+    console.warn('The place of the window could not be saved:', error);
+  }
+}

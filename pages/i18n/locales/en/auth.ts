@@ -66,6 +66,8 @@ export const auth = {
   'approved.skip': 'Skip for now',
   'approved.theme': 'Theme',
   'approved.understood': 'Got it',
+  'approved.verifiedOtherAccount':
+    'That address is confirmed. You’re still signed in to your own account. Sign out to use the other one.',
   'confirmation.body':
     'If this address can register, a confirmation email will be sent. Open the latest link, then sign in.',
   'confirmation.differentEmail': 'Use another email',
@@ -78,6 +80,7 @@ export const auth = {
   'confirmation.title': 'Check your email',
   'error.AUTH_ACCOUNT_DISABLED': 'This account is unavailable. Contact support if you believe this is a mistake.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'This account is unavailable. Contact support if you believe this is a mistake.',
+  'error.AUTH_ALREADY_SIGNED_IN': 'You’re already signed in. Sign out first, then open the link again.',
   'error.AUTH_CALLBACK_FAILED': 'This sign-in link is invalid or has already been used. Please try again.',
   'error.AUTH_CANCELLED': 'Sign-in was cancelled.',
   'error.AUTH_DISABLED': 'Authentication is unavailable right now.',
@@ -86,11 +89,14 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'This provider account is already linked to another Corvela user.',
   'error.AUTH_INVALID_CREDENTIALS': 'Email or password is incorrect.',
   'error.AUTH_INVALID_INPUT': 'Check the details you entered and try again.',
+  'error.AUTH_LINKING_DISABLED': 'Account linking is currently disabled. Try again later.',
   'error.AUTH_NETWORK_ERROR': 'We could not reach authentication. Check your connection and try again.',
   'error.AUTH_NOT_CONFIGURED': 'Authentication is not configured.',
   'error.AUTH_PROVIDER_ERROR': 'Authentication failed. Please try again.',
   'error.AUTH_PROVIDER_FAILED': 'Authentication failed. Please try again.',
   'error.AUTH_RATE_LIMITED': 'Too many attempts. Please wait and try again.',
+  'error.AUTH_SAME_PASSWORD': 'Choose a new password that differs from your current password.',
+  'error.AUTH_SECOND_FACTOR_REQUIRED': 'Enter the code from your authenticator app first.',
   'error.AUTH_SESSION_EXPIRED': 'Your session expired. Please sign in again.',
   'error.AUTH_SESSION_FAILED': 'Your session could not be restored. Please sign in again.',
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
@@ -104,6 +110,8 @@ export const auth = {
   'error.AUTH_SIGNUP_TEMPORARILY_UNAVAILABLE':
     'Registration could not finish because the server is temporarily unavailable. Wait a moment and try again.',
   'error.AUTH_SIGNUP_WEAK_PASSWORD': 'Choose a stronger password and try again.',
+  'error.REGISTRATION_TR_ADULT_ONLY': 'In Turkey you have to be 18 to create an account.',
+  'error.REGISTRATION_TR_DEVICE_LOCKED': 'An account can’t be created on this device.',
   'field.confirmPassword': 'Confirm password',
   'field.confirmPassword.placeholder': 'Enter your password again',
   'field.displayName': 'Display name',

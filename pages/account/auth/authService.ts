@@ -1,0 +1,94 @@
+import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { RegistrationIdentity } from '../registration/registrationRules.ts';
+import type { AuthResult } from './authResult.ts';
+
+/** The authenticator whose six digits a person still owes. */
+export interface SecondFactorChallenge {
+  readonly factorId: string;
+}
+
+/** How a sign-in ends that was not refused. Until the code is given the person counts as signed out. */
+export type SignInOutcome =
+  | { readonly kind: 'session'; readonly session: AuthSession }
+  | { readonly kind: 'mfa_required'; readonly challenge: SecondFactorChallenge };
+
+/** A link from a mail never takes the place of somebody who is signed in. */
+export interface SignInKept {
+  readonly kind: 'kept';
+  /** False when the link belongs to another account. */
+  readonly isOwnLink: boolean;
+}
+
+/** What a link from a mail proves itself with; the hash is used when there are both. */
+export interface MailLinkToken {
+  readonly tokenHash?: string | undefined;
+  readonly code?: string | undefined;
+}
+
+export interface Registration {
+  email: string;
+  password: string;
+  displayName: string;
+  /** `legalConfig.currentVersion` as it was when the person agreed. */
+  acceptedLegalVersion: string;
+  publicWebIndexing?: boolean;
+  identity: RegistrationIdentity;
+  /** The interface language: mails and the first start follow it. */
+  language: UiLanguageCode;
+}
+
+export type AuthEvent = 'INITIAL_SESSION' | 'SIGNED_IN' | 'SIGNED_OUT' | 'TOKEN_REFRESHED' | 'USER_UPDATED';
+export type AuthListener = (event: AuthEvent, session: AuthSession | null) => void;
+
+/** The page's one way to who is signed in. Nothing of an account is visible here before all its checks have passed. */
+export interface AuthService {
+  /** The identifier is an address or a username. */
+  signInWithEmailPassword(identifier: string, password: string): Promise<AuthResult<SignInOutcome>>;
+  verifyMfaChallenge(factorId: string, code: string): Promise<AuthResult<AuthSession>>;
+  /** The code that is still owed, as after a restart in the middle of a sign-in. `signOut` leaves that step. */
+  getPendingChallenge(): Promise<SecondFactorChallenge | null>;
+  /** Null when signed out, also while a second factor is owed. Each call asks the server. */
+  getCurrentSession(): Promise<AuthResult<AuthSession | null>>;
+  getCurrentUser(): Promise<AuthResult<AuthUser | null>>;
+  /** Works without a network as well. */
+  signOut(): Promise<AuthResult>;
+  /** The listener runs in a task of its own, so it may call the service. Answers the function that ends it. */
+  onAuthStateChange(listener: AuthListener): () => void;
+  /** Takes over a session that the account site hands to this window. */
+  establishSession(accessToken: string, refreshToken: string): Promise<AuthResult<SignInOutcome>>;
+
+  /** Never signs in: a mail comes first. */
+  signUpWithEmailPassword(
+    registration: Registration,
+  ): Promise<AuthResult<{ requiresEmailVerification: true; message: string }>>;
+  /** At most once a minute. */
+  requestEmailVerification(email?: string): Promise<AuthResult<{ provider: 'supabase'; message: string }>>;
+  /** Signs the person in unless somebody is signed in already. */
+  confirmEmailVerification(
+    link: MailLinkToken & { type?: 'signup' | 'email_change' | undefined },
+  ): Promise<AuthResult<{ message: string; verifiedAt: string; signIn: SignInOutcome | SignInKept }>>;
+
+  /** At most once a minute. */
+  requestPasswordReset(email: string): Promise<AuthResult<{ provider: 'supabase' | 'mock'; message: string }>>;
+  /** Refused while somebody is signed in. With a challenge, `verifyRecoveryCode` comes before the new password. */
+  preparePasswordRecovery(
+    link: MailLinkToken,
+  ): Promise<AuthResult<{ message: string; challenge: SecondFactorChallenge | null }>>;
+  verifyRecoveryCode(code: string): Promise<AuthResult>;
+  /** Says whether other devices were certainly signed out as well. */
+  confirmPasswordReset(newPassword: string): Promise<AuthResult<{ message: string; allSessionsEnded: boolean }>>;
+  /** For whoever leaves without a new password. */
+  cancelPasswordRecovery(): Promise<void>;
+
+  /** Without the current password a recent re-authentication has to be valid still. */
+  changeCurrentPassword(
+    currentPassword: string | null | undefined,
+    newPassword: string,
+  ): Promise<AuthResult<{ message: string; sessionsRevoked: true }>>;
+  reauthenticateCurrentUser(
+    password?: string,
+  ): Promise<AuthResult<{ reauthenticatedAt: string; provider: 'supabase' }>>;
+}
+
+export declare const authService: AuthService;

@@ -16,7 +16,8 @@ let page: Page;
 
 beforeAll(async () => {
   const stdin = { contents: sample, resolveDir: import.meta.dirname, loader: 'tsx' as const };
-  const { outputFiles } = await build({ stdin, bundle: true, jsx: 'automatic', outdir: 'dist', write: false });
+  const define = { 'process.env.NODE_ENV': '"production"' };
+  const { outputFiles } = await build({ stdin, bundle: true, define, jsx: 'automatic', outdir: 'dist', write: false });
   const [script, style] = ['.js', '.css'].map(end => outputFiles.find(({ path }) => path.endsWith(end))!.text);
   browser = await chromium.launch({ executablePath: findChromium(), args: ['--no-sandbox'] });
   page = await browser.newPage();

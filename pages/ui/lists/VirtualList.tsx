@@ -31,7 +31,10 @@ interface VirtualListProps<Item> extends Omit<ComponentProps<'ul'>, 'children' |
   /** A likely row height in pixels, until the row was seen. */
   estimate: number;
   label: string;
-  /** For conversations: lies at the foot of its area, opens at its end and takes along the reader who is there. */
+  /**
+   * For conversations: the list lies at the foot of its area, opens at its end and takes along the reader who is
+   * there. It has to be a direct child of its `ScrollArea`.
+   */
   stickToEnd?: boolean;
   /** More rows are to be loaded after the last one: their coming leaves the reader where he is. */
   moreAfter?: boolean;
@@ -70,12 +73,13 @@ export function VirtualList<Item extends { readonly id: string }>({
 }: VirtualListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
   const [focusedId, setFocusedId] = useState<string>();
+  const [shownId, setShownId] = useState<string>();
   useOneTabStop(list);
   useFollowEnd(list, items, { stickToEnd, moreAfter });
-  const { places, span, watch, mountAround } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
+  const { places, span, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
 
   const rows = Array.from({ length: span.last - span.first + 1 }, (_, at) => span.first + at);
-  for (const id of [focusedId, keepId]) {
+  for (const id of [focusedId, shownId, keepId]) {
     const row = id === undefined ? -1 : items.findIndex(item => item.id === id);
     if (row >= 0) rows.push(row);
   }
@@ -100,9 +104,11 @@ export function VirtualList<Item extends { readonly id: string }>({
 
   function bringToMiddle(row: number) {
     const isNear = span.first <= row && row <= span.last;
-    if (!isNear) flushSync(() => mountAround(row));
+    // Alone in the gap, but at its exact place; the browser holds it there when the others come.
+    flushSync(() => setShownId(items[row]!.id));
     const element = elementOf(row);
     element?.scrollIntoView({ block: 'center', behavior: isNear ? scrollBehavior() : 'instant' });
+    lookNow();
     element?.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
   }
 

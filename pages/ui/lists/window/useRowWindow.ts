@@ -66,8 +66,16 @@ export function useRowWindow(
     return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;
   }, [list]);
 
-  // Without flushSync the rows would come a frame late.
-  const [sizes] = useState(() => new ResizeObserver(() => flushSync(look)));
+  const frame = useRef(0);
+  const [sizes] = useState(
+    () =>
+      new ResizeObserver(() => {
+        if (cutRow.current) holdBelow(cutRow.current, scrollerOf(list.current!));
+        // Mounting rows while sizes are reported would make the browser complain of a loop.
+        cancelAnimationFrame(frame.current);
+        frame.current = requestAnimationFrame(() => flushSync(look));
+      }),
+  );
   const watch = useCallback(
     (row: Element | null) => {
       if (!row) return;
@@ -80,6 +88,7 @@ export function useRowWindow(
   useLayoutEffect(() => {
     const scroller = scrollerOf(list.current!);
     const followScroll = () => {
+      // Without flushSync the rows would come a frame late.
       if (flushSync(look)) renewAnchor(scroller);
     };
     scroller.addEventListener('scroll', followScroll, { passive: true });
@@ -87,21 +96,19 @@ export function useRowWindow(
     return () => {
       scroller.removeEventListener('scroll', followScroll);
       sizes.unobserve(scroller);
+      cancelAnimationFrame(frame.current);
     };
   }, [list, look, sizes]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list is looked at anew
-  useLayoutEffect(() => void look(), [look, places]);
+  // New rows are seldom as high as expected, so that still others may be needed.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each change of the mounted rows
+  useLayoutEffect(() => void look(), [look, state]);
 
   return {
     places,
     span: places.widen(span, spare),
     watch,
-    /** Makes the rows exist that surround this one. */
-    mountAround: (row: number) => {
-      const { places } = latest.current;
-      const top = places.top(row);
-      setState({ places, span: places.span(top - likelyHeight, top + likelyHeight) });
-    },
+    /** For who scrolled by script and can't wait for the rows around the new place. */
+    lookNow: () => flushSync(look),
   };
 }

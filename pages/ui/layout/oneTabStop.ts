@@ -38,12 +38,12 @@ export function arrowStep(event: { key: string; altKey: boolean; ctrlKey: boolea
   return event.altKey || event.ctrlKey || event.metaKey ? undefined : steps[event.key];
 }
 
-/** Moves the focus between the stops of the column that hears the key. */
+/** Moves the focus between the stops of the column that hears the key, unless a list inside it has done so. */
 export function moveBetweenStops(event: KeyboardEvent) {
   const step = arrowStep(event);
   const stops = Array.from(event.currentTarget.querySelectorAll<HTMLElement>(arrowStop));
   const from = stops.indexOf(event.target as HTMLElement);
-  if (!step || from < 0) return;
+  if (!step || from < 0 || event.defaultPrevented) return;
   event.preventDefault();
   stops[Math.max(0, Math.min(from + step, stops.length - 1))]!.focus();
 }

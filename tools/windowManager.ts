@@ -5,7 +5,7 @@ export function startWindowManager(): { stop(): void } | undefined {
   const { DISPLAY, WAYLAND_DISPLAY, XDG_CURRENT_DESKTOP } = process.env;
   if (process.platform !== 'linux' || !DISPLAY || WAYLAND_DISPLAY || XDG_CURRENT_DESKTOP) return undefined;
   // It ends by itself where another one runs.
-  const manager = spawn('openbox', ['--config-file', 'tools/openbox.xml'], { stdio: 'ignore' });
+  const manager = spawn('openbox', ['--config-file', `${import.meta.dirname}/openbox.xml`], { stdio: 'ignore' });
   manager.once('error', () => {
     console.log('If windows can be neither moved nor minimised, install a window manager ("apt-get install openbox").');
   });

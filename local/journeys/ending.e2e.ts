@@ -1,8 +1,9 @@
 import { execFileSync, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { chromium } from 'playwright-core';
+import { test, vi } from 'vitest';
 
 interface Running {
   id: number;
@@ -23,11 +24,19 @@ function startedBy(id: number, all = runningProcesses()): Running[] {
   return all.filter(({ parent }) => parent === id).flatMap(child => [child, ...startedBy(child.id, all)]);
 }
 
-test.for<[ending: string, end: (npm: number) => void]>([
+async function closeWindow(data: string) {
+  const [port] = readFileSync(join(data, 'demo/people/first/Chromium/DevToolsActivePort'), 'utf8').split('\n');
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
+  const pages = browser.contexts().flatMap(context => context.pages());
+  await pages.find(page => page.url().startsWith('http'))?.close();
+}
+
+test.concurrent.for<[ending: string, end: (npm: number, data: string) => unknown]>([
+  ['Closing the window', (_npm, data) => closeWindow(data)],
   ['Ctrl+C', npm => process.kill(-npm, 'SIGINT')],
   ['SIGTERM to npm', npm => process.kill(npm, 'SIGTERM')],
   ['SIGKILL to npm', npm => process.kill(npm, 'SIGKILL')],
-])('%s leaves no process of `npm start` behind', async ([, end]) => {
+])('%s leaves no process of `npm start` behind', { timeout: 60_000 }, async ([, end], { expect }) => {
   const data = mkdtempSync(join(tmpdir(), 'start-'));
   const npm = spawn('npm', ['start', '--', '--data', data], { detached: true, stdio: 'ignore' }).pid!;
   let started: Running[] = [];
@@ -38,9 +47,9 @@ test.for<[ending: string, end: (npm: number) => void]>([
         started = startedBy(npm);
         expect(started.some(({ command }) => command.includes('--type=renderer'))).toBe(true);
       },
-      { timeout: 20_000 },
+      { timeout: 40_000 },
     );
-    end(npm);
+    await end(npm, data);
     await expect.poll(left, { timeout: 10_000 }).toEqual([]);
   } finally {
     for (const { id } of left()) process.kill(id, 'SIGKILL');

@@ -2,29 +2,29 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach } from 'vitest';
-import { startRoomServer } from '../backend/roomServer.ts';
+import { loadModules } from '../backend/core/loadModules.ts';
+import { startBackend } from '../backend/core/startBackend.ts';
+import { type smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { servePages } from '../shell/servePages.ts';
 import { openPerson, type Person } from './openPerson.ts';
 
+type Name = keyof typeof smallPeople;
+
 /**
- * Starts the application for each of the named people, on a backend of their own. Call it at the top of a test file:
- * all tests of the file share what it starts. The message of a failed test names pictures of the windows.
+ * Starts the application for each of the named people, on a backend of their own with the small world. Call it at the
+ * top of a test file: the tests of the file share what it starts. The message of a failed test names pictures of the
+ * windows.
  */
-export async function journey<Name extends string>(options: { people: Name[] }) {
+export async function journey<Names extends Name>(options: { people: Names[] }) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
-  const backend = await startRoomServer();
+  const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), smallWorld] });
   const pages = await servePages({ backend: backend.address });
   const people = await Promise.all(options.people.map(name => openPerson(name, pages.address, join(data, name))));
 
   afterEach(async ({ task }) => {
     if (task.result?.state !== 'fail') return;
-    const taken = people.map(async ({ name, page }) => {
-      const path = `dist/pictures/${task.name.replaceAll(/\W+/g, '-')}-${name}.png`;
-      await page.screenshot({ path });
-      return path;
-    });
-    for (const error of task.result.errors ?? [])
-      error.message += `\nPictures: ${(await Promise.all(taken)).join(', ')}`;
+    const pictures = await Promise.all(people.map(person => takePicture(person, task.name)));
+    for (const error of task.result.errors ?? []) error.message += `\nPictures: ${pictures.join(', ')}`;
   });
 
   afterAll(async () => {
@@ -34,5 +34,11 @@ export async function journey<Name extends string>(options: { people: Name[] }) 
     rmSync(data, { recursive: true, force: true });
   });
 
-  return { ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Name, Person>), backend };
+  return { ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Names, Person>), backend };
+}
+
+async function takePicture({ name, page }: Person, test: string): Promise<string> {
+  const path = `dist/pictures/${test.replaceAll(/\W+/g, '-')}-${name}.png`;
+  await page.screenshot({ path });
+  return path;
 }

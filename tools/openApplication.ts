@@ -1,0 +1,30 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { resolve } from 'node:path';
+import { runApplication } from '../local/shell/runApplication.ts';
+
+/** Whether windows can be seen. */
+export const hasDisplay =
+  process.platform !== 'linux' || Boolean(process.env.DISPLAY) || Boolean(process.env.WAYLAND_DISPLAY);
+
+/** Opens the built application in Electron where its program is there, else on the stand-in. */
+export async function openApplication(pages: string, userData: string) {
+  // The stand-in needs Debian's Chromium. Elsewhere the package brings the program when asked for it.
+  const useElectron = process.platform !== 'linux' || (hasDisplay && existsSync('node_modules/electron/path.txt'));
+  if (!useElectron) return runApplication({ pages, userData });
+  const program: string = createRequire(import.meta.url)('electron');
+  const application = spawn(program, ['.', `--user-data-dir=${resolve(userData)}`], {
+    stdio: 'inherit',
+    env: { ...process.env, PAGE_ADDRESS: pages },
+  });
+  const ended = once(application, 'exit');
+  return {
+    ended,
+    async stop() {
+      application.kill();
+      await ended;
+    },
+  };
+}

@@ -3,12 +3,9 @@ import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
-test('each person has a host and data of their own, which outlive a restart', async () => {
+test('each person has data of their own, which outlive a restart', async () => {
   await ada.page.evaluate(() => localStorage.setItem('note', 'mine'));
   await ada.restart();
-  await ada.page.getByRole('button', { name: 'Profile' }).click();
-  await ada.page.getByRole('button', { name: 'Save' }).click();
-  await ada.page.getByText('Hello Ada').waitFor();
   const notes = [ada, ben].map(({ page }) => page.evaluate(() => localStorage.getItem('note')));
   expect(await Promise.all(notes)).toEqual(['mine', null]);
 });

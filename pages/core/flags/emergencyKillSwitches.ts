@@ -1,18 +1,28 @@
+import { appConfiguration } from '../config/appConfiguration.ts';
 import type { ReadableStore } from '../state/store.ts';
 import type { FeatureFlagKey } from './featureFlagKeys.ts';
-import type { FeatureAvailability, FlagSource } from './featureFlagService.ts';
+import {
+  type FeatureAvailability,
+  type FeatureFlagService,
+  type FlagSource,
+  featureFlagService,
+} from './featureFlagService.ts';
+import { createLayeredSwitches } from './layers/layeredSwitches.ts';
 
-export type KillSwitchKey =
-  | 'disableRealtime'
-  | 'disableUploads'
-  | 'disableVoiceRooms'
-  | 'disableDiscovery'
-  | 'disableWebhooks'
-  | 'disableBots'
-  | 'disableNativeNotifications'
-  | 'disableAutoUpdate'
-  | 'disableMessageEditing'
-  | 'disableInvites';
+const killSwitchKeys = [
+  'disableRealtime',
+  'disableUploads',
+  'disableVoiceRooms',
+  'disableDiscovery',
+  'disableWebhooks',
+  'disableBots',
+  'disableNativeNotifications',
+  'disableAutoUpdate',
+  'disableMessageEditing',
+  'disableInvites',
+] as const;
+
+export type KillSwitchKey = (typeof killSwitchKeys)[number];
 
 export interface KillSwitchSnapshot {
   readonly switches: Readonly<Record<KillSwitchKey, boolean>>;
@@ -38,4 +48,54 @@ export interface EmergencyKillSwitches extends ReadableStore<KillSwitchSnapshot>
   clearRuntimeOverrides(): KillSwitchSnapshot;
 }
 
-export declare const emergencyKillSwitches: EmergencyKillSwitches;
+const switchOfFlag: Partial<Record<FeatureFlagKey, KillSwitchKey>> = {
+  enableRealtime: 'disableRealtime',
+  enableVoiceRooms: 'disableVoiceRooms',
+  enableDiscovery: 'disableDiscovery',
+  enableWebhooks: 'disableWebhooks',
+  enableBots: 'disableBots',
+  enableAutoUpdate: 'disableAutoUpdate',
+};
+
+export function createEmergencyKillSwitches(
+  environment: string,
+  flags: Pick<FeatureFlagService, 'getAvailability'>,
+): EmergencyKillSwitches {
+  const defaults = Object.freeze(
+    Object.fromEntries(killSwitchKeys.map(key => [key, false])) as Record<KillSwitchKey, boolean>,
+  );
+  const switches = createLayeredSwitches({
+    noun: 'emergency kill switch',
+    channel: 'kill-switches',
+    defaults,
+    isProduction: environment === 'production',
+    toSnapshot: ({ values, ...rest }) => Object.freeze({ switches: values, ...rest }),
+  });
+
+  function getFeatureAvailability(key: FeatureFlagKey): FeatureAvailability {
+    const availability = flags.getAvailability(key);
+    const killSwitch = switchOfFlag[key];
+    if (!availability.enabled || !killSwitch || !switches.isOn(killSwitch)) return availability;
+    const reason = 'This feature is temporarily unavailable while Corvela operators resolve an issue.';
+    return { key, enabled: false, reason, killSwitch };
+  }
+
+  return {
+    keys: killSwitchKeys,
+    getSnapshot: switches.getSnapshot,
+    subscribe: switches.subscribe,
+    sanitizeOverrides: switches.sanitize,
+    getDefaultSwitches: () => defaults,
+    getSwitches: () => switches.getSnapshot().switches,
+    isActive: switches.isOn,
+    getActiveSwitches: () => killSwitchKeys.filter(switches.isOn),
+    getFeatureAvailability,
+    shouldShowEntryPoint: key => getFeatureAvailability(key).enabled,
+    applyRemoteConfig: switches.applyRemote,
+    clearRemoteConfig: () => switches.applyRemote({}),
+    setRuntimeOverride: switches.override,
+    clearRuntimeOverrides: switches.clearOverrides,
+  };
+}
+
+export const emergencyKillSwitches = createEmergencyKillSwitches(appConfiguration.environment, featureFlagService);

@@ -1,5 +1,7 @@
+import { appConfiguration } from '../config/appConfiguration.ts';
 import type { ReadableStore } from '../state/store.ts';
-import type { FeatureFlagKey } from './featureFlagKeys.ts';
+import { type FeatureFlagKey, featureFlagKeys } from './featureFlagKeys.ts';
+import { createLayeredSwitches } from './layers/layeredSwitches.ts';
 
 /** Each later source overrules the earlier ones. */
 export type FlagSource = 'defaults' | 'environment' | 'remote' | 'runtime';
@@ -34,4 +36,58 @@ export interface FeatureFlagService extends ReadableStore<FeatureFlagSnapshot> {
   clearRuntimeOverrides(): FeatureFlagSnapshot;
 }
 
-export declare const featureFlagService: FeatureFlagService;
+const onByDefault: readonly FeatureFlagKey[] = [
+  'enableRealtime',
+  'enableVoiceRooms',
+  'enableScreenShare',
+  'enableThreads',
+  'enablePolls',
+  'enableSavedMessages',
+  'COMMUNITY_IMMEDIATE_DELETION_ENABLED',
+];
+
+const onOutsideProduction: readonly FeatureFlagKey[] = [
+  'enableDiagnostics',
+  'enablePublisherApplication',
+  'enablePublisherReview',
+  'enablePublisherBadgeDisplay',
+  'enableLiveNowDiscovery',
+  'enableGoLive',
+  'enablePublisherReminders',
+  'enablePublisherNotificationPreferences',
+];
+
+export function createFeatureFlagService(environment: string): FeatureFlagService {
+  const isProduction = environment === 'production';
+  const isOnByDefault = (key: FeatureFlagKey) =>
+    onByDefault.includes(key) || (!isProduction && onOutsideProduction.includes(key));
+  const defaults = Object.freeze(
+    Object.fromEntries(featureFlagKeys.map(key => [key, isOnByDefault(key)])) as Record<FeatureFlagKey, boolean>,
+  );
+  const flags = createLayeredSwitches({
+    noun: 'feature flag',
+    channel: 'feature-flags',
+    defaults,
+    isProduction,
+    toSnapshot: ({ values, ...rest }) => Object.freeze({ flags: values, ...rest }),
+  });
+  return {
+    keys: featureFlagKeys,
+    getSnapshot: flags.getSnapshot,
+    subscribe: flags.subscribe,
+    getDefaultFeatureFlags: () => defaults,
+    getFlags: () => flags.getSnapshot().flags,
+    isEnabled: flags.isOn,
+    getAvailability(key) {
+      if (flags.isOn(key)) return { key, enabled: true };
+      return { key, enabled: false, reason: 'This feature is currently unavailable in this Corvela build.' };
+    },
+    shouldShowEntryPoint: flags.isOn,
+    applyRemoteConfig: flags.applyRemote,
+    clearRemoteConfig: () => flags.applyRemote({}),
+    setRuntimeOverride: flags.override,
+    clearRuntimeOverrides: flags.clearOverrides,
+  };
+}
+
+export const featureFlagService = createFeatureFlagService(appConfiguration.environment);

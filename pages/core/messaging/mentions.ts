@@ -1,3 +1,5 @@
+import { appConfiguration } from '../config/appConfiguration.ts';
+import { inspectPublicIdentifier, normalizePublicIdentifier } from '../identifiers/publicIdentifier.ts';
 import type { NotificationSettings } from '../settings/settingsDocument.ts';
 
 export interface ParsedMention {
@@ -10,15 +12,71 @@ export interface ParsedMention {
   end: number;
 }
 
+const mention = /(?<![\p{L}\p{N}_])@([a-z\d][a-z\d._]*)/giu;
+const typedMention = /(?<![\p{L}\p{N}_])@([a-z\d._]{1,24})$/iu;
+const serviceDomain = appConfiguration.serviceDomain.replaceAll('.', '\\.');
+const protectedForms = [
+  /```.*?```/gs,
+  /`[^`\r\n]*`/g,
+  new RegExp(`(https?://|zuvan://|www\\.|\\b${serviceDomain}/)[^\\s<>]+`, 'gi'),
+];
+
 /** Finds mentions outside code and links. */
-export declare function parseMentions(body: string | null | undefined): ParsedMention[];
-export declare function extractMentionHandles(body: string | null | undefined): string[];
+export function parseMentions(body: string | null | undefined): ParsedMention[] {
+  const text = body ?? '';
+  const isProtected = findProtected(text);
+  return [...text.matchAll(mention)].flatMap(({ index: start, 1: word = '' }) => {
+    const raw = word.replace(/\.+$/, '');
+    const end = start + 1 + raw.length;
+    if (isProtected(start, end)) return [];
+    const group = normalizePublicIdentifier(raw);
+    if (group === 'everyone' || group === 'here') return { kind: group, raw, normalized: group, start, end };
+    const { valid, normalized } = inspectPublicIdentifier(raw);
+    return valid ? { kind: 'handle', raw, normalized, start, end } : [];
+  });
+}
+
+export function extractMentionHandles(body: string | null | undefined): string[] {
+  const handles = parseMentions(body).filter(({ kind }) => kind === 'handle');
+  return [...new Set(handles.map(({ normalized }) => normalized))];
+}
+
 /** The mention that is being typed before the caret. */
-export declare function findMentionQuery(body: string, caret: number): { query: string; start: number } | null;
-export declare function insertMention(
-  body: string,
-  caret: number,
-  handle: string,
-): { body: string; caret: number } | null;
-export declare function countMentionsOf(body: string | null | undefined, member: { username: string }): number;
-export declare function isMentionNotificationEnabled(settings: Partial<NotificationSettings>): boolean;
+export function findMentionQuery(body: string, caret: number): { query: string; start: number } | null {
+  const text = body.slice(0, caret);
+  const match = typedMention.exec(text);
+  if (!match || findProtected(text)(match.index, text.length)) return null;
+  return { query: match[1] ?? '', start: match.index };
+}
+
+/** Puts the chosen handle in place of the word around the caret. */
+export function insertMention(body: string, caret: number, handle: string): { body: string; caret: number } | null {
+  const typed = findMentionQuery(body, caret);
+  if (!typed) return null;
+  const rest = body.slice(caret).replace(/^[a-z\d._]*[a-z\d_]/i, '');
+  const inserted = `@${handle}${/^[\s.,!?;:)}\]]/.test(rest) ? '' : ' '}`;
+  return { body: body.slice(0, typed.start) + inserted + rest, caret: typed.start + inserted.length };
+}
+
+/** How often a text calls this member, alone or with everybody. */
+export const countMentionsOf = (body: string | null | undefined, member: { username: string }): number =>
+  parseMentions(body).filter(
+    ({ kind, normalized }) => kind !== 'handle' || normalized === normalizePublicIdentifier(member.username),
+  ).length;
+
+/** What was never chosen counts as on. */
+export const isMentionNotificationEnabled = ({
+  enabled,
+  nativeDesktopEnabled,
+  mentions,
+  mentionInAppDesktop,
+  mentionAudience,
+}: Partial<NotificationSettings>): boolean =>
+  ![enabled, nativeDesktopEnabled, mentions, mentionInAppDesktop].includes(false) && mentionAudience !== 'nobody';
+
+function findProtected(text: string): (start: number, end: number) => boolean {
+  const ranges = protectedForms.flatMap(form =>
+    [...text.matchAll(form)].map(match => ({ from: match.index, to: match.index + match[0].length })),
+  );
+  return (start, end) => ranges.some(({ from, to }) => start < to && end > from);
+}

@@ -1,3 +1,7 @@
+import { loggingService } from '../logging/loggingService.ts';
+import { offlineSendQueue } from '../messaging/offlineSendQueue.ts';
+import { mediaCacheRegistry } from './mediaCacheRegistry.ts';
+
 export interface CacheSummary {
   estimatedUsageBytes: number | null;
   estimatedQuotaBytes: number | null;
@@ -25,4 +29,61 @@ export interface CacheManagementService {
   clearAllNonEssentialCache(): Promise<CacheActionResult>;
 }
 
-export declare const cacheManagementService: CacheManagementService;
+const notes = [
+  'Auth sessions are not cleared by cache actions.',
+  'Drafts are not cleared by cache actions.',
+  "The HTTP cache belongs to the desktop shell's browser engine and is not cleared by these actions.",
+  'Queued message content is kept in memory only and is not written to disk.',
+  'Cache clearing preserves pending queued messages unless the user removes a message explicitly.',
+];
+
+async function getCacheSummary(): Promise<CacheSummary> {
+  const { usage = null, quota = null } = await estimateStorage();
+  const images = mediaCacheRegistry.getSummary();
+  return {
+    estimatedUsageBytes: usage,
+    estimatedQuotaBytes: quota,
+    imageCacheEntries: images.entries,
+    imageCacheMaxEntries: images.maxEntries,
+    recentLogEntries: loggingService.getLogs().length,
+    messageCacheStatus: 'not_persisted',
+    offlineDataStatus: 'memory_only_queue',
+    pendingQueuedMessages: offlineSendQueue.getGlobalSnapshot().totalPending,
+    notes: [...notes],
+  };
+}
+
+async function estimateStorage(): Promise<StorageEstimate> {
+  try {
+    return await navigator.storage.estimate();
+  } catch {
+    return {};
+  }
+}
+
+const answer = async (message: string): Promise<CacheActionResult> => ({
+  ok: true,
+  message,
+  summary: await getCacheSummary(),
+});
+
+export const cacheManagementService: CacheManagementService = {
+  getCacheSummary,
+  clearImageCache() {
+    mediaCacheRegistry.clearMemoryCache();
+    return answer('Image cache metadata cleared. Browser-managed image cache is unchanged.');
+  },
+  clearMessageCache: () =>
+    answer('No persisted message cache exists, so no message, draft, auth session, or server data was removed.'),
+  clearLogs() {
+    loggingService.clearLogs();
+    return answer('Recent redacted logs cleared.');
+  },
+  clearAllNonEssentialCache() {
+    mediaCacheRegistry.clearMemoryCache();
+    loggingService.clearLogs();
+    return answer(
+      'Non-essential image metadata and redacted logs cleared. Auth sessions, drafts, queued messages, and server data were preserved.',
+    );
+  },
+};

@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createOfflineSendQueue } from './offlineSendQueue.ts';
+
+const page = new EventTarget();
+let browser: { onLine: boolean };
+
+beforeEach(() => {
+  browser = { onLine: false };
+  vi.stubGlobal('navigator', browser);
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+});
+afterEach(() => vi.unstubAllGlobals());
+
+function reconnect() {
+  browser.onLine = true;
+  page.dispatchEvent(new Event('online'));
+}
+
+const message = (clientMessageId: string, channelId = 'general') => ({
+  communityId: 'c',
+  channelId,
+  authorId: 'a',
+  body: clientMessageId,
+  clientMessageId,
+  localOrder: 1,
+});
+
+test('what is written offline leaves once each and in order, whatever becomes of the one before', async () => {
+  const queue = createOfflineSendQueue();
+  const sent: string[] = [];
+  const send = async ({ body }: { body: string }) => {
+    sent.push(body);
+    if (body === 'first') throw new Error('refused');
+    return body;
+  };
+  const first = queue.enqueue(message('first'), send);
+  const second = queue.enqueue(message('second'), send);
+  const again = queue.enqueue(message('second'), send);
+  const withdrawn = queue.enqueue(message('withdrawn'), send);
+  expect(queue.cancelPending('withdrawn')).toBe(true);
+  expect(queue.cancelPending('unknown')).toBe(false);
+  expect(queue.getSnapshot('c', 'general')).toMatchObject({ pending: true, pendingCount: 3, totalPending: 3 });
+  reconnect();
+  await expect(first).rejects.toThrow('refused');
+  expect(await Promise.all([second, again])).toEqual(['second', 'second']);
+  expect(await withdrawn).toMatchObject({ ok: false, error: { code: 'QUEUE_CANCELED' } });
+  expect(sent).toEqual(['first', 'second']);
+  expect(queue.getSnapshot('c', 'general')).toMatchObject({ pending: false, totalPending: 0 });
+});
+
+test('refuses the 26th message of a channel and the 101st of all', async () => {
+  const queue = createOfflineSendQueue();
+  const send = async () => 'sent';
+  const answers = Array.from({ length: 5 * 26 }, (_, index) =>
+    queue.enqueue(message(`m${index}`, `channel-${Math.floor(index / 26)}`), send),
+  );
+  expect(queue.getGlobalSnapshot().totalPending).toBe(100);
+  reconnect();
+  const refused = (await Promise.all(answers)).flatMap((answer, index) => (answer === 'sent' ? [] : index));
+  expect(refused).toEqual([25, 51, 77, ...Array.from({ length: 27 }, (_, index) => 103 + index)]);
+});
+
+test('numbers the messages of each channel', () => {
+  const queue = createOfflineSendQueue();
+  expect([queue.nextLocalOrder('c', 'a'), queue.nextLocalOrder('c', 'a'), queue.nextLocalOrder('c', 'b')]).toEqual([
+    1, 2, 1,
+  ]);
+  expect(queue.getSnapshot('c', 'a').nextLocalOrder).toBe(3);
+});

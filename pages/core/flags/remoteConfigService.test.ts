@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createAppConfiguration } from '../config/appConfiguration.ts';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
+import { stubLocalStorage } from '../storage/sampleStorage.ts';
 import { clientVersionStatus } from './clientVersionStatus.ts';
 import { emergencyKillSwitches } from './emergencyKillSwitches.ts';
 import { createRemoteConfigService, remoteConfigService } from './remoteConfigService.ts';
@@ -9,22 +10,13 @@ const open = (settings = {}) => createRemoteConfigService(createAppConfiguration
 const answer = vi.fn<() => Response>();
 const minute = 60_000;
 const day = 1_440 * minute;
-let stored: Map<string, string>;
-let isDiskFull: boolean;
+let storage: ReturnType<typeof stubLocalStorage>;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  stored = new Map();
-  isDiskFull = false;
+  storage = stubLocalStorage();
   answer.mockReset().mockImplementation(() => Response.json({}));
   vi.stubGlobal('fetch', async () => answer());
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem(key: string, text: string) {
-      if (isDiskFull) throw new Error('full');
-      stored.set(key, text);
-    },
-  });
 });
 
 afterEach(() => {
@@ -49,7 +41,7 @@ test('an emergency switch holds through failures and restarts for a day, then en
 });
 
 test('a failed refresh lifts no emergency switch where nothing can be stored', async () => {
-  isDiskFull = true;
+  storage.isFull = true;
   answer.mockImplementationOnce(switchUploadsOff).mockImplementation(unavailable);
   const service = open();
   await service.refresh();
@@ -95,7 +87,7 @@ test.each([
   ['{', 'defaults'],
 ])('a day later the cache entry %s gives the %s', (entry, source) => {
   vi.setSystemTime(day);
-  stored.set('zuvan.remoteConfig.v1', entry);
+  storage.items.set('zuvan.remoteConfig.v1', entry);
   const config = open().loadCachedConfig();
   expect([config.source, config.latestVersion]).toEqual([source, source === 'cache' ? '2.0.0' : '1.0.0-dev.0']);
 });

@@ -1,5 +1,8 @@
-import type { AppConfiguration } from '../config/appConfiguration.ts';
-import type { LogEntry } from './loggingService.ts';
+import { type AppConfiguration, appConfiguration } from '../config/appConfiguration.ts';
+import { describeApp, describeRuntime, describeServices } from './diagnostics/surroundings.ts';
+import { writeDiagnosticsText } from './diagnostics/writeDiagnosticsText.ts';
+import { type LogEntry, loggingService } from './loggingService.ts';
+import { redactDiagnosticsValue } from './redaction.ts';
 
 export interface AppContext {
   activeView: string;
@@ -84,4 +87,104 @@ export interface DiagnosticsService {
   exportDiagnostics(format?: 'json' | 'text', options?: { recentLogLimit?: number }): string;
 }
 
-export declare const diagnosticsService: DiagnosticsService;
+const note =
+  'Redacted Corvela diagnostics created by explicit user action. Meeting evidence is local, ephemeral, and aggregate-only. Passwords, tokens, cookies, authorization headers, service-role keys, private keys, LiveKit secrets, room/session identities, media, transcripts, and private message content fields are excluded.';
+
+const apiWords = /api|supabase|network|auth|storage|realtime/i;
+
+const idleVoice: VoiceDiagnosticsSummary = {
+  status: 'idle',
+  participantCount: 0,
+  muted: false,
+  deafened: false,
+  screenSharing: false,
+  connectionQuality: 'unknown',
+  reconnectCount: 0,
+  joinFailureCount: 0,
+  deviceErrorCount: 0,
+  sessionDurationBucket: 'none',
+};
+
+const idleMeeting: MeetingDiagnosticsSummary = {
+  phase: 'idle',
+  providerRegion: 'unknown',
+  lastJoinLatencyBucket: 'none',
+  reconnectCount: 0,
+  lastFailureDomain: 'none',
+};
+
+export function createDiagnosticsService(configuration: AppConfiguration): DiagnosticsService {
+  let realtimeStatus = 'unknown';
+  let context = {
+    authState: 'signed_out',
+    activeView: 'startup',
+    activeCommunityId: null as string | null,
+    activeChannelId: null as string | null,
+  };
+  let readVoice = () => idleVoice;
+  let readMeeting = () => idleMeeting;
+
+  function getSnapshot(): DiagnosticsSnapshot {
+    const voice = readVoice();
+    const recentErrors = listRecentErrors();
+    return {
+      app: describeApp(configuration),
+      runtime: describeRuntime(),
+      serviceStatus: {
+        realtimeStatus,
+        ...describeServices(configuration),
+        voiceStatus: voice.status,
+        voice,
+        meeting: readMeeting(),
+        ...context,
+        lastApiError: recentErrors.find(({ source, message }) => apiWords.test(`${source} ${message}`)) ?? null,
+      },
+      recentErrors,
+    };
+  }
+
+  function createExportPayload({ recentLogLimit = 75 } = {}): DiagnosticsExportPayload {
+    const { serviceStatus, ...snapshot } = getSnapshot();
+    const { activeCommunityId, activeChannelId, ...shared } = serviceStatus;
+    const payload: DiagnosticsExportPayload = {
+      schemaVersion: 1,
+      createdAt: new Date().toISOString(),
+      ...snapshot,
+      serviceStatus: shared,
+      recentLogs: loggingService.getRecentLogs(recentLogLimit),
+      note,
+    };
+    return redactDiagnosticsValue(payload) as DiagnosticsExportPayload;
+  }
+
+  return {
+    setRealtimeStatus(status) {
+      realtimeStatus = status;
+    },
+    setAppContext({ activeView, activeCommunityId = null, activeChannelId = null, authState = context.authState }) {
+      context = { authState, activeView, activeCommunityId, activeChannelId };
+    },
+    setVoiceSummary(read) {
+      readVoice = read;
+    },
+    setMeetingSummary(read) {
+      readMeeting = read;
+    },
+    getSnapshot,
+    createExportPayload,
+    exportDiagnostics(format = 'json', options = {}) {
+      const payload = createExportPayload(options);
+      return format === 'text' ? writeDiagnosticsText(payload) : JSON.stringify(payload, null, 2);
+    },
+  };
+}
+
+export const diagnosticsService = createDiagnosticsService(appConfiguration);
+
+function listRecentErrors(): RecentError[] {
+  const errors = loggingService.getRecentLogs(100).filter(({ level }) => level === 'error');
+  return errors
+    .slice(-20)
+    .reverse()
+    .map(({ id, timestamp, message, source }) => ({ id, timestamp, message, ...(source && { source }) }));
+}

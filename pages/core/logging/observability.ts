@@ -1,8 +1,10 @@
+import { createListeners } from '../state/listeners.ts';
+
 export interface ObservabilityEvent {
-  severity: string;
+  severity: 'info' | 'error';
   operation: string;
-  requestId?: string;
-  fields?: Readonly<Record<string, unknown>>;
+  requestId: string;
+  fields: Readonly<Record<string, unknown>>;
 }
 
 export type ErrorCategory = 'NOT_CONFIGURED' | 'INTERNAL';
@@ -12,7 +14,9 @@ export interface Observability {
   subscribe(listener: (event: ObservabilityEvent) => void): () => void;
   /** Runs a function as a named operation and answers what it answers. */
   runOperation<T>(operation: string, fields: Readonly<Record<string, unknown>>, run: () => T): T;
+  /** Operations that the function begins before it first waits belong to this request. */
   runWithRequestId<T>(requestId: string, run: () => T): T;
+  /** The one under which this code runs, or a new one. */
   getRequestId(): string;
   recordErrorBoundary(event: {
     surface: string;
@@ -24,4 +28,50 @@ export interface Observability {
   errorTextKey(category: string): string | null;
 }
 
-export declare const observability: Observability;
+const errorTexts: Readonly<Record<string, string>> = {
+  NOT_CONFIGURED: 'error.NOT_CONFIGURED',
+  INTERNAL: 'error.GENERIC',
+};
+
+export function createObservability(): Observability {
+  const listeners = createListeners<ObservabilityEvent>();
+  let current: string | undefined;
+  const getRequestId = () => current ?? crypto.randomUUID();
+
+  return {
+    subscribe: listeners.add,
+    runOperation(operation, fields, run) {
+      const requestId = getRequestId();
+      const start = performance.now();
+      const tell = (severity: ObservabilityEvent['severity']) => {
+        const durationMs = Math.round(performance.now() - start);
+        listeners.tell({ severity, operation, requestId, fields: { ...fields, durationMs } });
+      };
+      try {
+        const result = run();
+        if (!(result instanceof Promise)) tell('info');
+        else void result.then(() => tell('info')).catch(() => tell('error'));
+        return result;
+      } catch (error) {
+        tell('error');
+        throw error;
+      }
+    },
+    runWithRequestId(requestId, run) {
+      const outer = current;
+      current = requestId;
+      try {
+        return run();
+      } finally {
+        current = outer;
+      }
+    },
+    getRequestId,
+    recordErrorBoundary({ operation, requestId, ...fields }) {
+      listeners.tell({ severity: 'error', operation, requestId, fields });
+    },
+    errorTextKey: category => errorTexts[category] ?? null,
+  };
+}
+
+export const observability = createObservability();

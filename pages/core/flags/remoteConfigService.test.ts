@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { exportsOf } from '../../../local/backend/core/loadModules.ts';
+import { startBackend } from '../../../local/backend/core/startBackend.ts';
+import * as clientConfigModule from '../../../local/backend/modules/core/clientConfig.ts';
 import { createAppConfiguration } from '../config/appConfiguration.ts';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
 import { stubLocalStorage } from '../storage/sampleStorage.ts';
 import { clientVersionStatus } from './clientVersionStatus.ts';
 import { emergencyKillSwitches } from './emergencyKillSwitches.ts';
 import { createRemoteConfigService, remoteConfigService } from './remoteConfigService.ts';
+import { statusPageService } from './statusPageService.ts';
 
 const open = (settings = {}) => createRemoteConfigService(createAppConfiguration(readBuildSettings(settings)));
 const answer = vi.fn<() => Response>();
@@ -128,10 +132,24 @@ test.each([
   [{ VITE_APP_ENVIRONMENT: 'demo', VITE_DATA_SOURCE: 'mock', VITE_DEMO_MODE: 'true' }, undefined],
 ])('with %j it asks %s', (settings, url) => expect(open(settings).getRemoteConfigUrl()).toBe(url));
 
-test('tells at once when this client has become too old', () => {
+test('version and status page follow the configuration', async () => {
   const statuses: string[] = [];
   clientVersionStatus.subscribe(({ status }) => statuses.push(status));
-  remoteConfigService.applyConfig({ minimumSupportedVersion: '2.0.0' }, 'cache');
+  expect(await statusPageService.openStatusPage()).toEqual({ ok: false, reason: 'STATUS_PAGE_URL_NOT_CONFIGURED' });
+  const urls = { statusPageUrl: 'https://status.example/now' };
+  remoteConfigService.applyConfig({ minimumSupportedVersion: '2.0.0', urls }, 'cache');
+  expect(statusPageService.getDisplayDomain()).toBe('status.example');
   remoteConfigService.applyConfig({}, 'defaults');
   expect(statuses).toEqual(['update_required', 'supported']);
+});
+
+test('understands the backend', async () => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  const backend = await startBackend({ modules: exportsOf(clientConfigModule) });
+  const answer = { killSwitches: { disableUploads: true } };
+  backend.db(clientConfigModule.service_announcements).insert({ route: 'client-config', answer });
+  const config = await open({ VITE_SUPABASE_URL: backend.address }).refresh();
+  await backend.stop();
+  expect(config).toMatchObject({ ...answer, source: 'remote' });
 });

@@ -2,7 +2,7 @@ import { demoLiveSessions } from './content/liveSessions.ts';
 import { demoNotifications } from './content/notifications.ts';
 import { demoPublishers, demoSchedules } from './content/publishers.ts';
 
-export type DemoLiveCategory = 'game' | 'chat' | 'education' | 'watch_together' | 'other';
+type DemoLiveCategory = 'game' | 'chat' | 'education' | 'watch_together' | 'other';
 
 export interface DemoLiveSession {
   id: string;

@@ -3,7 +3,7 @@ import { createListeners } from '../../state/listeners.ts';
 import { isRecord } from '../../values/isRecord.ts';
 import type { FlagSource } from '../featureFlagService.ts';
 
-export interface SwitchValues<Key extends string> {
+interface SwitchValues<Key extends string> {
   readonly values: Readonly<Record<Key, boolean>>;
   readonly sources: Readonly<Record<Key, FlagSource>>;
   readonly updatedAt: string;

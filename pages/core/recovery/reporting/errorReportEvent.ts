@@ -29,7 +29,7 @@ export function buildRendererErrorEvent({ event_id, exception }: Event, config: 
 }
 
 /** Null for code that isn't the application's. */
-export function sanitizeStackFrame({ filename, lineno, colno }: StackFrame): StackFrame | null {
+function sanitizeStackFrame({ filename, lineno, colno }: StackFrame): StackFrame | null {
   const bundle = bundleForm.exec(filename ?? '')?.[1];
   if (!bundle || !isPosition(lineno) || lineno < 1) return null;
   return { filename: `app:///bundle-${bundle}`, lineno, ...(isPosition(colno) && { colno }), in_app: true };

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createOfflineSendQueue } from './offlineSendQueue.ts';
 
 const page = new EventTarget();
@@ -9,7 +10,10 @@ beforeEach(() => {
   vi.stubGlobal('navigator', browser);
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  requestDiscipline.setSubject(null);
+});
 
 function reconnect() {
   browser.onLine = true;
@@ -46,6 +50,16 @@ test('what is written offline leaves once each and in order, whatever becomes of
   expect(await withdrawn).toMatchObject({ ok: false, error: { code: 'QUEUE_CANCELED' } });
   expect(sent).toEqual(['first', 'second']);
   expect(queue.getSnapshot('c', 'general')).toMatchObject({ pending: false, totalPending: 0 });
+});
+
+test('what one account wrote never leaves under another', async () => {
+  const queue = createOfflineSendQueue();
+  const send = vi.fn(async () => 'sent');
+  const written = queue.enqueue(message('secret'), send);
+  requestDiscipline.setSubject('somebody else');
+  reconnect();
+  expect(await written).toMatchObject({ ok: false, error: { code: 'QUEUE_CANCELED' } });
+  expect(send).not.toHaveBeenCalled();
 });
 
 test('refuses the 26th message of a channel and the 101st of all', async () => {

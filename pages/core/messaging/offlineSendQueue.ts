@@ -1,3 +1,5 @@
+import { requestDiscipline } from '../backend/requestDiscipline.ts';
+
 export interface ChannelMessageInput {
   communityId: string;
   channelId: string;
@@ -61,10 +63,13 @@ export function createOfflineSendQueue(): OfflineSendQueue {
           'The offline send queue is full. Copy the message text and retry after Corvela reconnects.',
         );
       }
+      const account = requestDiscipline.cacheScope();
       const sendInTurn = async () => {
         await earlier.at(-1)?.operation.catch(() => {});
         await connection();
-        if (canceled.has(id)) return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
+        // Nobody speaks for the person who has signed out meanwhile.
+        if (canceled.has(id) || account !== requestDiscipline.cacheScope())
+          return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
         return send(input);
       };
       const operation = sendInTurn().finally(() => {

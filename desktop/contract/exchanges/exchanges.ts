@@ -47,7 +47,8 @@ export interface Pushes
 /** What a failure tells besides its code. */
 export interface FailureFields {
   windowIsMaximized: { maximized: false };
-  screenCaptureGetSources: { platform: string };
+  /** The bridge's own refusal lacks it. */
+  screenCaptureGetSources: { platform?: string };
 }
 
 export type RequestName = keyof Requests;

@@ -106,11 +106,11 @@ export const desktop = {
   addDisplay: (display: Protocol.Emulation.AddScreenRequest) => changeDisplays(chromium => chromium.addScreen(display)),
   removeDisplay: (id: number) => changeDisplays(chromium => chromium.removeScreen(String(id))),
 
-  /** Runs a function's text in the host, once it's ready, with the `electron` module as its parameter. */
-  async evaluate(code: string): Promise<unknown> {
+  /** Runs a function's text in the host, once it's ready, with the `electron` module as its first parameter. */
+  async evaluate(code: string, ...parameters: unknown[]): Promise<unknown> {
     await app.whenReady();
     const electron = await import('../electron.ts');
-    return new Function('electron', `return (${code})(electron)`)(electron);
+    return new Function('parameters', `return (${code})(...parameters)`)([electron, ...parameters]);
   },
 
   /** Where the browser's own protocol can be reached. */

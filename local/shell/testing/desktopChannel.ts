@@ -20,8 +20,11 @@ type Remote = {
 };
 
 export interface RemoteDesktop extends Remote {
-  /** Runs a function in the host. It sees nothing of the test around it. */
-  evaluate<Result>(code: (electron: typeof Electron) => Result): Promise<Awaited<Result>>;
+  /** Runs a function in the host. It sees nothing of the test around it but its parameters. */
+  evaluate<Result, Parameters extends unknown[]>(
+    code: (electron: typeof Electron, ...parameters: Parameters) => Result,
+    ...parameters: Parameters
+  ): Promise<Awaited<Result>>;
 }
 
 /** The host's end of the channel between a test and the desktop around its application. */

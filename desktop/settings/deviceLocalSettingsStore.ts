@@ -1,9 +1,10 @@
-import { mkdirSync, readFileSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { app } from 'electron';
 import { isRecord } from '../contract/exchanges/reader.ts';
 import type { DeviceLocalSettings } from '../contract/exchanges/settingsExchanges.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
+import { readPresentFile } from '../files/readPresentFile.ts';
 import { normalizeDeviceLocalSettings } from './normalizeDeviceLocalSettings.ts';
 
 const settingsFile = () => join(app.getPath('userData'), 'device-local-settings.v1.json');
@@ -29,13 +30,7 @@ export const resetDeviceLocalSettings = (): DeviceLocalSettings => save(() => ({
  * lose everything that the person has set.
  */
 function readFile(): DeviceLocalSettings {
-  let text = '';
-  try {
-    text = readFileSync(settingsFile(), 'utf8');
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error;
-  }
-  return normalizeDeviceLocalSettings(parse(text));
+  return normalizeDeviceLocalSettings(parse(readPresentFile(settingsFile())?.toString() ?? ''));
 }
 
 function parse(text: string): Record<string, unknown> {

@@ -18,6 +18,7 @@ declare class URL {
 }
 
 declare class URLSearchParams {
+  constructor(text: string);
   get(name: string): string | null;
   has(name: string): boolean;
   keys(): IteratorObject<string>;

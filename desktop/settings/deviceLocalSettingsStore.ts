@@ -2,10 +2,12 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { app } from 'electron';
 import { isRecord } from '../contract/exchanges/reader.ts';
-import type { DeviceLocalSettings } from '../contract/exchanges/settingsExchanges.ts';
+import type { DeviceLocalSettings, SettingsPatch } from '../contract/exchanges/settingsExchanges.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
 import { readPresentFile } from '../files/readPresentFile.ts';
 import { normalizeDeviceLocalSettings } from './normalizeDeviceLocalSettings.ts';
+
+type Change = SettingsPatch & Partial<Pick<DeviceLocalSettings, 'launchAtStartupDefaultApplied'>>;
 
 const settingsFile = () => join(app.getPath('userData'), 'device-local-settings.v1.json');
 
@@ -19,7 +21,7 @@ export function readDeviceLocalSettings(): DeviceLocalSettings {
 }
 
 /** Fails with "SETTINGS_WRITE_FAILED" and then leaves the file as it was. */
-export const writeDeviceLocalSettings = (change: Partial<DeviceLocalSettings>): DeviceLocalSettings =>
+export const writeDeviceLocalSettings = (change: Change): DeviceLocalSettings =>
   save(() => ({ ...readFile(), ...change }));
 
 /** Fails like a write. */

@@ -1,6 +1,9 @@
 import type { WebContents } from 'electron';
 import type { CompanionSession } from '../contract/bridge.ts';
 import { isRecord, isText } from '../contract/exchanges/reader.ts';
+import { isAccessToken } from './accessToken.ts';
+
+const longestToken = 16 * 1024;
 
 export type CompanionSessionRelay = ReturnType<typeof createCompanionSessionRelay>;
 
@@ -43,8 +46,7 @@ const isCurrent = (expiresAt: number) => expiresAt > Date.now() / 1000;
 function readSession(value: unknown): CompanionSession | null {
   if (!isRecord(value)) return null;
   const { accessToken, userId, expiresAt } = value;
-  return isText(accessToken, 16_384) &&
-    /^[\w-]+\.[\w-]+\.[\w-]+$/.test(accessToken) &&
+  return isAccessToken(accessToken, longestToken) &&
     isText(userId) &&
     /^[\da-f-]{36}$/i.test(userId) &&
     Number.isSafeInteger(expiresAt) &&

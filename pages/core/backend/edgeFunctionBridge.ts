@@ -1,5 +1,6 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
-import { type EdgeApiRequest, edgeReplyLimit, edgeRequestHeaders, edgeRouteTimeout } from '#contract/edgeApi.ts';
+import type { EdgeApiRequest } from '#contract/edgeApi.ts';
+import { EDGE_ROUTES, type EdgeRoute, usualEdgeRoute } from '#contract/edgeRoutes.ts';
 import { encodeBase64 } from './edge/base64.ts';
 import { EdgeRouteError } from './edge/edgeRouteError.ts';
 import { parseBridgedFunctionResponse } from './edge/parseReply.ts';
@@ -36,16 +37,13 @@ async function callThroughHost(
   init?: RequestInit,
 ): Promise<Response> {
   if (address.username || address.password) throw new EdgeRouteError('INVALID_REQUEST');
-  const route = address.pathname.slice(functionsPath.length);
-  const signals = [
-    AbortSignal.timeout(edgeRouteTimeout(route)),
-    init?.signal,
-    input instanceof Request && input.signal,
-  ];
+  const route = EDGE_ROUTES.get(address.pathname.slice(functionsPath.length)) ?? usualEdgeRoute;
+  const signals = [AbortSignal.timeout(route.timeout), init?.signal, input instanceof Request && input.signal];
   const signal = AbortSignal.any(signals.filter(part => part instanceof AbortSignal));
   signal.throwIfAborted();
   const request = await describeRequest(
     address,
+    route,
     new Request(input instanceof Request ? input : address, { ...init, signal }),
   );
   const reply = await untilAborted(
@@ -55,16 +53,16 @@ async function callThroughHost(
     signal,
   );
   signal.throwIfAborted();
-  return parseBridgedFunctionResponse(reply, route === 'clip-playback');
+  return parseBridgedFunctionResponse(reply, route);
 }
 
-async function describeRequest({ pathname, search }: URL, request: Request): Promise<EdgeApiRequest> {
+async function describeRequest({ pathname, search }: URL, route: EdgeRoute, request: Request): Promise<EdgeApiRequest> {
   const { method, headers, body, signal } = request;
   if (method !== 'GET' && method !== 'POST') throw new EdgeRouteError('METHOD_NOT_ALLOWED');
   return {
     path: pathname + search,
     method,
-    headers: Object.fromEntries([...headers].filter(([name]) => edgeRequestHeaders.includes(name))),
-    ...(body && { bodyBase64: encodeBase64(await readBodyWithLimit(body, edgeReplyLimit, signal)) }),
+    headers: Object.fromEntries([...headers].filter(([name]) => route.requestHeaders.includes(name))),
+    ...(body && { bodyBase64: encodeBase64(await readBodyWithLimit(body, route.longestRequest, signal)) }),
   };
 }

@@ -1,0 +1,78 @@
+import type { ChannelType } from './channelRecord.ts';
+import type { CommunityKind } from './communityKind.ts';
+import type { CommunityJoinPolicy, CommunityVisibility, NotificationLevel } from './communityRecord.ts';
+import type { CommunityTypeSettings } from './communityTypeSettings.ts';
+import type { CommunityRoleRecord } from './roleRecord.ts';
+
+export interface WorkspaceChannel {
+  readonly id: string;
+  readonly categoryId?: string | null;
+  readonly name: string;
+  readonly type: ChannelType;
+  readonly topic?: string | undefined;
+  readonly isPrivate: boolean;
+  readonly publicReadEnabled: boolean;
+  readonly position: number;
+  readonly unread?: boolean;
+  /** Unread mentions of the signed-in person; absent means none. */
+  readonly mentions?: number;
+}
+
+export interface WorkspaceCategory {
+  readonly id: string;
+  readonly name: string;
+  readonly position?: number;
+  readonly channels: readonly WorkspaceChannel[];
+  readonly collapsedByDefault?: boolean;
+  /** Not a category of the community, but the group of its channels that have none. */
+  readonly isUnplaced?: true;
+}
+
+export interface WorkspaceMember {
+  /** The membership's id. */
+  readonly id: string;
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarSeed: string;
+  readonly avatarUrl?: string | undefined;
+  readonly status: 'online' | 'idle' | 'dnd' | 'offline';
+  readonly statusText: string;
+  /** The main role; empty when unknown. */
+  readonly roleId: string;
+  readonly roleIds?: readonly string[];
+  readonly bio?: string;
+  readonly isBot?: boolean;
+}
+
+/** A community as pages hold it. Its messages stand apart, so that it stays the same record while people write. */
+export interface WorkspaceCommunity {
+  readonly id: string;
+  readonly kind: CommunityKind;
+  readonly ownerId?: string | undefined;
+  /** The signed-in person's id when that person is a member. */
+  readonly currentUserMembershipUserId?: string | undefined;
+  readonly name: string;
+  /** An image's address or a short text. */
+  readonly icon: string;
+  readonly bannerUrl?: string | undefined;
+  readonly accentColor: string;
+  readonly description: string | null;
+  readonly visibility: CommunityVisibility;
+  readonly publicReadEnabled: boolean;
+  readonly defaultNotificationLevel: NotificationLevel;
+  readonly typeSettings?: CommunityTypeSettings;
+  readonly rulesEnabled: boolean;
+  readonly rulesVersion: string;
+  readonly discoveryListed: boolean;
+  readonly discoveryCategory?: string | undefined;
+  readonly discoveryJoinPolicy: CommunityJoinPolicy;
+  readonly publicSlug: string | null;
+  readonly roles: readonly CommunityRoleRecord[];
+  readonly members: readonly WorkspaceMember[];
+  readonly categories: readonly WorkspaceCategory[];
+  /** Set while the record is only what one shared message needs; names the read that it came from. */
+  readonly originalSourceReadKey?: string | undefined;
+  /** Until all members have loaded: whoever counts or lists them has to say so. */
+  readonly memberRosterCoverage?: 'partial' | undefined;
+}

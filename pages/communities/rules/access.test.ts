@@ -1,0 +1,104 @@
+import { describe, expect, test } from 'vitest';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { canSendInChannel, canViewChannel, getChannelSendBlockReason } from './channelAccess.ts';
+import { getCommunityAccess, resolveCommunityDestination } from './communityAccess.ts';
+import { getMemberRoles } from './memberRoles.ts';
+import { canAssignRole, canDeleteRole, canManageRole, canModerateMember } from './roleHierarchy.ts';
+import { sampleChannel, sampleCommunity, sampleMember } from './sampleCommunity.ts';
+
+const community = sampleCommunity();
+const access = (userId: string, changes?: Partial<WorkspaceCommunity>) =>
+  getCommunityAccess(userId, sampleCommunity(changes));
+
+describe('who somebody is', () => {
+  test.each([
+    ['ada', 'owner', 'admin', { canLeave: false, canOpenAdminPanel: true, isModerator: true }],
+    ['grace', 'moderator', 'moderator', { canLeave: true, canOpenAdminPanel: false, isAdmin: false }],
+    ['linus', 'member', 'member', { canOpenModeratorPanel: false, canJoin: false, isMember: true }],
+    ['mallory', 'visitor', 'visitor', { canJoin: true, canLeave: false, canViewMemberList: true, permissions: [] }],
+  ] as const)('%s counts as %s', (userId, status, destination, fields) => {
+    expect(access(userId)).toMatchObject({ status, ...fields });
+    expect(resolveCommunityDestination(access(userId))).toBe(destination);
+  });
+
+  test('membership holds before the members have loaded, with the rights of a plain member', () => {
+    const early = access('linus', { members: [], currentUserMembershipUserId: 'linus' });
+    expect(early).toMatchObject({ status: 'member', role: { name: 'Member' } });
+    expect(early.permissions).toContain('sendMessages');
+  });
+
+  test('visitors see nothing of a community that is closed to them', () => {
+    for (const changes of [{ visibility: 'private' }, { publicReadEnabled: false }] as const) {
+      expect(access('mallory', changes)).toMatchObject({ canViewPublicContent: false, canViewMemberList: false });
+    }
+    expect(access('mallory', { visibility: 'secret' }).canJoin).toBe(false);
+  });
+
+  test('of several roles all rights count, and the highest is the main one', () => {
+    const member = { ...sampleMember('linus'), roleIds: ['sky-member-role', 'sky-moderator-role', 'gone'] };
+    expect(getMemberRoles(member, community).map(role => role.name)).toEqual(['Moderator', 'Member']);
+    expect(getMemberRoles({ roleId: 'gone' }, community).map(role => role.name)).toEqual(['Member']);
+  });
+});
+
+describe('channels', () => {
+  test.each([
+    ['linus', {}, true, undefined],
+    ['linus', { isPrivate: true }, true, undefined],
+    ['linus', { type: 'forum' }, true, 'sendInForumPost'],
+    ['linus', { type: 'announcement' }, true, 'sendAnnouncementsOnly'],
+    ['grace', { type: 'announcement' }, true, undefined],
+    ['mallory', {}, true, 'sendJoinFirst'],
+    ['mallory', { isPrivate: true }, false, 'sendJoinFirst'],
+    ['mallory', { publicReadEnabled: false }, false, 'sendJoinFirst'],
+  ] as const)('%s in a channel with %j', (userId, changes, isVisible, reason) => {
+    const channel = sampleChannel('stars', changes);
+    expect(canViewChannel(access(userId), channel)).toBe(isVisible);
+    expect(getChannelSendBlockReason(access(userId), channel)).toBe(reason);
+    expect(canSendInChannel(access(userId), channel)).toBe(reason === undefined);
+  });
+
+  test('a role without the right closes them', () => {
+    const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities: [] } : role));
+    const muted = access('linus', { roles });
+    expect(canViewChannel(muted, sampleChannel('stars'))).toBe(false);
+    expect(getChannelSendBlockReason(muted, sampleChannel('stars'))).toBe('sendNotAllowed');
+  });
+});
+
+describe('the hierarchy', () => {
+  const [owner, admin, moderator, member] = community.roles as [never, never, never, never];
+  const guide = { ...community.roles[3]!, id: 'guide', systemKey: null, isDefault: false, level: 20 };
+  const people = { ...community, members: [...community.members, sampleMember('alan', 'admin')] };
+  const [, grace, linus, alan] = people.members as [never, never, never, never];
+  const asAda = getCommunityAccess('ada', people);
+  const asAlan = getCommunityAccess('alan', people);
+  const asGrace = getCommunityAccess('grace', people);
+
+  test('people manage roles below their own', () => {
+    expect([owner, admin, moderator].map(role => canManageRole(asAda, role))).toEqual([false, true, true]);
+    expect([owner, admin, moderator].map(role => canManageRole(asAlan, role))).toEqual([false, false, true]);
+    expect(canManageRole(asGrace, member)).toBe(false);
+  });
+
+  test('nobody changes their own roles, the owner’s, or those of equals', () => {
+    expect(canAssignRole(asAlan, people, linus, moderator)).toBe(true);
+    expect(canAssignRole(asAlan, people, linus, admin)).toBe(false);
+    expect(canAssignRole(asAlan, people, alan, member)).toBe(false);
+    expect(canAssignRole(asAlan, people, people.members[0]!, member)).toBe(false);
+  });
+
+  test('roles that somebody holds or that the system needs stay', () => {
+    expect(canDeleteRole(asAda, people, guide)).toBe(true);
+    expect(canDeleteRole(asAda, people, member)).toBe(false);
+    const held = { ...people, members: [{ ...sampleMember('linus'), roleIds: ['guide'] }] };
+    expect(canDeleteRole(asAda, held, guide)).toBe(false);
+  });
+
+  test('moderators act on people below them', () => {
+    expect(canModerateMember(asGrace, people, linus, 'ban')).toBe(true);
+    expect(canModerateMember(asGrace, people, alan, 'timeout')).toBe(false);
+    expect(canModerateMember(asGrace, people, grace, 'timeout')).toBe(false);
+    expect(canModerateMember(asAda, people, alan, 'kick')).toBe(true);
+  });
+});

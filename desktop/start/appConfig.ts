@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { app } from 'electron';
 import { type DesktopDocument, isTrustedDesktopDocument } from '../guards/trustedDocument.ts';
 
@@ -20,6 +21,14 @@ const DEV_SERVER_URL = process.env.PAGE_ADDRESS || 'http://127.0.0.1:5173/';
 export const appDocument: DesktopDocument = app.isPackaged
   ? { packagedFile: join(app.getAppPath(), 'dist/index.html') }
   : { developmentUrl: DEV_SERVER_URL };
+
+/** The document's address. A query tells its page what kind of window it is in. */
+export function pageAddress(query: Record<string, string> = {}): string {
+  const url =
+    'packagedFile' in appDocument ? pathToFileURL(appDocument.packagedFile) : new URL(appDocument.developmentUrl);
+  for (const [name, value] of Object.entries(query)) url.searchParams.set(name, value);
+  return url.href;
+}
 
 export const isTrustedAppUrl = (url: string): boolean => isTrustedDesktopDocument(url, appDocument);
 

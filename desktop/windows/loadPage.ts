@@ -1,14 +1,12 @@
 import { app, type BrowserWindow, dialog } from 'electron';
-import { appDocument, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
+import { DESKTOP_APP_CONFIG, pageAddress } from '../start/appConfig.ts';
 
 const retryTime = 1000;
 
 /** Without its page the application is nothing, so it says so and ends. A developer's page server may just be late. */
 export async function loadPage(window: BrowserWindow): Promise<void> {
   try {
-    await ('packagedFile' in appDocument
-      ? window.loadFile(appDocument.packagedFile)
-      : window.loadURL(appDocument.developmentUrl));
+    await window.loadURL(pageAddress());
   } catch (error) {
     // The page itself may go elsewhere while it loads, such as back to itself.
     if (window.isDestroyed() || (error as { code?: string }).code === 'ERR_ABORTED') return;

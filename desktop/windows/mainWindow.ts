@@ -1,12 +1,13 @@
 import { join } from 'node:path';
-import { app, BrowserWindow, screen } from 'electron';
+import { app, BrowserWindow, type Rectangle, screen } from 'electron';
 import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
-import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl, preloadScript } from '../start/appConfig.ts';
+import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
 import { loadPage } from './loadPage.ts';
 import { sendWindowMaximizeState } from './maximizeState.ts';
 import { createPageMailbox } from './pageMailbox.ts';
+import { pagePreferences } from './pagePreferences.ts';
 import { rememberWindowState } from './rememberWindowState.ts';
 import { loadWindowState, persistWindowState } from './windowState.ts';
 
@@ -15,13 +16,18 @@ interface Needs {
   /** Whether closing only hides the window. */
   staysInTray(): boolean;
   remembersBounds(): boolean;
+  /** What the page of an automated run has to know. */
+  pageArguments(): string[];
+  /** Shows another window in its place, if the person starts with that one. */
+  showsCompanion(): boolean;
   onClosed(): void;
 }
 
 export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
-export function createMainWindow({ openExternal, staysInTray, remembersBounds, onClosed }: Needs) {
+export function createMainWindow(needs: Needs) {
+  const { openExternal, staysInTray, remembersBounds, pageArguments, showsCompanion, onClosed } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -29,8 +35,9 @@ export function createMainWindow({ openExternal, staysInTray, remembersBounds, o
 
   const mailbox = createPageMailbox({
     state() {
-      if (!window || !hasLoaded || window.webContents.isLoadingMainFrame()) return 'loading';
-      return isTrustedAppUrl(window.webContents.getURL()) ? 'ready' : 'elsewhere';
+      const page = window?.webContents;
+      if (!page || !hasLoaded || page.isLoadingMainFrame() || page.isCrashed()) return 'loading';
+      return isTrustedAppUrl(page.getURL()) ? 'ready' : 'elsewhere';
     },
     push: tell,
   });
@@ -40,10 +47,11 @@ export function createMainWindow({ openExternal, staysInTray, remembersBounds, o
   }
 
   function open(startHidden = false) {
+    if (window) return;
     const file = join(app.getPath('userData'), 'window-state.json');
     const workAreas = screen.getAllDisplays().map(display => display.workArea);
     const saved = remembersBounds() ? loadWindowState(file, workAreas) : null;
-    const opened = build(saved);
+    const opened = build(saved, pageArguments());
     window = opened;
     hasLoaded = false;
     maximizesWhenShown = saved?.isMaximized ?? false;
@@ -58,7 +66,7 @@ export function createMainWindow({ openExternal, staysInTray, remembersBounds, o
     opened.on('enter-full-screen', tellState);
     opened.on('leave-full-screen', tellState);
     opened.once('ready-to-show', () => {
-      if (!startHidden) show();
+      if (!showsCompanion() && !startHidden) show();
       tellState();
     });
     opened.webContents.on('did-finish-load', () => {
@@ -93,6 +101,7 @@ export function createMainWindow({ openExternal, staysInTray, remembersBounds, o
     focus() {
       if (!app.isReady()) return;
       if (!window) return open();
+      if (window.webContents.isCrashed()) window.webContents.reload();
       if (window.isMinimized()) window.restore();
       show();
       window.focus();
@@ -104,7 +113,7 @@ export function createMainWindow({ openExternal, staysInTray, remembersBounds, o
   };
 }
 
-function build(place: Electron.Rectangle | null): BrowserWindow {
+function build(place: Rectangle | null, additionalArguments: string[]): BrowserWindow {
   const { name, window } = DESKTOP_APP_CONFIG;
   const built = new BrowserWindow({
     width: place?.width ?? window.defaultWidth,
@@ -119,17 +128,7 @@ function build(place: Electron.Rectangle | null): BrowserWindow {
     title: name,
     icon: brandIcon('app-icon'),
     backgroundColor: window.backgroundColor,
-    webPreferences: {
-      preload: preloadScript,
-      sandbox: true,
-      contextIsolation: true,
-      nodeIntegration: false,
-      nodeIntegrationInSubFrames: false,
-      webSecurity: true,
-      allowRunningInsecureContent: false,
-      webviewTag: false,
-      devTools: !app.isPackaged,
-    },
+    webPreferences: { ...pagePreferences, ...(additionalArguments.length && { additionalArguments }) },
   });
   built.setMenuBarVisibility(false);
   return built;

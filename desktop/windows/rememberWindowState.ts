@@ -1,9 +1,7 @@
 import type { BrowserWindow } from 'electron';
 
-const quietTime = 350;
-
 /** Saves where a window is once it rests after a change, and at once when it closes or the session ends. */
-export function rememberWindowState(window: BrowserWindow, save: () => void) {
+export function rememberWindowState(window: BrowserWindow, save: () => void, quietTime = 350) {
   let pending: NodeJS.Timeout | undefined;
   const saveNow = () => {
     clearTimeout(pending);

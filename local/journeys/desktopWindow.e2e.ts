@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -55,4 +55,54 @@ test('a second start brings the one window forward', async () => {
   const second = await start();
   expect(await second.ended).toBe(0);
   await expect.poll(() => mainWindow(first)).toMatchObject({ minimized: false, focused: true });
+});
+
+test('closing leaves the window in the tray, until the person chooses to quit', async () => {
+  const application = await start();
+  const page = await application.page();
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true });
+  await page.evaluate(() => zuvanDesktop.windowControl('close'));
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: false });
+  await application.desktop.clickTray();
+  expect(await mainWindow(application)).toMatchObject({ visible: true });
+
+  // The small home window stays behind, hidden, and must not keep the process alive.
+  await application.desktop.clickTrayItem('Open Companion');
+  await expect.poll(() => application.desktop.windows()).toMatchObject([{ visible: false }, { visible: true }]);
+  await application.desktop.clickTrayItem('Open Corvela');
+  expect(await application.desktop.windows()).toMatchObject([{ visible: true }, { visible: false }]);
+  expect(await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false))).toMatchObject({ enabled: false });
+  // The answer may find the page gone.
+  await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
+  expect(await application.ended).toBe(0);
+});
+
+test('a start at login stays in the tray if the person wants that', async () => {
+  writeFileSync(join(userData, 'device-local-settings.v1.json'), '{"startupVisibility":"tray"}');
+  writeFileSync(join(userData, 'window-state.json'), '{"width":1200,"height":800,"x":30,"y":40,"isMaximized":true}');
+  const application = await start('--zuvan-login-startup');
+  await (await application.page()).waitForLoadState();
+  await expect.poll(() => application.desktop.tray()).toMatchObject({ toolTip: 'Corvela - Online' });
+  expect(await mainWindow(application)).toMatchObject({ visible: false });
+  await application.desktop.clickTrayItem('Open Corvela');
+  expect(await mainWindow(application)).toMatchObject({ visible: true, maximized: true });
+});
+
+test('an invite link opens once, whether the application is closed, in front or in the tray', async () => {
+  const application = await start('zuvan://invite/closed');
+  const page = await application.page();
+  const heard = await page.evaluateHandle(() => {
+    const links: string[] = [];
+    zuvanDesktop.deepLinks.onOpen(link => links.push(link));
+    return links;
+  });
+  const follow = async (link: string) => expect(await (await start(link)).ended).toBe(0);
+  const links = () => heard.evaluate(all => all);
+  await expect.poll(links).toEqual(['zuvan://invite/closed']);
+  await follow('zuvan://invite/open');
+  await page.evaluate(() => zuvanDesktop.windowControl('close'));
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: false });
+  await follow('zuvan://invite/hidden');
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true, focused: true });
+  await expect.poll(links).toEqual(['closed', 'open', 'hidden'].map(name => `zuvan://invite/${name}`));
 });

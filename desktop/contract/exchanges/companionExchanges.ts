@@ -1,5 +1,5 @@
 import type { PushReaders } from './exchange.ts';
-import { isOneOf, isRecord, isText } from './reader.ts';
+import { isRecord, isText } from './reader.ts';
 
 export type CompanionWindowType =
   'home' | 'chat' | 'voice' | 'video' | 'community' | 'dock' | 'bubble' | 'settings' | 'notification' | 'gaming';
@@ -48,30 +48,6 @@ export type CompanionPreferencesPatch = Partial<Omit<CompanionPreferences, 'shor
   shortcuts?: Partial<CompanionPreferences['shortcuts']>;
 };
 
-export interface GamingVoice {
-  status: 'connected' | 'reconnecting';
-  muted: boolean;
-  deafened: boolean;
-  roomContext: { communityId: string; channelId: string; channelName: string } | null;
-  roomChatReady?: true;
-}
-
-export type GamingVoiceControl = 'mute' | 'deafen';
-
-export interface GamingRoomMessage {
-  communityId: string;
-  channelId: string;
-  authorId: string;
-  body: string;
-}
-
-export interface GamingRoomReply {
-  id: string;
-  communityId: string;
-  channelId: string;
-  body: string;
-}
-
 export type DockLayout = 'collapsed' | 'rail' | 'expanded';
 
 export interface WindowBounds {
@@ -112,17 +88,7 @@ export interface CompanionRequests {
   companionReturnToMain(): boolean;
   companionGetPreferences(): CompanionPreferences;
   companionSetPreferences(patch: CompanionPreferencesPatch): CompanionPreferences;
-  companionEnterGamingMode(): OpenedWindow;
-  companionExitGamingMode(): boolean;
   companionSetAlwaysOnTop(change: boolean | { value: boolean; persistGlobal?: boolean }): CompanionPreferences;
-  companionPublishGamingVoice(voice: GamingVoice | null): boolean;
-  companionFocusGamingReply(): boolean;
-  companionRaiseGamingNotification(): boolean;
-  companionGetGamingVoice(): GamingVoice | null;
-  companionControlGamingVoice(control: GamingVoiceControl): boolean;
-  companionPublishGamingRoomMessage(message: GamingRoomMessage): boolean;
-  companionSendGamingRoomReply(text: string): boolean;
-  companionCompleteGamingRoomReply(result: { id: string; ok: boolean }): boolean;
   companionBroadcast(event: { topic: CompanionTopic }): CompanionEvent;
   companionSetDockLayout(layout: DockLayout): Done<{ layout: DockLayout; bounds: WindowBounds }>;
   companionSetWindowBounds(bounds: Partial<WindowBounds> & { alwaysOnTop?: boolean }): Done<{ bounds: WindowBounds }>;
@@ -132,23 +98,13 @@ export interface CompanionRequests {
 export interface CompanionPushes {
   /** Empty when no conversation window has the focus. */
   companionFocusChanged: { conversationId: string };
-  companionGamingVoiceControl: GamingVoiceControl;
-  companionGamingRoomMessage: GamingRoomMessage;
-  companionGamingRoomReply: GamingRoomReply;
   companionEvent: CompanionEvent;
 }
-
-const isVoiceControl = isOneOf<GamingVoiceControl>('mute', 'deafen');
-
-/** Only the host's companion windows push these, so what they carry isn't looked at. */
-const asSent = <T>(value: unknown) => value as T;
 
 export const companionPushes: PushReaders<CompanionPushes> = {
   companionFocusChanged: value => ({
     conversationId: isRecord(value) && isText(value.conversationId) ? value.conversationId : '',
   }),
-  companionGamingVoiceControl: value => (isVoiceControl(value) ? value : null),
-  companionGamingRoomMessage: asSent,
-  companionGamingRoomReply: asSent,
-  companionEvent: asSent,
+  // Comes from the host alone, so what it carries isn't looked at.
+  companionEvent: value => value as CompanionEvent,
 };

@@ -4,6 +4,7 @@ import { type CaptureRequests, capturePayloads } from './captureExchanges.ts';
 import { type CompanionPushes, type CompanionRequests, companionPushes } from './companionExchanges.ts';
 import type { Payloads, PushReaders } from './exchange.ts';
 import { type FileRequests, filePayloads, type HostPushes, hostPushes } from './fileExchanges.ts';
+import { type GamingPushes, type GamingRequests, gamingPushes } from './gamingExchanges.ts';
 import {
   type NotificationPushes,
   type NotificationRequests,
@@ -28,7 +29,7 @@ export interface ResultRequests
     UpdateRequests {}
 
 /** Requests whose answers have forms of their own. Their handlers read what they are sent. */
-export interface PlainRequests extends ServiceRequests, CompanionRequests {}
+export interface PlainRequests extends ServiceRequests, CompanionRequests, GamingRequests {}
 
 /** Everything a page can ask of the host: one method for each exchange, named like it. */
 export interface Requests extends ResultRequests, PlainRequests {}
@@ -42,7 +43,8 @@ export interface Pushes
     HostPushes,
     UpdatePushes,
     ServicePushes,
-    CompanionPushes {}
+    CompanionPushes,
+    GamingPushes {}
 
 /** What a failure tells besides its code. */
 export interface FailureFields {
@@ -87,4 +89,5 @@ export const pushReaders: PushReaders<Pushes> = {
   ...updatePushes,
   ...servicePushes,
   ...companionPushes,
+  ...gamingPushes,
 };

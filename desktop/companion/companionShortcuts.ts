@@ -1,0 +1,40 @@
+import { globalShortcut } from 'electron';
+import type { CompanionPreferences } from '../contract/exchanges/companionExchanges.ts';
+import type { ShortcutName } from './companionPreferences.ts';
+
+const names: ShortcutName[] = ['toggleMode', 'quickReply', 'muteToggle'];
+
+/** Three keys that work in every program. Either all of a set are registered or the set before stays. */
+export function createCompanionShortcuts(press: (name: ShortcutName) => void) {
+  let registered: { name: ShortcutName; accelerator: string }[] = [];
+
+  function take(name: ShortcutName, accelerator: string): boolean {
+    const isTaken = globalShortcut.register(accelerator, () => press(name));
+    if (isTaken) registered.push({ name, accelerator });
+    return isTaken;
+  }
+
+  function release() {
+    for (const { accelerator } of registered) globalShortcut.unregister(accelerator);
+    registered = [];
+  }
+
+  return {
+    release,
+    /** Fails with a sentence when two are the same or another program holds one. */
+    register(shortcuts: CompanionPreferences['shortcuts']) {
+      if (new Set(names.map(name => shortcuts[name].toLowerCase())).size < names.length)
+        throw new Error('Companion shortcuts must be unique.');
+      const before = registered;
+      release();
+      try {
+        for (const name of names)
+          if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
+      } catch (error) {
+        release();
+        for (const { name, accelerator } of before) take(name, accelerator);
+        throw error;
+      }
+    },
+  };
+}

@@ -1,0 +1,150 @@
+import type { BrowserWindow, Rectangle, WebContents } from 'electron';
+import type {
+  CompanionEvent,
+  CompanionWindowContext,
+  CompanionWindowRequest,
+  OpenedWindow,
+} from '../contract/exchanges/companionExchanges.ts';
+import { push } from '../exchanges/push.ts';
+import { pageAddress } from '../start/appConfig.ts';
+import { rememberWindowState } from '../windows/rememberWindowState.ts';
+import { buildCompanionWindow } from './buildCompanionWindow.ts';
+import { companionKinds } from './companionKinds.ts';
+import {
+  bubbleBounds,
+  clampBounds,
+  dockBoundsForEdge,
+  dockStorageKey,
+  gamingBounds,
+  homeBounds,
+  notificationBounds,
+  placeWindow,
+  snapToEdges,
+} from './companionPlaces.ts';
+import { companionWindowKey, validateRequest } from './companionRequest.ts';
+import type { CompanionStore } from './companionStore.ts';
+
+export interface CompanionWindow {
+  window: BrowserWindow;
+  /** What it was opened for. A later request for the same window changes nothing about it. */
+  context: CompanionWindowContext;
+}
+
+interface Needs {
+  store: CompanionStore;
+  mainWindow(): BrowserWindow | null;
+  /** A window was built and has no page yet. */
+  onBuilt(companion: CompanionWindow): void;
+  onClosed(companion: CompanionWindow): void;
+}
+
+export type CompanionWindows = ReturnType<typeof createCompanionWindows>;
+
+const quietTime = 250;
+
+/** The small windows beside the main one: one for each key, each showing one slice of the application. */
+export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }: Needs) {
+  const open = new Map<string, CompanionWindow>();
+
+  function openWindow(value: unknown): OpenedWindow {
+    const request = validateRequest(value);
+    const key = companionWindowKey(request);
+    const companion = open.get(key);
+    if (companion) showAgain(companion, request);
+    else build(Object.freeze({ ...request, key }));
+    return Object.freeze({ key, created: !companion });
+  }
+
+  function showAgain({ window, context: { type } }: CompanionWindow, { screenShare }: CompanionWindowRequest) {
+    if (window.isMinimized()) window.restore();
+    if (type === 'home' || type === 'bubble' || type === 'gaming')
+      placeWindow(window, placeOf(type, window.getBounds()));
+    if (screenShare)
+      push(window.webContents, 'companionEvent', { topic: 'screen-share-request', revision: Date.now() });
+    show(window, type);
+  }
+
+  function build(context: CompanionWindowContext) {
+    const { type, key } = context;
+    const { savesBounds, snaps } = companionKinds[type];
+    const window = buildCompanionWindow(type, placeOf(type) ?? savedPlaceOf(key) ?? {}, store.preferences);
+    const companion = { window, context };
+    open.set(key, companion);
+
+    window.once('ready-to-show', () => {
+      if (type === 'home' || type === 'bubble') placeWindow(window, placeOf(type, window.getBounds()));
+      show(window, type);
+    });
+    window.on('close', event => {
+      if (!store.preferences.closeToTray || (type !== 'home' && type !== 'dock')) return;
+      event.preventDefault();
+      window.hide();
+    });
+    window.on('closed', () => {
+      open.delete(key);
+      onClosed(companion);
+    });
+    if (savesBounds) rememberWindowState(window, () => saveBounds(companion), quietTime);
+    if (snaps) {
+      window.on('moved', () => {
+        const bounds = window.getBounds();
+        const { x, y } = snapToEdges(bounds);
+        if (x !== bounds.x || y !== bounds.y) window.setBounds({ ...bounds, x, y }, true);
+      });
+    }
+    onBuilt(companion);
+    const { key: _key, ...query } = context;
+    const texts = Object.entries(query).map(([name, value]) => [name, String(value)]);
+    window
+      .loadURL(pageAddress({ zuvanWindow: 'companion', ...Object.fromEntries(texts) }))
+      .catch(error => console.warn('A companion window has no page:', error));
+  }
+
+  /** Types without a place of their own open where they were left, or where the system puts them. */
+  function placeOf(type: string, otherwise?: Rectangle): Rectangle | undefined {
+    const main = mainWindow()?.getBounds() ?? otherwise;
+    if (type === 'home') return homeBounds(main);
+    if (type === 'bubble') return bubbleBounds(main);
+    if (type === 'gaming') return gamingBounds();
+    if (type === 'notification') {
+      const overlay = open.get('companion:gaming')?.window;
+      return notificationBounds(overlay?.isVisible() ? overlay.getBounds() : mainWindow()?.getBounds());
+    }
+    if (type === 'dock') {
+      const saved = savedPlaceOf(dockStorageKey()) ?? savedPlaceOf('companion:dock');
+      return dockBoundsForEdge(store.preferences.dockEdge, 'rail', saved);
+    }
+    return undefined;
+  }
+
+  function savedPlaceOf(key: string): Rectangle | undefined {
+    const saved = store.boundsOf(key);
+    return saved && clampBounds(saved);
+  }
+
+  function saveBounds({ window, context: { type, key } }: CompanionWindow) {
+    if (window.isDestroyed() || window.isMinimized() || window.isMaximized()) return;
+    const bounds = window.getBounds();
+    store.saveBounds(type === 'dock' ? dockStorageKey(bounds) : key, bounds);
+  }
+
+  return {
+    openWindow,
+    saveBounds,
+    get: (key: string) => open.get(key),
+    all: () => [...open.values()],
+    ofPage: (contents: WebContents) =>
+      [...open.values()].find(({ window }) => !window.isDestroyed() && window.webContents === contents),
+
+    /** Tells the pages of all companion windows but one. */
+    broadcast(event: CompanionEvent, except?: WebContents) {
+      for (const { window } of open.values())
+        if (window.webContents !== except) push(window.webContents, 'companionEvent', event);
+    },
+  };
+}
+
+function show(window: BrowserWindow, type: keyof typeof companionKinds) {
+  if (companionKinds[type].isQuiet) window.showInactive();
+  else window.show();
+}

@@ -1,0 +1,152 @@
+import type { WebContents } from 'electron';
+import type { CompanionEvent, CompanionPreferences, OpenedWindow } from '../contract/exchanges/companionExchanges.ts';
+import { push } from '../exchanges/push.ts';
+import type { MainWindow } from '../windows/mainWindow.ts';
+import { applyLook } from './buildCompanionWindow.ts';
+import { dockBoundsForEdge } from './companionPlaces.ts';
+import { checkShortcuts, type ShortcutName, safePreferences } from './companionPreferences.ts';
+import { createCompanionShortcuts } from './companionShortcuts.ts';
+import { openCompanionStore } from './companionStore.ts';
+import { type CompanionWindow, createCompanionWindows } from './companionWindows.ts';
+import { createGamingMode } from './gamingMode.ts';
+import { createGamingVoice } from './gamingVoice.ts';
+
+export type Companions = ReturnType<typeof createCompanions>;
+
+/** All small windows together, and the mode in which they stand in for the main one. */
+export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
+  const store = openCompanionStore();
+  let focusedConversation = '';
+
+  const windows = createCompanionWindows({
+    store,
+    mainWindow: () => mainWindow.window,
+    onBuilt({ window, context: { type, conversationId = '' } }) {
+      if (type === 'gaming') window.on('close', () => gaming.end(true));
+      if (type !== 'chat') return;
+      window.on('focus', () => setFocusedConversation(conversationId));
+      window.on('blur', () => leaveConversation(conversationId));
+    },
+    onClosed({ context: { type, conversationId = '' } }) {
+      leaveConversation(conversationId);
+      if (type === 'gaming') gaming.end(true);
+      onClosed();
+    },
+  });
+  const overlay = () => windows.get('companion:gaming')?.window;
+  const gaming = createGamingMode(windows, () => mainWindow.window?.isVisible() ?? false);
+  const voice = createGamingVoice({
+    overlay: () => overlay()?.webContents,
+    showsMessages: () =>
+      gaming.isOn &&
+      store.preferences.showNotifications &&
+      store.preferences.gamingNotificationPolicy === 'room-messages',
+  });
+  const shortcuts = createCompanionShortcuts(press);
+
+  function setFocusedConversation(conversationId: string) {
+    if (conversationId === focusedConversation) return;
+    focusedConversation = conversationId;
+    mainWindow.tell('companionFocusChanged', { conversationId });
+  }
+
+  function leaveConversation(conversationId: string) {
+    if (conversationId === focusedConversation) setFocusedConversation('');
+  }
+
+  function press(name: ShortcutName) {
+    const page = overlay()?.webContents;
+    if (name === 'toggleMode') toggleMode();
+    else if (!gaming.isOn) broadcast(name === 'quickReply' ? 'quick-reply' : 'mute-toggle');
+    else if (name === 'muteToggle') voice.control('mute');
+    else if (page) push(page, 'companionEvent', { topic: 'gaming-quick-reply', revision: Date.now() });
+  }
+
+  function broadcast(topic: CompanionEvent['topic'], sender?: WebContents): CompanionEvent {
+    const event = Object.freeze({ topic, revision: Date.now() });
+    if (topic === 'auth' && sender) voice.clearFor(sender);
+    windows.broadcast(event, sender);
+    return event;
+  }
+
+  /** The home window takes the place of the main one. Windows about one thing go, as they belong to the work left. */
+  function enterMode(): OpenedWindow & { mainWindowHidden: boolean } {
+    for (const { window, context } of windows.all())
+      if (context.type !== 'home' && context.type !== 'dock') window.destroy();
+    const opened = windows.openWindow({ type: 'home' });
+    mainWindow.window?.hide();
+    return Object.freeze({ ...opened, mainWindowHidden: mainWindow.window !== null });
+  }
+
+  function returnToMain(): boolean {
+    if (!mainWindow.window) return false;
+    mainWindow.focus();
+    for (const { window } of windows.all()) window.hide();
+    return true;
+  }
+
+  /** Never brings the main window back. */
+  function toggleMode() {
+    const shown = overlay();
+    if (gaming.isOn && shown) {
+      if (shown.isVisible()) shown.hide();
+      else windows.openWindow({ type: 'gaming' });
+    } else if (mainWindow.window && !mainWindow.window.isVisible()) windows.openWindow({ type: 'home' });
+    else enterMode();
+  }
+
+  /** Fails with a sentence, and then nothing has changed. */
+  function setPreferences(patch: Record<string, unknown>): CompanionPreferences {
+    checkShortcuts(patch);
+    const before = store.preferences;
+    const next = safePreferences({ ...before, ...patch });
+    const hasNewShortcuts = JSON.stringify(next.shortcuts) !== JSON.stringify(before.shortcuts);
+    if (hasNewShortcuts) shortcuts.register(next.shortcuts);
+    try {
+      store.savePreferences(next);
+    } catch (error) {
+      if (hasNewShortcuts) shortcuts.register(before.shortcuts);
+      throw error;
+    }
+    for (const { window, context } of windows.all()) applyLook(window, context.type, next);
+    const dock = windows.get('companion:dock')?.window;
+    if (dock && next.dockEdge !== before.dockEdge)
+      dock.setBounds(dockBoundsForEdge(next.dockEdge, 'rail', dock.getBounds()), true);
+    broadcast('preferences');
+    return next;
+  }
+
+  return {
+    windows,
+    gaming,
+    voice,
+    get preferences() {
+      return store.preferences;
+    },
+    setPreferences,
+    broadcast,
+    enterMode,
+    returnToMain,
+    registerShortcuts() {
+      try {
+        shortcuts.register(store.preferences.shortcuts);
+      } catch (error) {
+        console.warn('Could not register Companion shortcuts.', error);
+      }
+    },
+    isAnyVisible: () => windows.all().some(({ window }) => window.isVisible()),
+    ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
+    canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),
+    notifySessionChanged() {
+      for (const companion of windows.all())
+        if (mayReadSession(companion)) push(companion.window.webContents, 'companionSessionChanged', undefined);
+    },
+    closeAll() {
+      shortcuts.release();
+      for (const { window } of windows.all()) window.destroy();
+    },
+  };
+}
+
+const mayReadSession = (companion: CompanionWindow | undefined): boolean =>
+  companion !== undefined && companion.context.type !== 'settings';

@@ -1,0 +1,101 @@
+import type { WebContents } from 'electron';
+import { clampBounds, dockBoundsForEdge } from '../companion/companionPlaces.ts';
+import { readIdentifier } from '../companion/companionRequest.ts';
+import type { Companions } from '../companion/companions.ts';
+import type { CompanionRequests, CompanionTopic, DockLayout } from '../contract/exchanges/companionExchanges.ts';
+import { isBoolean, isOneOf, isRecord } from '../contract/exchanges/reader.ts';
+import type { Handlers } from '../exchanges/handlers.ts';
+import type { MainWindow } from '../windows/mainWindow.ts';
+
+const isTopic = isOneOf<CompanionTopic>(
+  ...(['friends', 'presence', 'direct-messages', 'communities', 'calls', 'preferences', 'auth'] as const),
+  ...(['quick-reply', 'mute-toggle'] as const),
+);
+const isLayout = isOneOf<DockLayout>('collapsed', 'rail', 'expanded');
+
+export function createCompanionHandlers(
+  companions: Companions,
+  mainWindow: MainWindow,
+): Handlers<keyof CompanionRequests> {
+  const { windows, gaming } = companions;
+
+  /** Some things only a companion window can ask for. */
+  function companionOf(page: WebContents) {
+    const companion = windows.ofPage(page);
+    if (!companion) throw new Error('Companion context required.');
+    return companion;
+  }
+
+  return {
+    companionGetContext: ({ contents }) => windows.ofPage(contents)?.context ?? null,
+    companionEnterMode: () => companions.enterMode(),
+    companionOpenWindow: (_caller, request) =>
+      isRecord(request) && request.type === 'gaming' ? gaming.enter('manual') : windows.openWindow(request),
+
+    companionOpenProfile({ contents }, person) {
+      companionOf(contents);
+      const username = readIdentifier(isRecord(person) ? person.username : undefined);
+      if (username && username.length > 128) throw new Error('Invalid Companion window identifier.');
+      if (!username || !companions.returnToMain()) return false;
+      mainWindow.deliver('deepLinkOpen', `zuvan://profile/${username.toLowerCase()}`);
+      return true;
+    },
+
+    companionCloseWindow({ contents }) {
+      const companion = windows.ofPage(contents);
+      companion?.window.close();
+      return companion !== undefined;
+    },
+
+    companionReturnToMain: () => companions.returnToMain(),
+    companionGetPreferences: () => companions.preferences,
+    companionSetPreferences: (_caller, patch) => companions.setPreferences(isRecord(patch) ? patch : {}),
+
+    companionSetAlwaysOnTop({ contents }, change) {
+      const { window } = companionOf(contents);
+      const { value, persistGlobal } = isRecord(change) ? change : { value: change, persistGlobal: false };
+      const alwaysOnTop = value === true;
+      window.setAlwaysOnTop(alwaysOnTop, 'floating');
+      return persistGlobal === true ? companions.setPreferences({ alwaysOnTop }) : companions.preferences;
+    },
+
+    companionBroadcast({ contents }, event) {
+      if (!isRecord(event)) throw new Error('Invalid Companion synchronization event.');
+      if (!isTopic(event.topic)) throw new Error('Unsupported Companion synchronization topic.');
+      return companions.broadcast(event.topic, contents);
+    },
+
+    companionSetDockLayout({ contents }, wanted) {
+      const companion = windows.ofPage(contents);
+      if (!companion) return { ok: false };
+      const layout = isLayout(wanted) ? wanted : 'rail';
+      const { window } = companion;
+      const bounds = dockBoundsForEdge(companions.preferences.dockEdge, layout, window.getBounds());
+      window.setBounds(bounds, true);
+      windows.saveBounds(companion);
+      return { ok: true, layout, bounds };
+    },
+
+    companionSetWindowBounds({ contents }, wanted) {
+      const companion = windows.ofPage(contents);
+      if (!companion || !isRecord(wanted)) return { ok: false };
+      const { window } = companion;
+      const current = window.getBounds();
+      const { x = current.x, y = current.y, width = current.width, height = current.height, alwaysOnTop } = wanted;
+      if (![x, y, width, height].every(Number.isFinite)) return { ok: false };
+      const [left, top, wide, high] = [x, y, width, height] as [number, number, number, number];
+      const bounds = clampBounds({ x: left, y: top, width: Math.round(wide), height: Math.round(high) });
+      window.setBounds(bounds, true);
+      if (isBoolean(alwaysOnTop)) window.setAlwaysOnTop(alwaysOnTop, 'floating');
+      return { ok: true, bounds };
+    },
+
+    companionSetClickThrough({ contents }, wanted) {
+      const companion = windows.ofPage(contents);
+      if (!companion) return { ok: false };
+      const enabled = wanted === true;
+      companion.window.setIgnoreMouseEvents(enabled, { forward: true });
+      return { ok: true, enabled };
+    },
+  };
+}

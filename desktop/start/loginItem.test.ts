@@ -1,0 +1,52 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { app } from 'electron';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readDeviceLocalSettings, resetDeviceLocalSettings } from '../settings/deviceLocalSettingsStore.ts';
+import {
+  applyLaunchAtStartupDefault,
+  opensAtLogin,
+  setOpenAtLogin,
+  syncLoginItemArgumentsForVisibility,
+} from './loginItem.ts';
+
+const { platform } = process;
+let folder: string;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'login-'));
+  app.setPath('userData', folder);
+  Object.defineProperty(process, 'platform', { value: 'win32' });
+  Object.defineProperty(app, 'isPackaged', { value: true, configurable: true });
+  setOpenAtLogin(false, 'normal');
+});
+
+afterEach(() => {
+  Object.defineProperty(process, 'platform', { value: platform });
+  Object.defineProperty(app, 'isPackaged', { value: false, configurable: true });
+  rmSync(folder, { recursive: true });
+});
+
+test('a new application starts at login until the person decides otherwise', () => {
+  applyLaunchAtStartupDefault();
+  expect(opensAtLogin()).toBe(true);
+  expect(readDeviceLocalSettings().launchAtStartupDefaultApplied).toBe(true);
+  setOpenAtLogin(false, 'normal');
+  applyLaunchAtStartupDefault();
+  expect(opensAtLogin()).toBe(false);
+  resetDeviceLocalSettings();
+  applyLaunchAtStartupDefault();
+  expect(opensAtLogin()).toBe(true);
+});
+
+test('the start stays hidden only as long as the settings say so, and an item that is off stays off', () => {
+  const startsHidden = () => app.getLoginItemSettings({ args: ['--zuvan-login-startup'] }).openAtLogin;
+  syncLoginItemArgumentsForVisibility('tray');
+  expect(opensAtLogin()).toBe(false);
+  setOpenAtLogin(true, 'normal');
+  syncLoginItemArgumentsForVisibility('tray');
+  expect([opensAtLogin(), startsHidden()]).toEqual([true, true]);
+  syncLoginItemArgumentsForVisibility('normal');
+  expect([opensAtLogin(), startsHidden()]).toEqual([true, false]);
+});

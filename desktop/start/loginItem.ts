@@ -1,0 +1,46 @@
+import { app } from 'electron';
+import type { DeviceLocalSettings } from '../contract/exchanges/settingsExchanges.ts';
+import { readDeviceLocalSettings, writeDeviceLocalSettings } from '../settings/deviceLocalSettingsStore.ts';
+import { ZUVAN_LOGIN_STARTUP_FLAG } from './launch.ts';
+
+type Visibility = DeviceLocalSettings['startupVisibility'];
+
+const argumentsFor = (visibility: Visibility) => (visibility === 'tray' ? [ZUVAN_LOGIN_STARTUP_FLAG] : []);
+
+export const supportsLoginItemSettings = (): boolean =>
+  app.isPackaged && ['win32', 'darwin'].includes(process.platform);
+
+export function opensAtLogin(): boolean {
+  const item = app.getLoginItemSettings({ path: process.execPath });
+  // There `openAtLogin` is about an item with exactly these arguments.
+  return process.platform === 'win32' ? item.executableWillLaunchAtLogin : item.openAtLogin;
+}
+
+export function setOpenAtLogin(openAtLogin: boolean, visibility: Visibility) {
+  app.setLoginItemSettings({ openAtLogin, path: process.execPath, args: openAtLogin ? argumentsFor(visibility) : [] });
+}
+
+/** Whether the system started the application, and not a person. */
+export function isLoginStartupLaunch(): boolean {
+  if (process.argv.includes(ZUVAN_LOGIN_STARTUP_FLAG)) return true;
+  return supportsLoginItemSettings() && app.getLoginItemSettings().wasOpenedAtLogin;
+}
+
+/** Keeps the arguments in step with the settings. An item that is off stays off. */
+export function syncLoginItemArgumentsForVisibility(visibility: Visibility) {
+  if (supportsLoginItemSettings() && opensAtLogin()) setOpenAtLogin(true, visibility);
+}
+
+/** A new application starts at login until the person decides otherwise. Runs that only test it change nothing. */
+export function applyLaunchAtStartupDefault() {
+  const { ZUVAN_E2E_INSTANCE_ID, ZUVAN_RUNTIME_SMOKE } = process.env;
+  if (ZUVAN_E2E_INSTANCE_ID?.trim() || ZUVAN_RUNTIME_SMOKE === '1' || !supportsLoginItemSettings()) return;
+  try {
+    const { launchAtStartupDefaultApplied, startupVisibility } = readDeviceLocalSettings();
+    if (launchAtStartupDefaultApplied) return;
+    if (!opensAtLogin()) setOpenAtLogin(true, startupVisibility);
+    writeDeviceLocalSettings({ launchAtStartupDefaultApplied: true });
+  } catch (error) {
+    console.warn('Starting at login waits for the next start:', error);
+  }
+}

@@ -1,0 +1,112 @@
+import { app, Menu, nativeImage, nativeTheme, Tray } from 'electron';
+import type { Companions } from '../companion/companions.ts';
+import type { TrayActionEvent, TrayStatus } from '../contract/exchanges/trayExchanges.ts';
+import { brandIcon, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
+import { translateMain } from '../texts/mainLocale.ts';
+import type { MainWindow } from '../windows/mainWindow.ts';
+
+const statuses: TrayStatus[] = ['online', 'idle', 'dnd', 'invisible'];
+
+export type TrayIcon = ReturnType<typeof createTrayIcon>;
+
+/** The icon in the tray. Its status and its muted state are the page's too; each start begins online and unmuted. */
+export function createTrayIcon(mainWindow: MainWindow, companions: () => Companions | undefined) {
+  let tray: Tray | null = null;
+  let status: TrayStatus = 'online';
+  let muted = false;
+
+  const report = (action: TrayActionEvent['action']) => mainWindow.tell('trayAction', { action, status, muted });
+
+  function openMainWindow() {
+    companions()?.returnToMain();
+    mainWindow.focus();
+    report('open');
+  }
+
+  function setStatus(chosen: TrayStatus) {
+    status = chosen;
+    refresh();
+    report(status);
+  }
+
+  function setMuted(chosen: boolean) {
+    muted = chosen;
+    refresh();
+    report('mute');
+  }
+
+  function refresh() {
+    const parts = [DESKTOP_APP_CONFIG.name, translateMain(`tray.status.${status}`)];
+    tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
+    tray?.setContextMenu(
+      Menu.buildFromTemplate([
+        { label: translateMain('tray.openCompanion'), click: () => void companions()?.enterMode() },
+        { type: 'separator' },
+        { label: translateMain('tray.openDesktop'), click: openMainWindow },
+        { type: 'separator' },
+        {
+          label: translateMain('tray.setStatus'),
+          submenu: statuses.map(each => ({
+            label: translateMain(`tray.status.${each}`),
+            type: 'radio',
+            checked: each === status,
+            click: () => setStatus(each),
+          })),
+        },
+        {
+          label: translateMain('tray.muteNotifications'),
+          type: 'checkbox',
+          checked: muted,
+          click: () => setMuted(!muted),
+        },
+        { type: 'separator' },
+        {
+          label: translateMain('tray.settings'),
+          click() {
+            mainWindow.focus();
+            mainWindow.deliver('trayAction', { action: 'settings', status, muted });
+          },
+        },
+        {
+          label: translateMain('tray.quit'),
+          click() {
+            report('quit');
+            app.quit();
+          },
+        },
+      ]),
+    );
+  }
+
+  return {
+    /** A desktop without a tray leaves this false. */
+    get isShown() {
+      return tray !== null;
+    },
+    show() {
+      try {
+        tray = new Tray(loadTrayIcon());
+        tray.on('click', openMainWindow);
+        nativeTheme.on('updated', () => tray?.setImage(loadTrayIcon()));
+        refresh();
+      } catch (error) {
+        tray = null;
+        console.warn('There is no icon in the tray:', error);
+      }
+    },
+    /** After a change of language. */
+    refresh,
+    setStatus,
+    setMuted,
+  };
+}
+
+/** The icon that stands out on the taskbar, whose theme on Windows is not that of the programs. */
+function loadTrayIcon() {
+  const isDark =
+    process.platform === 'win32'
+      ? nativeTheme.shouldUseDarkColorsForSystemIntegratedUI
+      : nativeTheme.shouldUseDarkColors;
+  const icon = nativeImage.createFromPath(brandIcon(isDark ? 'tray-icon' : 'tray-icon-light'));
+  return icon.isEmpty() ? nativeImage.createFromPath(brandIcon('app-icon')) : icon;
+}

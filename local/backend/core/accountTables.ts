@@ -54,6 +54,9 @@ export const one_time_tokens = table({
   expires_at: time,
 });
 
+/** An authenticator's code counts only in answer to a question asked shortly before. */
+export const factor_challenges = table({ id, user_id: uuid.refs('auth.users', 'cascade'), created_at: now });
+
 export const mails = table({
   id,
   recipient: text,
@@ -69,6 +72,7 @@ export const accountTables = {
   'auth.identities': identities,
   'auth.sessions': sessions,
   'auth.one_time_tokens': one_time_tokens,
+  'auth.factor_challenges': factor_challenges,
   'auth.mails': mails,
   'auth.signing_secret': signing_secret,
 };

@@ -32,6 +32,9 @@ export interface Accounts {
   find(by: { id: string } | { email: string }): Account | undefined;
   /** Refuses a wrong address and a wrong password alike. */
   signIn(email: string, password: string, userAgent?: string): SignedIn;
+  isPassword(id: string, password: string): boolean;
+  /** Signs in somebody who has proven themselves in another way. */
+  openSession(id: string, userAgent?: string): SignedIn;
 }
 
 export interface Files {

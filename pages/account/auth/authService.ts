@@ -1,7 +1,17 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
-import type { AuthResult } from './authResult.ts';
+import type { AuthFailure, AuthResult } from './authResult.ts';
+import { createEmailVerification } from './mail/emailVerification.ts';
+import { createPasswordRecovery } from './mail/passwordRecovery.ts';
+import { createReauthentication } from './password/reauthentication.ts';
+import type { AuthBackend } from './session/authBackend.ts';
+import { createCurrentSession } from './session/currentSession.ts';
+import { followSession } from './session/followSession.ts';
+import { createSignInQueue } from './session/signInQueue.ts';
+import { createSignIn } from './signIn/signIn.ts';
+import { createSignUp } from './signUp/signUp.ts';
 
 /** The authenticator whose six digits a person still owes. */
 export interface SecondFactorChallenge {
@@ -55,6 +65,11 @@ export interface AuthService {
   signOut(): Promise<AuthResult>;
   /** The listener runs in a task of its own, so it may call the service. Answers the function that ends it. */
   onAuthStateChange(listener: AuthListener): () => void;
+  /**
+   * For other ways in: `open` opens a session in the client, or answers why not. Nobody hears of it before it has passed
+   * the checks that end every sign-in.
+   */
+  completeSignIn(open: (client: SupabaseClient) => Promise<AuthFailure | null>): Promise<AuthResult<SignInOutcome>>;
   /** Takes over a session that the account site hands to this window. */
   establishSession(accessToken: string, refreshToken: string): Promise<AuthResult<SignInOutcome>>;
 
@@ -89,6 +104,23 @@ export interface AuthService {
   reauthenticateCurrentUser(
     password?: string,
   ): Promise<AuthResult<{ reauthenticatedAt: string; provider: 'supabase' }>>;
+}
+
+export function createAuthService(backend: AuthBackend, now = () => performance.now()): AuthService {
+  const signIns = createSignInQueue();
+  const signIn = createSignIn(backend, signIns);
+  return {
+    ...createCurrentSession(backend, signIns),
+    ...signIn,
+    ...createSignUp(backend, signIns),
+    ...createEmailVerification(backend, signIn.completeSignIn, now),
+    ...createPasswordRecovery(backend, now),
+    ...createReauthentication(backend),
+    onAuthStateChange(listener) {
+      const client = backend.getClient();
+      return client ? followSession(client, signIns, listener) : () => {};
+    },
+  };
 }
 
 export declare const authService: AuthService;

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { AuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { type AuthSessionBindingKey, getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 
 /** A device on which somebody is signed in to the account. */
 export interface AuthSessionEntry {
@@ -24,8 +25,67 @@ export interface AuthSessionsClient {
   passwordStatus(): Promise<PasswordStatus>;
 }
 
-export declare function createAuthSessionsClient(
+const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
+
+export function createAuthSessionsClient(
   client: SupabaseClient,
   expected: AuthSessionBindingKey,
   isCurrent: () => boolean,
-): AuthSessionsClient;
+): AuthSessionsClient {
+  async function readSession() {
+    const { data } = await client.auth.getSession();
+    const isExpected = isCurrent() && data.session && getAuthSessionBindingKey(data.session) === expected;
+    return isExpected ? data.session : null;
+  }
+
+  async function call(procedure: string, args?: object): Promise<Record<string, unknown> | null> {
+    try {
+      const session = await readSession();
+      if (!session) return null;
+      const { data, error } = await client
+        .rpc(procedure, args)
+        .setHeader('Authorization', `Bearer ${session.access_token}`);
+      const isAnswer = !error && isRecord(data) && data.ok === true && (await readSession());
+      return isAnswer ? data : null;
+    } catch {
+      return null;
+    }
+  }
+
+  async function revoke(procedure: string, args?: object): Promise<RevocationResult> {
+    const revokedCount = (await call(procedure, args))?.revokedCount;
+    const isCount = Number.isSafeInteger(revokedCount) && (revokedCount as number) >= 0;
+    return isCount ? { revokedCount: revokedCount as number } : { unavailable: true };
+  }
+
+  return {
+    async list() {
+      const sessions = (await call('read_my_auth_sessions_v1'))?.sessions;
+      if (!Array.isArray(sessions) || !sessions.every(isEntry)) return null;
+      return new Set(sessions.map(({ sessionId }) => sessionId)).size === sessions.length ? sessions : null;
+    },
+    revokeOne: async sessionId =>
+      uuid.test(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : { unavailable: true },
+    revokeOthers: () => revoke('revoke_my_other_auth_sessions_v1'),
+    async passwordStatus() {
+      const required = (await call('read_my_auth_reauth_v1'))?.required;
+      if (typeof required !== 'boolean') return 'unavailable';
+      return required ? 'passwordRequired' : 'verified';
+    },
+  };
+}
+
+function isEntry(value: unknown): value is AuthSessionEntry {
+  if (!isRecord(value)) return false;
+  const { sessionId, current, platform, device, browser, lastSeenAt } = value;
+  return (
+    typeof sessionId === 'string' &&
+    uuid.test(sessionId) &&
+    typeof current === 'boolean' &&
+    (platform === 'web' || platform === 'desktop') &&
+    typeof device === 'string' &&
+    typeof browser === 'string' &&
+    typeof lastSeenAt === 'string' &&
+    !Number.isNaN(Date.parse(lastSeenAt))
+  );
+}

@@ -1,6 +1,6 @@
 import { isRecord } from '#core/values/isRecord.ts';
 
-export const rateLimitMessage = 'Too many attempts. Please wait a moment and try again.';
+export const rateLimitMessage = 'Too many attempts. Please wait and try again.';
 
 /** Whether the backend refused a request because too many came. Takes what any of its services or functions answered. */
 export function isRateLimitError(error: unknown): boolean {

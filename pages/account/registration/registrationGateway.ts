@@ -1,4 +1,15 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
+import {
+  AuthApiError,
+  type AuthError,
+  AuthRetryableFetchError,
+  FunctionsFetchError,
+  FunctionsHttpError,
+  type SupabaseClient,
+} from '@supabase/supabase-js';
+import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { getRegistrationDeviceId } from './device/registrationDeviceId.ts';
+import type { RegistrationIdentity } from './registrationRules.ts';
 
 export interface RegistrationCountry {
   readonly code: string;
@@ -7,10 +18,95 @@ export interface RegistrationCountry {
 
 export type HandleAvailability = 'AVAILABLE' | 'UNAVAILABLE' | 'UNKNOWN';
 
-/** Empty when the list can't be had. */
-export declare function listRegistrationCountries(client?: SupabaseClient | null): Promise<RegistrationCountry[]>;
+type Reply = { data: Record<string, unknown>; code: null } | { data: null; code: string };
 
-export declare function checkHandleAvailability(
+const notConfigured = 'NOT_CONFIGURED';
+/** The gateway was never reached. */
+const unreachable = 'UNREACHABLE';
+
+/** Empty when the list can't be had. */
+export async function listRegistrationCountries(client = getSupabaseClient()): Promise<RegistrationCountry[]> {
+  const { data } = await callGateway(client, { action: 'countries' });
+  return Array.isArray(data?.countries) ? data.countries.filter(isCountry) : [];
+}
+
+const isCountry = (value: unknown): value is RegistrationCountry =>
+  isRecord(value) &&
+  typeof value.code === 'string' &&
+  /^[A-Z]{2}$/.test(value.code) &&
+  [15, 16, 18].includes(value.minimumAge as number);
+
+export async function checkHandleAvailability(
   handle: string,
-  client?: SupabaseClient | null,
-): Promise<HandleAvailability>;
+  client = getSupabaseClient(),
+): Promise<HandleAvailability> {
+  const { data } = await callGateway(client, { action: 'handle', username: handle });
+  if (typeof data?.available !== 'boolean') return 'UNKNOWN';
+  return data.available ? 'AVAILABLE' : 'UNAVAILABLE';
+}
+
+/** Opens a session in the client. */
+export async function loginWithIdentifier(
+  client: SupabaseClient,
+  identifier: string,
+  password: string,
+): Promise<{ error: AuthError | null }> {
+  const { data, code } = await callGateway(client, { action: 'login', identifier, password });
+  const { access_token, refresh_token } = data ?? {};
+  if (typeof access_token === 'string' && typeof refresh_token === 'string') {
+    return client.auth.setSession({ access_token, refresh_token });
+  }
+  return { error: describeRefusal(code) };
+}
+
+function describeRefusal(code: string | null): AuthError {
+  switch (code) {
+    case unreachable:
+      return new AuthRetryableFetchError('Authentication could not be reached.', 0);
+    case 'RATE_LIMITED':
+      return new AuthApiError('Too many requests.', 429, 'over_request_rate_limit');
+    case 'ACCOUNT_RESTRICTED':
+      return new AuthApiError('User is banned.', 403, 'user_banned');
+    case notConfigured:
+    case 'INTERNAL_ERROR':
+    // Held back by this page while it finds out whether the server understands it.
+    case 'SCHEMA_COMPATIBILITY_BLOCKED':
+      return new AuthApiError('Authentication unavailable.', 503, 'unexpected_failure');
+    default:
+      return new AuthApiError('Invalid login credentials.', 401, 'invalid_credentials');
+  }
+}
+
+/** Nobody signs up without a ticket, and each works once. */
+export async function prepareRegistrationTicket(
+  client: SupabaseClient,
+  email: string,
+  identity: RegistrationIdentity,
+  terms: string,
+  privacy: string,
+): Promise<{ ticket: string } | { code: string }> {
+  const { data, code } = await callGateway(client, {
+    action: 'prepare',
+    email,
+    ...identity,
+    terms,
+    privacy,
+    deviceId: getRegistrationDeviceId(),
+  });
+  const ticket = data?.ticket;
+  return typeof ticket === 'string' && /^[\da-f]{64}$/.test(ticket) ? { ticket } : { code: code ?? notConfigured };
+}
+
+async function callGateway(client: SupabaseClient | null, body: Record<string, unknown>): Promise<Reply> {
+  if (!client) return { data: null, code: notConfigured };
+  const { data, error } = await client.functions.invoke<unknown>('registration-gateway', { body });
+  if (!error) return isRecord(data) ? { data, code: null } : { data: null, code: notConfigured };
+  return { data: null, code: await readRefusal(error) };
+}
+
+async function readRefusal(error: unknown): Promise<string> {
+  if (error instanceof FunctionsFetchError) return unreachable;
+  const body: unknown = error instanceof FunctionsHttpError ? await error.context.json().catch(() => null) : null;
+  const code = isRecord(body) ? body.code : null;
+  return typeof code === 'string' && /^[A-Z_]{3,64}$/.test(code) ? code : notConfigured;
+}

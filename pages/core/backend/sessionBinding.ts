@@ -1,7 +1,12 @@
 import { readSessionIdentity, readTokenClaims } from './session/accessToken.ts';
 
+declare const kind: unique symbol;
+
 /** Tells one sign-in from every other: the JSON text of issuer, user id and session id. */
-export type AuthSessionBindingKey = string;
+export type AuthSessionBindingKey = string & { readonly [kind]: 'binding' };
+
+/** The same in a form that the settings use: `userId:sessionId`. The compiler keeps the two apart. */
+export type AccountSessionKey = string & { readonly [kind]: 'account' };
 
 export interface SessionWithToken {
   user: { id: string };
@@ -17,14 +22,17 @@ export function getAuthSessionBindingKey(session: SessionWithToken): AuthSession
   if (!uuid.test(userId)) return null;
   const { sub, session_id: sessionId, iss: issuer } = readTokenClaims(session.access_token) ?? {};
   if (sub !== userId || typeof sessionId !== 'string' || !uuid.test(sessionId)) return null;
-  return isIssuer(issuer) ? JSON.stringify([issuer, userId, sessionId]) : null;
+  return isIssuer(issuer) ? (JSON.stringify([issuer, userId, sessionId]) as AuthSessionBindingKey) : null;
 }
 
-/** `userId:sessionId`. Never compare it with a binding key. */
-export function getAccountSessionKey(session: SessionWithToken | null | undefined): string | null {
+export function getAccountSessionKey(session: SessionWithToken | null | undefined): AccountSessionKey | null {
   const sessionId = readSessionIdentity(session?.access_token);
-  return session?.user.id && sessionId ? `${session.user.id}:${sessionId}` : null;
+  return session?.user.id && sessionId ? (`${session.user.id}:${sessionId}` as AccountSessionKey) : null;
 }
+
+/** The session has passed its account's second factor. */
+export const hasSecondLevel = ({ access_token }: Pick<SessionWithToken, 'access_token'>): boolean =>
+  readTokenClaims(access_token)?.aal === 'aal2';
 
 function isIssuer(value: unknown): value is string {
   if (typeof value !== 'string' || !value || value.length > longestIssuer || value !== value.trim()) return false;

@@ -52,7 +52,11 @@ export class AccountDirectory implements Accounts {
       throw new Refusal(400, 'invalid_credentials', 'Invalid login credentials');
     }
     if (!user.email_confirmed_at) throw new Refusal(400, 'email_not_confirmed', 'Email not confirmed');
-    return this.#sessions.start(user.id, userAgent);
+    return this.openSession(user.id, userAgent);
+  }
+
+  openSession(id: string, userAgent?: string): SignedIn {
+    return this.#sessions.start(id, userAgent);
   }
 }
 

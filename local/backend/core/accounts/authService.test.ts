@@ -92,6 +92,6 @@ test('people come in through a provider, with the verifier of their own client o
 
   const { data } = await client.auth.getUserIdentities();
   expect(data?.identities.map(({ provider }) => provider)).toEqual(['google']);
-  await client.auth.unlinkIdentity(data!.identities[0]!);
-  expect((await client.auth.getUserIdentities()).data?.identities).toEqual([]);
+  const { error } = await client.auth.unlinkIdentity(data!.identities[0]!);
+  expect(error?.code).toBe('single_identity_not_deletable');
 });

@@ -55,7 +55,11 @@ export function userRoutes(parts: AuthParts): AuthRoutes {
     'GET authorize': request => visitProvider(request, undefined),
     'GET user/identities/authorize': request => visitProvider(request, signedIn(parts, request).user),
     'DELETE user/identities/:id': request => {
-      db(identities).delete({ id: request.path[2]!, user_id: signedIn(parts, request).user.id });
+      const user_id = signedIn(parts, request).user.id;
+      if (db(identities).where({ user_id }).length < 2) {
+        throw new Refusal(422, 'single_identity_not_deletable', 'User must have at least 1 identity after unlinking');
+      }
+      db(identities).delete({ id: request.path[2]!, user_id });
       return { status: 200, body: {} };
     },
   };

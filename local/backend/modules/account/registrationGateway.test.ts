@@ -5,6 +5,7 @@ import { type Backend, startBackend } from '../../core/startBackend.ts';
 import * as people from '../people/profiles.ts';
 import * as gateway from './registrationGateway.ts';
 import * as tickets from './registrationTickets.ts';
+import * as restrictions from './restrictions.ts';
 
 let backend: Backend;
 const connect = () => createClient(backend.address, backend.publicKey, { auth: { persistSession: false } });
@@ -28,7 +29,7 @@ const form = {
 };
 
 beforeAll(async () => {
-  backend = await startBackend({ modules: exportsOf({ ...people, ...gateway, ...tickets }) });
+  backend = await startBackend({ modules: exportsOf({ ...people, ...gateway, ...tickets, ...restrictions }) });
 });
 afterAll(() => backend.stop());
 

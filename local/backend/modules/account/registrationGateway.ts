@@ -4,6 +4,7 @@ import { fail, id, now, Refusal, table, text } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
 import { registrationCountries } from './registrationCountries.ts';
 import { isHandleFree, issueTicket, type RegistrationForm } from './registrationTickets.ts';
+import { account_restrictions } from './restrictions.ts';
 
 type Call =
   | { action: 'countries' }
@@ -35,9 +36,13 @@ export const registrationGateway = fn<Call>('registration-gateway', (ctx, call) 
 function signIn({ db, auth, headers }: Ctx, identifier: string, password: string) {
   if (countFailures(db, identifier) >= mostFailures) fail('RATE_LIMITED');
   const profile = db(profiles).find({ username: identifier });
-  const email = profile ? auth.find({ id: profile.id })?.email : identifier;
+  const account = auth.find(profile ? { id: profile.id } : { email: identifier });
+  // Only whoever knows the password learns of it.
+  if (account && db(account_restrictions).get(account.id) && auth.isPassword(account.id, password)) {
+    fail('ACCOUNT_RESTRICTED');
+  }
   try {
-    const { access_token, refresh_token } = auth.signIn(email ?? '', password, headers['user-agent']);
+    const { access_token, refresh_token } = auth.signIn(account?.email ?? '', password, headers['user-agent']);
     return { access_token, refresh_token };
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;

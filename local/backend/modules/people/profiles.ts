@@ -40,7 +40,9 @@ export const profileOfNewAccount = onNewUser(({ db }, { id, email, user_metadata
     .toLowerCase()
     .replace(/[^a-z0-9._]/g, '');
   const username = String(user_metadata.username ?? '') || `${local}.${id.slice(0, 4)}`;
-  db(profiles).insert({ id, username, display_name: String(user_metadata.display_name ?? '') || username });
+  const display_name = String(user_metadata.display_name ?? '') || username;
+  const language = user_metadata.preferred_language;
+  db(profiles).insert({ id, username, display_name, preferred_language: language ? String(language) : null });
 });
 
 export function nameOf(db: Database, user: string): string {

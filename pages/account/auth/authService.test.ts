@@ -1,0 +1,296 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { coordinateAuthLocks, createIsolatedTokenVerifier } from '#core/backend/authCoordination.ts';
+import { withAuthLock } from '#core/backend/authLock.ts';
+import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { appConfiguration } from '#core/config/appConfiguration.ts';
+import { authenticatorCode } from '../../../local/backend/core/accounts/authenticatorCode.ts';
+import { loadModules } from '../../../local/backend/core/loadModules.ts';
+import { seed } from '../../../local/backend/core/module.ts';
+import { type Backend, startBackend } from '../../../local/backend/core/startBackend.ts';
+import { account_restrictions } from '../../../local/backend/modules/account/restrictions.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { legalConfig } from '../legal/legalConfig.ts';
+import { type AuthEvent, type AuthService, createAuthService, type Registration } from './authService.ts';
+import { createAuthSessionsClient } from './authSessionsClient.ts';
+
+const password = 'correct horse battery';
+const authenticatorSecret = 'JBSWY3DPEHPK3PXP';
+const code = () => authenticatorCode(authenticatorSecret);
+const ada = 'ada@example.test';
+const cleo = 'cleo@example.test';
+const people = seed(({ auth }) => {
+  auth.create({ email: ada, password, data: { username: 'ada' } });
+  auth.create({ email: 'ben@example.test', password });
+  auth.create({ email: 'dora@example.test', password });
+  auth.create({ email: cleo, password, authenticatorSecret });
+  auth.create({ email: 'cem@example.test', password, authenticatorSecret });
+});
+
+const modules = await loadModules('local/backend/modules');
+let backend: Backend;
+beforeAll(async () => {
+  backend = await startBackend({ modules: [...modules, people] });
+});
+afterAll(() => backend.stop());
+
+const clients: SupabaseClient[] = [];
+afterEach(() => Promise.all(clients.splice(0).map(client => client.auth.dispose())));
+
+/** Somebody's window. Another one on the same storage is the same device after a restart. */
+function open(storage = new Map<string, string>()) {
+  const { address: url, publicKey: anonKey } = backend;
+  const storageKey = `device-${crypto.randomUUID()}`;
+  const client = createClient(url, anonKey, {
+    auth: {
+      storageKey,
+      flowType: 'pkce',
+      autoRefreshToken: false,
+      lock: withAuthLock,
+      storage: {
+        getItem: key => storage.get(key.replace(storageKey, 'session')) ?? null,
+        setItem: (key, value) => void storage.set(key.replace(storageKey, 'session'), value),
+        removeItem: key => void storage.delete(key.replace(storageKey, 'session')),
+      },
+    },
+  });
+  clients.push(client);
+  coordinateAuthLocks(client, storageKey, createIsolatedTokenVerifier(url, anonKey, fetch));
+  const clock = { time: 0 };
+  const service = createAuthService(
+    {
+      getClient: () => client,
+      getAvailability: () => ({ enabled: true, configured: true }),
+      getConfig: () => ({ ...appConfiguration.supabase, url, anonKey }),
+    },
+    () => clock.time,
+  );
+  return { ...service, storage, client, clock };
+}
+
+/** Everything that a listener hears. */
+function listen({ onAuthStateChange }: Pick<AuthService, 'onAuthStateChange'>) {
+  const heard: [AuthEvent, string | null | undefined][] = [];
+  onAuthStateChange((event, session) => void heard.push([event, session?.user.email]));
+  return heard;
+}
+
+type Answer<Data> = { ok: true; data: Data } | { ok: false; error: { code: string } };
+const codeOf = (result: Answer<unknown>) => (result.ok ? 'ok' : result.error.code);
+const dataOf = <Data>(result: Answer<Data>): Data => {
+  if (!result.ok) throw new Error(result.error.code);
+  return result.data;
+};
+
+/** What the newest mail to somebody leads to. */
+function openMail(recipient: string) {
+  const { searchParams } = new URL(backend.mails().find(mail => mail.recipient === recipient)?.link ?? '');
+  return { tokenHash: searchParams.get('token_hash') ?? '', type: searchParams.get('type') as 'signup' };
+}
+
+test('a person signs in by name and is still signed in after a restart', async () => {
+  const window = open();
+  const heard = listen(window);
+  const { kind } = dataOf(await window.signInWithEmailPassword(' Ada ', password));
+  expect(kind).toBe('session');
+  await expect
+    .poll(() => heard)
+    .toEqual([
+      ['INITIAL_SESSION', undefined],
+      ['SIGNED_IN', ada],
+    ]);
+  expect(dataOf(await open(window.storage).getCurrentSession())?.user.email).toBe(ada);
+});
+
+test('an unknown name reads like a wrong password, and a lost connection like one', async () => {
+  const { signInWithEmailPassword: signIn } = open();
+  const [wrong, unknown] = [await signIn(ada, 'guess'), await signIn('nobody', password)];
+  expect(wrong).toEqual(unknown);
+  expect(codeOf(wrong)).toBe('AUTH_INVALID_CREDENTIALS');
+  expect(codeOf(await signIn(ada, ''))).toBe('AUTH_INVALID_INPUT');
+  const mend = backend.trouble.drop('registration-gateway');
+  expect(codeOf(await signIn(ada, password))).toBe('AUTH_NETWORK_ERROR');
+  mend();
+});
+
+test('nothing of an account is visible until its second factor is given', async () => {
+  const before = open();
+  const heardBefore = listen(before);
+  const outcome = dataOf(await before.signInWithEmailPassword(cleo, password));
+  expect(outcome).toEqual({ kind: 'mfa_required', challenge: { factorId: expect.any(String) } });
+  expect([dataOf(await before.getCurrentSession()), dataOf(await before.getCurrentUser())]).toEqual([null, null]);
+
+  const window = open(before.storage);
+  const heard = listen(window);
+  expect(dataOf(await window.getCurrentSession())).toBeNull();
+  const { factorId } = (await window.getPendingChallenge())!;
+  expect(codeOf(await window.verifyMfaChallenge(factorId, '12345'))).toBe('AUTH_INVALID_INPUT');
+  expect(codeOf(await window.verifyMfaChallenge(factorId, '000000'))).toBe('AUTH_INVALID_INPUT');
+  expect(dataOf(await window.verifyMfaChallenge(factorId, ` ${code()} `)).user.email).toBe(cleo);
+  expect(await window.getPendingChallenge()).toBeNull();
+  expect(dataOf(await window.getCurrentSession())?.user.email).toBe(cleo);
+  await expect
+    .poll(() => heard)
+    .toEqual([
+      ['INITIAL_SESSION', undefined],
+      ['SIGNED_IN', cleo],
+    ]);
+  expect(heardBefore).toEqual([['INITIAL_SESSION', undefined]]);
+});
+
+test('a suspended account is stopped after the code as well, and was never visible', async () => {
+  const window = open();
+  const heard = listen(window);
+  const outcome = dataOf(await window.signInWithEmailPassword('cem@example.test', password));
+  if (outcome.kind !== 'mfa_required') throw new Error('No code was asked for.');
+  const { user } = (await window.client.auth.getSession()).data.session!;
+  backend.db(account_restrictions).insert({ user_id: user.id, status: 'suspended' });
+  const result = await window.verifyMfaChallenge(outcome.challenge.factorId, code());
+  expect(codeOf(result)).toBe('AUTH_ACCOUNT_RESTRICTED');
+  expect(dataOf(await window.getCurrentSession())).toBeNull();
+  await expect.poll(() => heard.at(-1)).toEqual(['SIGNED_OUT', undefined]);
+  expect(heard.map(([event]) => event)).not.toContain('SIGNED_IN');
+  expect(codeOf(await window.signInWithEmailPassword('cem@example.test', password))).toBe('AUTH_ACCOUNT_DISABLED');
+});
+
+test('listeners may ask the service who is signed in', async () => {
+  const window = open();
+  const asked = new Promise(answer =>
+    window.onAuthStateChange(async event => event === 'SIGNED_IN' && answer(await window.getCurrentUser())),
+  );
+  await window.signInWithEmailPassword(ada, password);
+  expect(await asked).toMatchObject({ data: { email: ada } });
+});
+
+test('signing out works without a network, though the token has run out', async () => {
+  const window = open();
+  await window.signInWithEmailPassword(ada, password);
+  const session = JSON.parse(window.storage.get('session') ?? '');
+  window.storage.set('session', JSON.stringify({ ...session, expires_at: 1 }));
+  const mend = await backend.trouble.outage();
+  expect(codeOf(await window.signOut())).toBe('ok');
+  await mend();
+  expect(dataOf(await open(window.storage).getCurrentSession())).toBeNull();
+});
+
+test('a hand-off from the account site passes the same checks', async () => {
+  const site = open();
+  await site.client.auth.signInWithPassword({ email: cleo, password });
+  const { access_token, refresh_token } = (await site.client.auth.getSession()).data.session!;
+  const window = open();
+  expect(codeOf(await window.establishSession('short', refresh_token))).toBe('AUTH_INVALID_INPUT');
+  expect(dataOf(await window.establishSession(access_token, refresh_token))).toMatchObject({ kind: 'mfa_required' });
+});
+
+test('a device learns that another one has signed it out', async () => {
+  const [here, there] = [open(), open()];
+  for (const window of [here, there]) await window.signInWithEmailPassword('ben@example.test', password);
+  const { session } = (await here.client.auth.getSession()).data;
+  const client = createAuthSessionsClient(here.client, getAuthSessionBindingKey(session!)!, () => true);
+  const other = (await client.list())?.find(({ current }) => !current);
+  expect(await client.revokeOne('me')).toEqual({ unavailable: true });
+  expect(await client.revokeOne(other?.sessionId ?? '')).toEqual({ revokedCount: 1 });
+  expect(codeOf(await there.getCurrentSession())).toBe('AUTH_SESSION_EXPIRED');
+  expect(dataOf(await here.getCurrentSession())?.user.email).toBe('ben@example.test');
+  await here.signOut();
+  expect(await client.list()).toBeNull();
+});
+
+const registration: Registration = {
+  email: 'Mira@example.test',
+  password,
+  displayName: '',
+  acceptedLegalVersion: legalConfig.currentVersion,
+  identity: { fullName: 'Mira Novak', username: 'mira.n', birthDate: '1994-02-28', country: 'DE' },
+  language: 'de',
+};
+
+test('whoever registers is signed in by the link in the mail, once', async () => {
+  const window = open();
+  expect(codeOf(await window.signUpWithEmailPassword(registration))).toBe('ok');
+  expect(dataOf(await window.getCurrentSession())).toBeNull();
+  const link = openMail('mira@example.test');
+  const { signIn } = dataOf(await window.confirmEmailVerification(link));
+  expect(signIn).toMatchObject({ kind: 'session', session: { user: { displayName: 'Mira Novak' } } });
+  expect(backend.db(profiles).find({ username: 'mira.n' })?.preferred_language).toBe('de');
+  expect(codeOf(await open().confirmEmailVerification(link))).toBe('AUTH_SESSION_EXPIRED');
+});
+
+const turkish = { ...registration.identity, country: 'TR', birthDate: `${new Date().getUTCFullYear() - 14}-01-01` };
+test.each<[string, Partial<Registration>, string]>([
+  ['an address of a provider', { email: 'me@Steam.corvela.example' }, 'AUTH_INVALID_INPUT'],
+  ['older terms', { acceptedLegalVersion: '0' }, 'AUTH_INVALID_INPUT'],
+  ['an unusable name', { identity: { ...registration.identity, username: 'a' } }, 'AUTH_INVALID_INPUT'],
+  [
+    'a weak password',
+    { identity: { ...registration.identity, username: 'nils' }, password: 'short' },
+    'AUTH_SIGNUP_WEAK_PASSWORD',
+  ],
+  ['minors in Turkey', { identity: turkish }, 'REGISTRATION_TR_ADULT_ONLY'],
+])('registration refuses %s', async (_, changes, expected) => {
+  expect(codeOf(await open().signUpWithEmailPassword({ ...registration, ...changes }))).toBe(expected);
+});
+
+test('a mailed link never puts another account in the place of the one that is signed in', async () => {
+  const window = open();
+  const identity = { ...registration.identity, username: 'stranger' };
+  await open().signUpWithEmailPassword({ ...registration, email: 'stranger@example.test', identity });
+  await window.signInWithEmailPassword(ada, password);
+  const { signIn } = dataOf(await window.confirmEmailVerification(openMail('stranger@example.test')));
+  expect(signIn).toEqual({ kind: 'kept', isOwnLink: false });
+  await window.requestPasswordReset('stranger@example.test');
+  const recovery = await window.preparePasswordRecovery(openMail('stranger@example.test'));
+  expect(codeOf(recovery)).toBe('AUTH_ALREADY_SIGNED_IN');
+  expect(dataOf(await window.getCurrentSession())?.user.email).toBe(ada);
+
+  await window.client.auth.updateUser({ email: 'ada@elsewhere.test' });
+  const own = dataOf(await window.confirmEmailVerification(openMail('ada@elsewhere.test')));
+  expect(own.signIn).toEqual({ kind: 'kept', isOwnLink: true });
+  expect((await window.client.auth.getSession()).data.session?.user.email).toBe('ada@elsewhere.test');
+});
+
+test('a forgotten password is replaced after the code, and all devices are signed out', async () => {
+  const [device, window] = [open(), open()];
+  const { challenge } = dataOf(await device.signInWithEmailPassword(cleo, password)) as {
+    challenge: { factorId: string };
+  };
+  await device.verifyMfaChallenge(challenge.factorId, code());
+  expect(codeOf(await window.requestPasswordReset(cleo))).toBe('ok');
+  expect(codeOf(await window.requestPasswordReset(cleo))).toBe('AUTH_RATE_LIMITED');
+
+  const heard = listen(window);
+  const link = openMail(cleo);
+  expect(dataOf(await window.preparePasswordRecovery(link)).challenge).not.toBeNull();
+  expect(codeOf(await window.confirmPasswordReset('battery staple'))).toBe('AUTH_SECOND_FACTOR_REQUIRED');
+  expect(codeOf(await window.verifyRecoveryCode(code()))).toBe('ok');
+  expect(codeOf(await window.confirmPasswordReset('too short'))).toBe('AUTH_INVALID_INPUT');
+  expect(codeOf(await window.confirmPasswordReset(password))).toBe('AUTH_SAME_PASSWORD');
+  expect(dataOf(await window.getCurrentSession())).toBeNull();
+  expect(dataOf(await window.confirmPasswordReset('battery staple')).allSessionsEnded).toBe(true);
+  expect(heard).toEqual([['INITIAL_SESSION', undefined]]);
+
+  expect(codeOf(await device.getCurrentSession())).toBe('AUTH_SESSION_EXPIRED');
+  expect(codeOf(await window.signInWithEmailPassword(cleo, password))).toBe('AUTH_INVALID_CREDENTIALS');
+  expect(codeOf(await window.preparePasswordRecovery(link))).toBe('AUTH_SESSION_EXPIRED');
+});
+
+test('a reset says so when other devices may still be signed in', async () => {
+  const window = open();
+  await window.requestPasswordReset('dora@example.test');
+  await window.preparePasswordRecovery(openMail('dora@example.test'));
+  const mend = backend.trouble.refuse('auth/v1/logout', 500);
+  const { allSessionsEnded, message } = dataOf(await window.confirmPasswordReset('battery staple'));
+  mend();
+  expect(allSessionsEnded).toBe(false);
+  expect(message).toContain('Check other sessions');
+});
+
+test('changing the password takes the old one, unless it was given lately', async () => {
+  const window = open();
+  await window.signInWithEmailPassword('ben@example.test', password);
+  const change = async (old: string | null, next: string) => codeOf(await window.changeCurrentPassword(old, next));
+  expect(await change(null, 'battery staple')).toBe('AUTH_INVALID_CREDENTIALS');
+  expect(await change('guess', 'battery staple')).toBe('AUTH_INVALID_CREDENTIALS');
+  expect(codeOf(await window.reauthenticateCurrentUser(password))).toBe('ok');
+  expect(await change(null, 'battery staple')).toBe('ok');
+});

@@ -1,0 +1,30 @@
+import { type EmailOtpType, isAuthRetryableFetchError, type SupabaseClient, type User } from '@supabase/supabase-js';
+import { refuse } from '../authErrorMap.ts';
+import type { AuthFailure, AuthResult } from '../authResult.ts';
+import type { MailLinkToken } from '../authService.ts';
+
+const tokenForm = /^[\w.~-]{8,1024}$/;
+
+/** What a link is called when it doesn't work. */
+export type MailLinkKind = 'password reset' | 'email verification';
+
+export const checkMailLink = ({ tokenHash, code }: MailLinkToken, kind: MailLinkKind): AuthFailure | null =>
+  tokenForm.test(tokenHash ?? code ?? '')
+    ? null
+    : refuse('AUTH_INVALID_INPUT', `This ${kind} link is invalid or expired.`);
+
+/** Opens the session that a link from a mail stands for. That works once. */
+export async function openMailLink(
+  { auth }: SupabaseClient,
+  { tokenHash, code = '' }: MailLinkToken,
+  type: EmailOtpType,
+  kind: MailLinkKind,
+): Promise<AuthResult<User>> {
+  const { data, error } = tokenHash
+    ? await auth.verifyOtp({ token_hash: tokenHash, type })
+    : await auth.exchangeCodeForSession(code);
+  if (data.user) return { ok: true, data: data.user };
+  // The link is still good: nobody has seen it.
+  if (isAuthRetryableFetchError(error)) return refuse('AUTH_NETWORK_ERROR');
+  return refuse('AUTH_SESSION_EXPIRED', `This ${kind} link is invalid or expired. Request a new one.`);
+}

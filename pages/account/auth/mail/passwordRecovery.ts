@@ -1,0 +1,103 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { refuse } from '../authErrorMap.ts';
+import type { AuthService, SecondFactorChallenge } from '../authService.ts';
+import { checkNewPassword, updatePassword } from '../password/updatePassword.ts';
+import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { endSession } from '../session/endSession.ts';
+import { findChallenge, owesSecondFactor } from '../session/visibleSession.ts';
+import { giveCode } from '../signIn/giveCode.ts';
+import { checkMailLink, openMailLink } from './mailLink.ts';
+import { createMailRequest } from './mailRequest.ts';
+import { openSeparateClient } from './separateClient.ts';
+
+type Recovering = Pick<
+  AuthService,
+  | 'requestPasswordReset'
+  | 'preparePasswordRecovery'
+  | 'verifyRecoveryCode'
+  | 'confirmPasswordReset'
+  | 'cancelPasswordRecovery'
+>;
+
+const kind = 'password reset';
+
+/**
+ * Whoever opens a reset link is signed in for the new password only: in a client beside the page's own, so that neither
+ * the application nor a restart takes it for a sign-in.
+ */
+export function createPasswordRecovery(backend: AuthBackend, now: () => number): Recovering {
+  const requestMail = createMailRequest('Password reset', now);
+  let recovery: { client: SupabaseClient; challenge: SecondFactorChallenge | null } | undefined;
+
+  async function cancelPasswordRecovery() {
+    const auth = recovery?.client.auth;
+    recovery = undefined;
+    await auth?.signOut({ scope: 'local' });
+    await auth?.dispose();
+  }
+
+  return {
+    cancelPasswordRecovery,
+
+    async requestPasswordReset(typed) {
+      const email = typed.trim().toLowerCase();
+      if (!email) return refuse('AUTH_INVALID_INPUT', 'Email is required.');
+      return withBackend(backend, async ({ auth }) => {
+        const redirectTo = backend.getConfig().passwordResetRedirectUrl;
+        const refusal = await requestMail(() => auth.resetPasswordForEmail(email, { redirectTo }));
+        if (refusal) return refusal;
+        const message = 'If an account exists for that email, password reset instructions will be prepared.';
+        return { ok: true, data: { provider: 'supabase', message } };
+      });
+    },
+
+    async preparePasswordRecovery(link) {
+      return (
+        checkMailLink(link, kind) ??
+        withBackend(backend, async client => {
+          const { session } = (await client.auth.getSession()).data;
+          if (session && !owesSecondFactor(session)) return refuse('AUTH_ALREADY_SIGNED_IN');
+          if (session) await endSession(client);
+          await cancelPasswordRecovery();
+          const guest = openSeparateClient(client, backend.getConfig());
+          const opened = await openMailLink(guest, link, 'recovery', kind);
+          if (!opened.ok) {
+            await guest.auth.dispose();
+            return opened;
+          }
+          const { data } = await guest.auth.getSession();
+          const challenge = data.session && owesSecondFactor(data.session) ? findChallenge(data.session) : null;
+          recovery = { client: guest, challenge };
+          return { ok: true, data: { message: 'Choose a new password to finish recovery.', challenge } };
+        })
+      );
+    },
+
+    verifyRecoveryCode: code =>
+      withBackend(backend, async () => {
+        if (!recovery?.challenge) return ended();
+        return (await giveCode(recovery.client, recovery.challenge, code)) ?? { ok: true, data: undefined };
+      }),
+
+    async confirmPasswordReset(newPassword) {
+      return (
+        checkNewPassword(newPassword) ??
+        withBackend(backend, async () => {
+          if (!recovery) return ended();
+          const { client } = recovery;
+          const refusal = await updatePassword(client, newPassword);
+          if (refusal) return refusal;
+          const { error } = await client.auth.signOut({ scope: 'global' });
+          await cancelPasswordRecovery();
+          const message = error
+            ? 'Your password changed. Check other sessions in Account Security.'
+            : 'Password updated. All sessions were signed out; sign in with your new password.';
+          return { ok: true, data: { message, allSessionsEnded: !error } };
+        })
+      );
+    },
+  };
+}
+
+const ended = () =>
+  refuse('AUTH_SESSION_EXPIRED', 'This password reset link is invalid or expired. Request a new one.');

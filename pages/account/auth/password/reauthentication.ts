@@ -1,0 +1,73 @@
+import { FunctionsHttpError, type SupabaseClient } from '@supabase/supabase-js';
+import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { refuse } from '../authErrorMap.ts';
+import type { AuthService } from '../authService.ts';
+import { createAuthSessionsClient, type PasswordStatus } from '../authSessionsClient.ts';
+import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { checkNewPassword, updatePassword } from './updatePassword.ts';
+
+type Reauthenticating = Pick<AuthService, 'reauthenticateCurrentUser' | 'changeCurrentPassword'>;
+
+const longestPassword = 1_024;
+
+export function createReauthentication(backend: AuthBackend): Reauthenticating {
+  const reauthenticateCurrentUser: AuthService['reauthenticateCurrentUser'] = password =>
+    withBackend(backend, async client => {
+      const outcome = await checkPassword(client, password).catch(() => 'unavailable' as const);
+      if (outcome === 'unavailable') return refuse('AUTH_SESSION_EXPIRED', 'Your session could not be verified.');
+      if (outcome !== 'verified') {
+        return refuse('AUTH_INVALID_CREDENTIALS', 'Verify your current password to continue.');
+      }
+      return { ok: true, data: { reauthenticatedAt: new Date().toISOString(), provider: 'supabase' } };
+    });
+
+  return {
+    reauthenticateCurrentUser,
+
+    async changeCurrentPassword(currentPassword, newPassword) {
+      const unusable = checkNewPassword(newPassword);
+      if (unusable) return unusable;
+      if (newPassword === currentPassword) {
+        return refuse('AUTH_INVALID_INPUT', 'Choose a new password that differs from your current password.');
+      }
+      const known = await reauthenticateCurrentUser(currentPassword ?? undefined);
+      if (!known.ok) return known;
+      return withBackend(backend, async client => {
+        const message = 'Password changed and other sessions revoked.';
+        return (
+          (await updatePassword(client, newPassword)) ?? {
+            ok: true,
+            data: { provider: 'supabase', message, sessionsRevoked: true },
+          }
+        );
+      });
+    },
+  };
+}
+
+/** Without a password it asks whether one was given lately. */
+async function checkPassword(client: SupabaseClient, password?: string): Promise<PasswordStatus | 'wrongPassword'> {
+  const { session } = (await client.auth.getSession()).data;
+  const key = session && getAuthSessionBindingKey(session);
+  if (!key) return 'unavailable';
+  if (password === undefined) return createAuthSessionsClient(client, key, () => true).passwordStatus();
+  if (!password || password.length > longestPassword) return 'wrongPassword';
+
+  const { data: reply, error } = await client.functions.invoke<unknown>('session-reauthentication', {
+    body: { password },
+    headers: { Authorization: `Bearer ${session.access_token}` },
+  });
+  const { data: now } = await client.auth.getSession();
+  if (!now.session || getAuthSessionBindingKey(now.session) !== key) return 'unavailable';
+  if (error) return (await isWrongPassword(error)) ? 'wrongPassword' : 'unavailable';
+  const { ok, required, expiresAt } = isRecord(reply) ? reply : {};
+  const isMarked = ok === true && required === false && !Number.isNaN(Date.parse(String(expiresAt)));
+  return isMarked ? 'verified' : 'unavailable';
+}
+
+async function isWrongPassword(error: unknown): Promise<boolean> {
+  if (!(error instanceof FunctionsHttpError) || error.context.status !== 400) return false;
+  const body: unknown = await error.context.json();
+  return isRecord(body) && body.code === 'AUTH_INVALID_CREDENTIALS';
+}

@@ -1,0 +1,92 @@
+import type { Session, SupabaseClient } from '@supabase/supabase-js';
+import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { refuse } from '../authErrorMap.ts';
+import type { AuthResult } from '../authResult.ts';
+import type { AuthService } from '../authService.ts';
+import { type AuthBackend, withBackend } from './authBackend.ts';
+import { classifySessionError } from './classifyAuthError.ts';
+import type { SignInQueue } from './signInQueue.ts';
+import { findChallenge, owesSecondFactor, toVisibleSession } from './visibleSession.ts';
+
+/** Seconds that a token has to be good for still. */
+const leastLifetime = 30;
+const firstSessionPatience = 2_000;
+
+type Reading = Pick<AuthService, 'getCurrentSession' | 'getCurrentUser' | 'getPendingChallenge'>;
+
+export function createCurrentSession(backend: AuthBackend, { settled }: SignInQueue): Reading {
+  /** Asks the server whether the session is good, and makes sure that it is still the one that was asked for. */
+  async function verify(client: SupabaseClient, asked: Session): Promise<AuthResult<Session>> {
+    const key = getAuthSessionBindingKey(asked);
+    if (!key) return refuse('AUTH_SESSION_FAILED', 'Your session could not be verified. Please sign in again.');
+    const { data: verified, error } = await client.auth.getUser(asked.access_token);
+    const { data: now, error: readError } = await client.auth.getSession();
+    const changed = refuse(
+      'AUTH_CANCELLED',
+      'Your sign-in changed during verification. Your current account was kept.',
+    );
+    if (backend.getClient() !== client) return changed;
+    if (readError) return classifySessionError(readError);
+    if (!now.session || getAuthSessionBindingKey(now.session) !== key) return changed;
+    if (error) return classifySessionError(error);
+    if (verified.user.id !== asked.user.id) {
+      return refuse('AUTH_SESSION_EXPIRED', 'Your session is no longer valid. Please sign in again.');
+    }
+    return { ok: true, data: { ...now.session, user: verified.user } };
+  }
+
+  const read = <Data>(find: (client: SupabaseClient) => Promise<AuthResult<Data>>) =>
+    withBackend(backend, async client => {
+      await settled();
+      return find(client);
+    });
+
+  return {
+    getCurrentSession: () =>
+      read(async client => {
+        const { data, error } = await client.auth.getSession();
+        if (error) return classifySessionError(error);
+        if (!data.session) return { ok: true, data: null };
+        let { session } = data;
+        if ((session.expires_at ?? 0) <= Math.floor(Date.now() / 1000) + leastLifetime) {
+          const refreshed = await client.auth.refreshSession();
+          if (refreshed.error) return classifySessionError(refreshed.error);
+          if (!refreshed.data.session) return refuse('AUTH_SESSION_EXPIRED');
+          session = refreshed.data.session;
+        }
+        const verified = await verify(client, session);
+        return verified.ok ? { ok: true, data: toVisibleSession(verified.data) } : verified;
+      }),
+
+    getCurrentUser: () =>
+      read(async client => {
+        const { data, error } = await client.auth.getSession();
+        if (error) return classifySessionError(error);
+        const session = data.session ?? (await waitForFirstSession(client));
+        if (!session) return { ok: true, data: null };
+        const verified = await verify(client, session);
+        return verified.ok ? { ok: true, data: toVisibleSession(verified.data)?.user ?? null } : verified;
+      }),
+
+    async getPendingChallenge() {
+      await settled();
+      const session = (await backend.getClient()?.auth.getSession())?.data.session;
+      return session && owesSecondFactor(session) ? findChallenge(session) : null;
+    },
+  };
+}
+
+/** A page that has just opened may ask before its client has read the stored session. */
+function waitForFirstSession({ auth }: SupabaseClient): Promise<Session | null> {
+  return new Promise(resolve => {
+    const finish = (session: Session | null) => {
+      clearTimeout(timer);
+      data.subscription.unsubscribe();
+      resolve(session);
+    };
+    const timer = setTimeout(finish, firstSessionPatience, null);
+    const { data } = auth.onAuthStateChange((event, session) => {
+      if (session || event === 'INITIAL_SESSION') finish(session);
+    });
+  });
+}

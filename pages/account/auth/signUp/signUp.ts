@@ -1,0 +1,88 @@
+import { isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
+import { appConfiguration } from '#core/config/appConfiguration.ts';
+import { legalConfig } from '../../legal/legalConfig.ts';
+import { prepareRegistrationTicket } from '../../registration/registrationGateway.ts';
+import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
+import type { AuthFailure } from '../authResult.ts';
+import type { AuthService, Registration } from '../authService.ts';
+import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { classifyAuthError } from '../session/classifyAuthError.ts';
+import { endSession } from '../session/endSession.ts';
+import type { SignInQueue } from '../session/signInQueue.ts';
+
+const { currentVersion, termsVersion, privacyVersion } = legalConfig;
+
+/** Where people have an address whose provider gave none. */
+const reservedDomains = ['steam', 'epic', 'external'].map(name => `@${name}.${appConfiguration.serviceDomain}`);
+
+export const createSignUp = (
+  backend: AuthBackend,
+  signIns: SignInQueue,
+): Pick<AuthService, 'signUpWithEmailPassword'> => ({
+  async signUpWithEmailPassword(registration) {
+    const email = registration.email.trim().toLowerCase();
+    if (!email || !registration.password) return refuse('AUTH_INVALID_INPUT', 'Email and password are required.');
+    if (reservedDomains.some(domain => email.endsWith(domain))) {
+      return refuse('AUTH_INVALID_INPUT', 'This email domain is reserved for Corvela sign-in providers.');
+    }
+    if (registration.acceptedLegalVersion !== currentVersion) {
+      return refuse('AUTH_INVALID_INPUT', 'Accept the current Terms of Service and Privacy Notice before registering.');
+    }
+    return withBackend(backend, async client => {
+      const prepared = await prepareRegistrationTicket(
+        client,
+        email,
+        registration.identity,
+        termsVersion,
+        privacyVersion,
+      );
+      if ('code' in prepared) return describeTicketRefusal(prepared.code);
+      const refusal = await signIns.run(() => signUp(client, { ...registration, email }, prepared.ticket));
+      if (refusal) return refusal;
+      const message =
+        'If this address can register, a confirmation email will be sent. Open the latest link, then sign in.';
+      return { ok: true, data: { requiresEmailVerification: true, message } };
+    });
+  },
+});
+
+function describeTicketRefusal(code: string): AuthFailure {
+  if (code === 'REGISTRATION_TR_ADULT_ONLY' || code === 'REGISTRATION_TR_DEVICE_LOCKED') return refuse(code);
+  if (code === 'UNREACHABLE') return refuse('AUTH_NETWORK_ERROR');
+  const known = code === 'RATE_LIMITED' ? 'AUTH_RATE_LIMITED' : 'AUTH_PROVIDER_ERROR';
+  return refuse(
+    code.startsWith('REGISTRATION_') ? 'AUTH_INVALID_INPUT' : known,
+    'Registration could not be completed. Review the submitted fields and try again.',
+  );
+}
+
+async function signUp(client: SupabaseClient, registration: Registration, ticket: string): Promise<AuthFailure | null> {
+  const { email, password, displayName, publicWebIndexing = true, language } = registration;
+  const { data, error } = await client.auth.signUp({
+    email,
+    password,
+    options: {
+      emailRedirectTo: appConfiguration.supabase.emailVerificationRedirectUrl,
+      data: {
+        ...(displayName && { display_name: displayName }),
+        preferred_language: language,
+        ...(isWebRuntime() && { product_web_setup_pending: true }),
+        accepted_terms_version: termsVersion,
+        accepted_privacy_version: privacyVersion,
+        public_web_indexing: publicWebIndexing,
+        registration_ticket_v1: ticket,
+      },
+    },
+  });
+  if (error) {
+    const code = findAuthErrorCode(error);
+    if (code) return refuse(code);
+    if ((error.status ?? 0) >= 500) return refuse('AUTH_SIGNUP_TEMPORARILY_UNAVAILABLE');
+    return isAuthRetryableFetchError(error) ? refuse('AUTH_NETWORK_ERROR') : classifyAuthError(error);
+  }
+  if (data.user && !data.session) return null;
+  // Nobody is signed in before the address is confirmed.
+  if (data.session) await endSession(client);
+  return refuse('AUTH_PROVIDER_ERROR', 'Account registration requires email confirmation.');
+}

@@ -71,6 +71,8 @@ export interface WorkspaceCommunity {
   readonly roles: readonly CommunityRoleRecord[];
   readonly members: readonly WorkspaceMember[];
   readonly categories: readonly WorkspaceCategory[];
+  /** How it went to load the channels and roles. Absent until somebody asks for them. */
+  readonly structureStatus?: 'loading' | 'ready' | 'failed';
   /** Set while the record is only what one shared message needs; names the read that it came from. */
   readonly originalSourceReadKey?: string | undefined;
   /** Until all members have loaded: whoever counts or lists them has to say so. */

@@ -40,7 +40,7 @@ describe('two copies of one message', () => {
   });
 
   test('keep what only one of them knows', () => {
-    const answer = sampleMessage(1, { clientMessageId: 'c1', sequence: null, localOrder: 3, reactions: undefined });
+    const { reactions: _, ...answer } = sampleMessage(1, { clientMessageId: 'c1', sequence: null, localOrder: 3 });
     const merged = mergeIncomingChannelMessage({ ...sent, reactions: [reaction('👍', 1)] }, answer);
     expect(merged).toMatchObject({ sequence: 7, localOrder: 3, reactions: [reaction('👍', 1)] });
   });

@@ -37,7 +37,7 @@ export interface MessageExtras {
   readonly sharedEvent?: SharedEventSummary | undefined;
 }
 
-/** A channel's message as pages hold it. What is absent is not known yet, which differs from empty. */
+/** A channel's message as pages hold it. Attachments that are absent are not known yet, which differs from none. */
 export interface WorkspaceMessage extends MessageExtras {
   /** Begins with "local-" until the backend has given one. */
   readonly id: string;
@@ -54,7 +54,7 @@ export interface WorkspaceMessage extends MessageExtras {
   readonly webhookName?: string | undefined;
   readonly feedAudience?: string | undefined;
   readonly attachments?: readonly WorkspaceAttachment[] | undefined;
-  readonly reactions?: readonly MessageReaction[] | undefined;
+  readonly reactions: readonly MessageReaction[];
   /** The backend's place in the channel. */
   readonly sequence: number | null;
   /** The place among this page's own messages. */
@@ -63,9 +63,13 @@ export interface WorkspaceMessage extends MessageExtras {
   readonly sendAttempt?: SendAttempt | undefined;
 }
 
-export function toWorkspaceMessage({ communityId, ...message }: ChannelMessage): WorkspaceMessage {
-  return { ...message, localStatus: 'sent' };
-}
+/** A copy that has just arrived. It may not know the reactions. */
+export type IncomingMessage = Omit<WorkspaceMessage, 'reactions'> & Partial<Pick<WorkspaceMessage, 'reactions'>>;
+
+export const toWorkspaceMessage = ({ communityId: _, ...message }: ChannelMessage): IncomingMessage => ({
+  ...message,
+  localStatus: 'sent',
+});
 
 export const toWorkspaceAttachment = (attachment: MessageAttachment): WorkspaceAttachment => ({
   id: attachment.id,

@@ -29,5 +29,5 @@ export interface Feature {
   readonly provides?: readonly Provision[];
   readonly adds?: readonly Addition[];
   /** Runs when the workspace opens for a signed-in person. */
-  start?(shell: Shell): Stop | undefined;
+  start?(shell: Shell, userId: string): Stop | undefined;
 }

@@ -19,8 +19,8 @@ test('starts each feature once and ends them backwards, also when one of them fa
     },
   };
   const shell = createShell({ features: [feature('one'), broken, feature('two')], report });
-  shell.start();
-  shell.start();
+  shell.start('ada');
+  shell.start('ada');
   await shell.stop();
   await shell.stop();
   expect(events).toEqual(['one starts', 'two starts', 'two ends', 'one ends']);
@@ -34,7 +34,7 @@ test('waits for a feature that has to finish, but not for ever', async () => {
       features: [{ name: 'endless', start: () => () => new Promise<void>(() => {}) }],
       report: vi.fn(),
     });
-    shell.start();
+    shell.start('ada');
     const stopped = vi.fn();
     void shell.stop().then(stopped);
     await vi.advanceTimersByTimeAsync(999);

@@ -1,3 +1,5 @@
+import { type Attention, createAttention } from '../attention/attention.ts';
+import { createWorkspace, type Workspace } from '../communities/workspace.ts';
 import { createNavigation, type Navigation } from '../navigation/navigation.ts';
 import { createDialogs, type Dialogs } from './dialogs.ts';
 import type { Feature, Stop } from './feature.ts';
@@ -9,9 +11,11 @@ export interface Shell {
   readonly features: FeatureSet;
   readonly navigation: Navigation;
   readonly dialogs: Dialogs;
+  readonly attention: Attention;
+  readonly workspace: Workspace;
   use<Face>(service: Service<Face>): Face;
   /** Starts the features for the person who has signed in. */
-  start(): void;
+  start(userId: string): void;
   /** Ends them again, in reverse order; resolves when all have finished, or after a second. */
   stop(): Promise<void>;
 }
@@ -25,6 +29,7 @@ interface ShellNeeds {
 
 export function createShell({ features, report, patience = 1000 }: ShellNeeds): Shell {
   const joined = joinFeatures(features);
+  const attention = createAttention();
   let running: { name: string; stop: Stop }[] | undefined;
 
   async function end({ name, stop }: { name: string; stop: Stop }) {
@@ -39,13 +44,15 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
     features: joined,
     navigation: createNavigation(),
     dialogs: createDialogs(),
+    attention,
+    workspace: createWorkspace({ use: joined.use, attention }),
     use: joined.use,
-    start() {
+    start(userId) {
       if (running) return;
       running = [];
       for (const feature of features) {
         try {
-          const stop = feature.start?.(shell);
+          const stop = feature.start?.(shell, userId);
           if (stop) running.push({ name: feature.name, stop });
         } catch (failure) {
           report(failure, feature.name);

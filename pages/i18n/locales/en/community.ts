@@ -539,6 +539,7 @@ export const community = {
   'sidebar.noVisibleChannels': 'No channels for you yet',
   'sidebar.openingAdmin': 'Opening…',
   'sidebar.openLanding': 'Open {{landing}}',
+  'sidebar.otherChannels': 'Other channels',
   'sidebar.podcast': 'Podcast',
   'sidebar.reload': 'Reload channels',
   'sidebar.setupChannels': 'Create a category, then add the first channel.',

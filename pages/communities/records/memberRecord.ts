@@ -1,0 +1,17 @@
+import type { WorkspaceMember } from './workspaceCommunity.ts';
+
+/** A membership with what the member's profile says. The profile's fields are null when it can't be read. */
+export interface CommunityMemberRecord {
+  id: string;
+  communityId: string;
+  userId: string;
+  /** The main role. */
+  roleId: string | null;
+  roleIds: string[];
+  joinedAt: string;
+  displayName: string | null;
+  username: string | null;
+  avatarUrl: string | null;
+  status: WorkspaceMember['status'] | null;
+  statusText: string | null;
+}

@@ -1,0 +1,56 @@
+import { createStore } from '#core/state/store.ts';
+
+/** What a person has before their eyes. Toasts, notices and unread marks ask here before they speak up. */
+export interface AttentionState {
+  readonly isWindowFocused: boolean;
+  /** The conversations on screen; true where the newest message is in view. */
+  readonly shown: ReadonlyMap<string, boolean>;
+}
+
+/** How conversations of other kinds than channels are called here; a channel goes by its id alone. */
+export const attentionId = {
+  directMessages: (conversationId: string) => `dm:${conversationId}`,
+  meetingRoom: (roomId: string) => `meeting:${roomId}`,
+};
+
+export function createAttention() {
+  const store = createStore<AttentionState>({ isWindowFocused: true, shown: new Map() });
+  const report = (id: string, isAtEnd: boolean | undefined) =>
+    store.update(state => {
+      if (state.shown.get(id) === isAtEnd) return state;
+      const shown = new Map(state.shown);
+      if (isAtEnd === undefined) shown.delete(id);
+      else shown.set(id, isAtEnd);
+      return { ...state, shown };
+    });
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+    /** Told by the screen that shows a conversation, also whenever its list starts or stops being at its end. */
+    show: (id: string, isAtEnd: boolean): void => report(id, isAtEnd),
+    hide: (id: string): void => report(id, undefined),
+    /** Whether a new message there is read as it arrives. */
+    isReading(id: string): boolean {
+      const { isWindowFocused, shown } = store.getSnapshot();
+      return isWindowFocused && shown.get(id) === true;
+    },
+    /** Follows the window's focus; answers the function that ends it. */
+    start(): () => void {
+      const follow = () =>
+        store.update(state => {
+          const isWindowFocused = document.hasFocus();
+          return isWindowFocused === state.isWindowFocused ? state : { ...state, isWindowFocused };
+        });
+      follow();
+      window.addEventListener('focus', follow);
+      window.addEventListener('blur', follow);
+      return () => {
+        window.removeEventListener('focus', follow);
+        window.removeEventListener('blur', follow);
+      };
+    },
+  };
+}
+
+export type Attention = ReturnType<typeof createAttention>;

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { createAttention } from '../attention/attention.ts';
+import type { Service } from '../kernel/service.ts';
+import { createChannelLoader } from './channelLoader.ts';
+import { channelMessageReader } from './communityServices.ts';
+import { createMessageStore } from './messageStore.ts';
+import { createSampleChannelReader } from './sampleChannelReader.ts';
+import { createTickets } from './tickets.ts';
+
+const place = { communityId: 'sky', channelId: '11111111-1111-4111-8111-111111111111' };
+
+function open(count: number) {
+  const reader = createSampleChannelReader(count, place);
+  const messages = createMessageStore(() => true);
+  const attention = createAttention();
+  const use = <Face>(service: Service<Face>) =>
+    (service.name === channelMessageReader.name ? reader : service.absent) as Face;
+  const loader = createChannelLoader({ messages, use, attention, tickets: createTickets() });
+  const history = () => messages.of(place.channelId).getSnapshot();
+  /** The stretch that is shown, and whether it is whole. */
+  const stretch = () => {
+    const shown = history().messages.map(message => message.sequence!);
+    const [first, last] = [shown[0] ?? 0, shown.at(-1) ?? 0];
+    return `${first}-${last}${last - first + 1 === shown.length ? '' : ' with gaps'}`;
+  };
+  return { reader, messages, attention, loader, history, stretch };
+}
+
+test('reads back through a long channel and lets go of its end', async () => {
+  const { loader, history, stretch } = open(5_000);
+  await loader.refresh(place);
+  expect(stretch()).toBe('4951-5000');
+  for (let page = 0; page < 45; page += 1) await loader.loadOlder(place);
+  expect(stretch()).toBe('2701-4700');
+  expect(history()).toMatchObject({ hasOlder: true, hasNewer: true });
+  for (let page = 0; page < 6; page += 1) await loader.loadNewer(place);
+  expect(stretch()).toBe('3001-5000');
+  expect(history().hasNewer).toBe(false);
+});
+
+test('shows an old message among its neighbours, from there on to the end', async () => {
+  const { loader, history, stretch } = open(200);
+  await loader.refresh(place);
+  expect(await loader.showMessage({ ...place, id: 'm60' })).toBe(true);
+  expect(stretch()).toBe('11-110');
+  expect(history().messages.some(message => message.id === 'm60')).toBe(true);
+  expect(await loader.showMessage({ ...place, id: 'gone' })).toBe(false);
+  await loader.showMessage({ ...place, id: 'm60' });
+  await loader.returnToNewest(place);
+  expect(stretch()).toBe('151-200');
+});
+
+test.each([
+  ['a few', 30, 'end', '51-130'],
+  ['many', 230, 'end', '51-330'],
+  ['too many', 400, 'end', '251-500'],
+  ['too many, while somebody reads further up', 400, 'back', '51-100'],
+])('catches up with %s messages', async (_, missed, where, expected) => {
+  const { loader, reader, attention, history, stretch } = open(100);
+  await loader.refresh(place);
+  attention.show(place.channelId, where === 'end');
+  for (let count = 0; count < missed; count += 1) reader.write();
+  await loader.refresh(place);
+  expect(stretch()).toBe(expected);
+  expect(history().hasNewer).toBe(where === 'back');
+});
+
+test('a channel that can’t be read says so until it can', async () => {
+  const { loader, reader, history } = open(3);
+  reader.isDown = true;
+  await loader.refresh(place);
+  expect(history().status).toBe('failed');
+  reader.isDown = false;
+  await loader.refresh(place);
+  expect(history().status).toBe('ready');
+  reader.isDown = true;
+  await loader.refresh(place);
+  expect(history()).toMatchObject({ status: 'ready', messages: { length: 3 } });
+});
+
+test('a closed channel keeps its newest messages, and none from the past', async () => {
+  const { loader, stretch } = open(200);
+  const close = loader.openChannel(place);
+  await loader.refresh(place);
+  await loader.loadOlder(place);
+  expect(stretch()).toBe('101-200');
+  close();
+  close();
+  expect(stretch()).toBe('151-200');
+  const closeAgain = loader.openChannel(place, 'm20');
+  await loader.showMessage({ ...place, id: 'm20' });
+  closeAgain();
+  expect(stretch()).toBe('0-0 with gaps');
+});

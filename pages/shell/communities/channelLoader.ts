@@ -1,0 +1,182 @@
+import { loggingService } from '#core/logging/loggingService.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import type { Attention } from '../attention/attention.ts';
+import type { Service } from '../kernel/service.ts';
+import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
+import { channelMessageReader, messageExtrasReader } from './communityServices.ts';
+import { createMessagePages, joinPages } from './messagePages.ts';
+import type { ChannelPlace, MessagePlace, MessageStore } from './messageStore.ts';
+import type { Tickets } from './tickets.ts';
+import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
+
+interface ChannelLoaderNeeds {
+  messages: MessageStore;
+  use<Face>(service: Service<Face>): Face;
+  attention: Pick<Attention, 'getSnapshot'>;
+  tickets: Tickets;
+}
+
+/** How many messages stay in memory of a channel that is open, and of one that was. */
+const longest = { open: 2_000, closed: 50 };
+/** Further pages that are read to close a gap before it is accepted. */
+const mostBridges = 4;
+const filesPerRequest = 100;
+
+/** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
+export function createChannelLoader({ messages, use, attention, tickets }: ChannelLoaderNeeds) {
+  const pages = createMessagePages(() => use(channelMessageReader));
+  const openings = new Map<string, { place: ChannelPlace; count: number }>();
+  /** Up to this place nothing is missing, whatever live messages stand behind it. */
+  const completeUntil = new Map<string, number>();
+
+  const historyOf = (place: ChannelPlace) => messages.of(place.channelId).getSnapshot();
+  const sequencesOf = (place: ChannelPlace) =>
+    historyOf(place).messages.flatMap(({ sequence }) => (sequence === null ? [] : [sequence]));
+
+  const setStatus = (place: ChannelPlace, status: ChannelHistory['status']) =>
+    messages.changeHistory(place, history => ({ ...history, status }));
+  const trim = (place: ChannelPlace, length: number, keep: 'newest' | 'oldest') =>
+    messages.changeHistory(place, history => trimHistory(history, length, keep));
+
+  function show(place: ChannelPlace, page: HistoryPage, options: { joins: boolean; shownIds?: ReadonlySet<string> }) {
+    messages.replaceChannelMessages(place, page, options);
+    if (!page.hasNewer) completeUntil.set(place.channelId, page.messages.at(-1)?.sequence ?? 0);
+    const ids = page.messages.map(message => message.id);
+    void loadFiles(place, ids);
+    void loadExtras(place, ids);
+  }
+
+  /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */
+  async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
+    for (const ids of slices(messageIds)) {
+      const files = await use(channelMessageReader).listForMessages(ids);
+      if (!files.ok) {
+        loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
+        continue;
+      }
+      const found = Map.groupBy(files.data, file => file.messageId);
+      layOver(place, ids, id => ({ attachments: (found.get(id) ?? []).map(toWorkspaceAttachment) }));
+    }
+  }
+  async function loadExtras(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
+    const extras = await use(messageExtrasReader).list(messageIds);
+    layOver(place, [...extras.keys()], id => extras.get(id) ?? {});
+  }
+  const layOver = (place: ChannelPlace, ids: readonly string[], read: (id: string) => Partial<WorkspaceMessage>) =>
+    messages.batch(() => {
+      for (const id of ids) messages.updateLocalMessage({ ...place, id }, read(id));
+    });
+
+  /** Reads the newest messages, and back from there until they meet those at hand. */
+  async function readSince(place: ChannelPlace, known: number | undefined): Promise<HistoryPage | undefined> {
+    let page = await pages.readNewest(place);
+    for (let bridges = 0; page && known !== undefined && isApart(page, known) && bridges < mostBridges; bridges += 1) {
+      const older = await pages.readOlder(place, page.messages[0]?.sequence ?? 0);
+      page = older && joinPages(older, page);
+    }
+    return page;
+  }
+
+  /** Brings a channel up to date. Whoever reads further up stays there, also when too much has happened since. */
+  async function refresh(place: ChannelPlace): Promise<void> {
+    const { hasNewer, status, messages: shown } = historyOf(place);
+    if (hasNewer) return;
+    const isCurrent = tickets.take(`messages ${place.channelId}`);
+    const known = status === 'ready' ? completeUntil.get(place.channelId) : undefined;
+    if (status !== 'ready') setStatus(place, 'loading');
+    const page = await readSince(place, known);
+    if (!isCurrent()) return;
+    if (!page) {
+      if (status !== 'ready') setStatus(place, 'failed');
+      return;
+    }
+    const joins = known !== undefined && !isApart(page, known);
+    const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
+    if (known !== undefined && !joins && isReadingBack)
+      messages.changeHistory(place, history => cutHistory(history, known));
+    else show(place, page, { joins, shownIds: new Set(shown.map(message => message.id)) });
+  }
+
+  /** Answers whether the message could be found. */
+  async function showMessage({ id, ...place }: MessagePlace): Promise<boolean> {
+    const isShown = () => historyOf(place).messages.some(message => message.id === id);
+    if (isShown()) return true;
+    const isCurrent = tickets.take(`messages ${place.channelId}`);
+    const { status } = historyOf(place);
+    if (status !== 'ready') setStatus(place, 'loading');
+    const page = await pages.readAround(place, id);
+    if (!isCurrent()) return false;
+    if (page) show(place, page, { joins: false });
+    else if (status !== 'ready') setStatus(place, 'failed');
+    return isShown();
+  }
+
+  return {
+    refresh,
+    showMessage,
+    loadFiles,
+    loadExtras,
+
+    /** Shows a channel, at a message when one is given. Answers the function that closes it. */
+    openChannel(place: ChannelPlace, messageId?: string): () => void {
+      if (!isUuid(place.channelId)) return () => {};
+      const opening = openings.get(place.channelId) ?? { place, count: 0 };
+      openings.set(place.channelId, opening);
+      opening.count += 1;
+      void (messageId ? showMessage({ ...place, id: messageId }) : refresh(place));
+      let isOpen = true;
+      return () => {
+        if (!isOpen) return;
+        isOpen = false;
+        opening.count -= 1;
+        if (opening.count) return;
+        openings.delete(place.channelId);
+        if (historyOf(place).hasNewer) messages.changeHistory(place, forgetHistory);
+        else trim(place, longest.closed, 'newest');
+      };
+    },
+    listOpenChannels: (): ChannelPlace[] => [...openings.values()].map(({ place }) => place),
+
+    /** Leaves the past for the newest messages. Whoever sends does so first: the own message belongs to the end. */
+    async returnToNewest(place: ChannelPlace): Promise<void> {
+      if (!historyOf(place).hasNewer) return;
+      messages.changeHistory(place, forgetHistory);
+      await refresh(place);
+    },
+
+    async loadOlder(place: ChannelPlace): Promise<void> {
+      const [first] = sequencesOf(place);
+      if (first === undefined || !historyOf(place).hasOlder) return;
+      const page = await pages.readOlder(place, first);
+      if (!page || sequencesOf(place)[0] !== first) return;
+      show(place, page, { joins: true });
+      trim(place, longest.open, 'oldest');
+    },
+
+    async loadNewer(place: ChannelPlace): Promise<void> {
+      const last = sequencesOf(place).at(-1);
+      if (last === undefined || !historyOf(place).hasNewer) return;
+      const page = await pages.readNewer(place, last);
+      if (!page || sequencesOf(place).at(-1) !== last) return;
+      show(place, page, { joins: true });
+      trim(place, longest.open, 'newest');
+      // What arrived while this page was on its way belonged to nobody.
+      if (!page.hasNewer) await refresh(place);
+    },
+
+    /** A channel that goes on and on lets go of its beginning while people follow its end. */
+    limitLength(place: ChannelPlace): void {
+      const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
+      if (!isReadingBack) trim(place, openings.has(place.channelId) ? longest.open : longest.closed, 'newest');
+    },
+  };
+}
+
+export type ChannelLoader = ReturnType<typeof createChannelLoader>;
+
+const isApart = (page: HistoryPage, known: number) => page.hasOlder && (page.messages[0]?.sequence ?? 0) > known;
+
+const slices = (ids: readonly string[]): string[][] =>
+  Array.from({ length: Math.ceil(ids.length / filesPerRequest) }, (_, part) =>
+    ids.slice(part * filesPerRequest, (part + 1) * filesPerRequest),
+  );

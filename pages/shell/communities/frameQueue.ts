@@ -1,0 +1,26 @@
+const frame = 16;
+
+/** Hands on what comes: the first at once, and what follows in a burst together, once a frame. */
+export function createFrameQueue<Item>(handle: (items: readonly Item[]) => void) {
+  let waiting: Item[] = [];
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  function flush(): void {
+    timer = undefined;
+    if (!waiting.length) return;
+    const items = waiting;
+    waiting = [];
+    timer = setTimeout(flush, frame);
+    handle(items);
+  }
+  return {
+    add(item: Item): void {
+      waiting.push(item);
+      if (timer === undefined) flush();
+    },
+    /** What still waits is dropped. */
+    stop(): void {
+      waiting = [];
+      clearTimeout(timer);
+    },
+  };
+}

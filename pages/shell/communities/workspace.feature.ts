@@ -1,0 +1,13 @@
+import type { Feature } from '../kernel/feature.ts';
+
+export const feature: Feature = {
+  name: 'workspace',
+  start({ workspace, attention }, userId) {
+    const endAttention = attention.start();
+    const endWorkspace = workspace.start(userId);
+    return () => {
+      endWorkspace();
+      endAttention();
+    };
+  },
+};

@@ -1,5 +1,5 @@
 import { session } from 'electron';
-import type { DeviceLocalSettings, SettingsRequests } from '../contract/exchanges/settingsExchanges.ts';
+import type { SettingsRequests } from '../contract/exchanges/settingsExchanges.ts';
 import type { Handlers } from '../exchanges/handlers.ts';
 import {
   readDeviceLocalSettings,
@@ -7,28 +7,23 @@ import {
   writeDeviceLocalSettings,
 } from '../settings/deviceLocalSettingsStore.ts';
 import { measureCacheUsage } from '../settings/measureCacheUsage.ts';
+import { syncLoginItemArgumentsForVisibility } from '../start/loginItem.ts';
 import { setMainLocale } from '../texts/mainLocale.ts';
 
-interface Needs {
-  onVisibilityChosen(visibility: DeviceLocalSettings['startupVisibility']): void;
-  onLanguageChosen(): void;
-}
+type Names = Exclude<keyof SettingsRequests, 'activityGetSnapshot'>;
 
-export const createSettingsHandlers = ({
-  onVisibilityChosen,
-  onLanguageChosen,
-}: Needs): Handlers<Exclude<keyof SettingsRequests, 'activityGetSnapshot'>> => ({
+export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<Names> => ({
   settingsGet: () => ({ settings: readDeviceLocalSettings() }),
 
   settingsSet(_caller, patch) {
     const settings = writeDeviceLocalSettings(patch);
-    if (patch.startupVisibility) onVisibilityChosen(settings.startupVisibility);
+    if (patch.startupVisibility) syncLoginItemArgumentsForVisibility(settings.startupVisibility);
     return { settings };
   },
 
   settingsReset() {
     const settings = resetDeviceLocalSettings();
-    onVisibilityChosen(settings.startupVisibility);
+    syncLoginItemArgumentsForVisibility(settings.startupVisibility);
     return { settings };
   },
 

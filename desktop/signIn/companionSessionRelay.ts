@@ -5,8 +5,6 @@ import { isAccessToken } from './accessToken.ts';
 
 const longestToken = 16 * 1024;
 
-export type CompanionSessionRelay = ReturnType<typeof createCompanionSessionRelay>;
-
 /** Lends the main window's session to companion windows, for as long as its page is there. Nothing is ever stored. */
 export function createCompanionSessionRelay(notifySessionChanged: () => void) {
   let held: CompanionSession | null = null;

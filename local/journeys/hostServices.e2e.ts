@@ -1,0 +1,62 @@
+import { once } from 'node:events';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
+import { openPerson, type Person } from './openPerson.ts';
+
+declare const zuvanDesktop: DesktopBridge;
+
+let folder: string;
+let ada: Person;
+
+/** An empty page, as the product's own would use the sign-in that is tested here. */
+const pages = createServer((_request, response) => response.writeHead(200, { 'content-type': 'text/html' }).end());
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'services-'));
+  await once(pages.listen(0, '127.0.0.1'), 'listening');
+  const { port } = pages.address() as AddressInfo;
+  ada = await openPerson('ada', `http://127.0.0.1:${port}/`, join(folder, 'ada'));
+}, 30_000);
+
+afterAll(async () => {
+  await ada.close();
+  pages.close();
+  rmSync(folder, { recursive: true });
+});
+
+test('a sign-in outlives a restart, out of sight, and is refused once somebody has changed it', async () => {
+  await ada.page.evaluate(() => zuvanDesktop.rememberedAuth.set('rosebud'));
+  await ada.restart();
+  const read = () => ada.page.evaluate(() => zuvanDesktop.rememberedAuth.get().catch((error: Error) => error.message));
+  expect(await read()).toBe('rosebud');
+  const place = 'secure-secrets-v1/00000000-0000-4000-8000-000000000001/zuvan.auth.session.secret';
+  const file = join(folder, 'ada', place);
+  const secret = readFileSync(file);
+  expect(secret.toString('latin1')).not.toContain('rosebud');
+  writeFileSync(file, secret.reverse());
+  expect(await read()).toBe('SECURE_SECRET_STORE_READ_FAILED');
+});
+
+test('a text is saved where the person says', async () => {
+  const filePath = join(folder, 'notes.txt');
+  const save = () => ada.page.evaluate(() => zuvanDesktop.file.saveText({ content: 'Grüße' }));
+  expect(await save()).toMatchObject({ ok: true, canceled: true });
+  await ada.desktop.answerDialog('showSaveDialog', { canceled: false, filePath });
+  expect(await save()).toMatchObject({ ok: true, canceled: false });
+  expect(readFileSync(filePath, 'utf8')).toBe('Grüße');
+  await ada.desktop.answerDialog('showSaveDialog', { canceled: false, filePath: join(folder, 'notes.exe') });
+  expect(await save()).toMatchObject({ ok: false, error: 'SAVE_TEXT_FAILED' });
+});
+
+test('only an installed application reaches serverless functions through the host', async () => {
+  const request = { path: '/functions/v1/health', method: 'GET', headers: {} } as const;
+  expect(await ada.page.evaluate(request => zuvanDesktop.edgeApi.request(request), request)).toEqual({
+    ok: false,
+    code: 'UNTRUSTED_IPC_SENDER',
+  });
+});

@@ -60,3 +60,30 @@ test('only an installed application reaches serverless functions through the hos
     code: 'UNTRUSTED_IPC_SENDER',
   });
 });
+
+test('companion windows borrow the session of the main window, except for their settings', async () => {
+  const session = { accessToken: 'a.b.c', userId: 'a'.repeat(36), expiresAt: Math.ceil(Date.now() / 1000) + 60 };
+  await ada.page.evaluate(async session => {
+    await zuvanDesktop.companion.openWindow({ type: 'home' });
+    await zuvanDesktop.companion.openWindow({ type: 'settings' });
+    await zuvanDesktop.companion.publishSession(session);
+  }, session);
+  const read = () =>
+    ada.desktop.evaluate(({ BrowserWindow }) =>
+      Promise.all(
+        BrowserWindow.getAllWindows().map(({ webContents }) =>
+          webContents.executeJavaScript('zuvanDesktop.companion.readSession()'),
+        ),
+      ),
+    );
+  expect((await read()).filter(Boolean)).toEqual([session]);
+  await ada.page.reload();
+  expect((await read()).filter(Boolean)).toEqual([session]);
+});
+
+test('the language of the pages is that of the tray', async () => {
+  const quit = async () => (await ada.desktop.tray())?.menu.at(-1)?.label;
+  expect(await quit()).toBe('Quit Corvela');
+  await ada.page.evaluate(() => zuvanDesktop.settings.setLocale('de'));
+  expect(await quit()).toBe('Corvela beenden');
+});

@@ -54,6 +54,15 @@ export const one_time_tokens = table({
   expires_at: time,
 });
 
+/** People who are away at a provider, and what they come back to. `user_id` names who links it to their account. */
+export const provider_visits = table({
+  id,
+  provider: text,
+  user_id: uuid.null.refs('auth.users', 'cascade'),
+  redirect_to: text,
+  code_challenge: text.null,
+});
+
 /** An authenticator's code counts only in answer to a question asked shortly before. */
 export const factor_challenges = table({ id, user_id: uuid.refs('auth.users', 'cascade'), created_at: now });
 
@@ -72,6 +81,7 @@ export const accountTables = {
   'auth.identities': identities,
   'auth.sessions': sessions,
   'auth.one_time_tokens': one_time_tokens,
+  'auth.provider_visits': provider_visits,
   'auth.factor_challenges': factor_challenges,
   'auth.mails': mails,
   'auth.signing_secret': signing_secret,

@@ -1,8 +1,12 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
+import { getBackendAvailability, getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { demoSession } from '#core/demo/demoSession.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';
+import { createDemoAuth } from './demo/demoAuth.ts';
 import { createEmailVerification } from './mail/emailVerification.ts';
 import { createPasswordRecovery } from './mail/passwordRecovery.ts';
 import { createReauthentication } from './password/reauthentication.ts';
@@ -123,4 +127,13 @@ export function createAuthService(backend: AuthBackend, now = () => performance.
   };
 }
 
-export declare const authService: AuthService;
+const backend = {
+  getClient: getSupabaseClient,
+  getAvailability: getBackendAvailability,
+  getConfig: dataSourceService.getSupabaseConfig,
+};
+
+export const authService: AuthService = {
+  ...createAuthService(backend),
+  ...(isDemoDataSource && createDemoAuth(demoSession)),
+};

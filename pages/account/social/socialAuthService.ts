@@ -1,6 +1,18 @@
+import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { buildSettings } from '#core/config/buildSettings.ts';
+import { dataSourceService } from '#core/config/dataSourceService.ts';
+import { getAuthCallbackBaseUrl, isApprovedAuthGatewayUrl } from '#core/config/serviceAddresses.ts';
 import type { AuthErrorCode } from '../auth/authResult.ts';
-import type { SignInOutcome } from '../auth/authService.ts';
-import type { SocialProvider } from './socialProviders.ts';
+import { authService, type SignInOutcome } from '../auth/authService.ts';
+import { externalLinkService } from '../links/externalLinkService.ts';
+import { createSignInFinish } from './flow/finishSignIn.ts';
+import { findAvailability } from './flow/providerAvailability.ts';
+import type { SocialSurroundings } from './flow/socialSurroundings.ts';
+import { createSignInStart } from './flow/startSignIn.ts';
+import { createProviderLink } from './linking/linkProvider.ts';
+import { createProviderStates } from './linking/providerStates.ts';
+import { createProviderUnlink } from './linking/unlinkProvider.ts';
+import { type SocialProvider, signInProviders } from './socialProviders.ts';
 
 export type SocialResult<Data = void> =
   | { readonly ok: true; readonly data: Data }
@@ -22,6 +34,9 @@ export interface AccountProviderState {
   readonly lastUsedAt: string | null;
 }
 
+/** How it ends when somebody comes back from a provider. */
+export type CallbackOutcome = SignInOutcome | { readonly kind: 'linked' };
+
 type Started = SocialResult<{ readonly provider: SocialProvider }>;
 type Changed = SocialResult<{ readonly provider: SocialProvider; readonly message: string }>;
 
@@ -33,15 +48,15 @@ export interface SocialAuthService {
   /** Opens the provider's page. A window prepared by `prepareExternalWindow` is used, or closed again. */
   beginOAuth(provider: 'google' | 'apple', prepared?: Window | null): Promise<Started>;
   beginCustomOAuth(provider: 'steam' | 'epic', prepared?: Window | null): Promise<Started>;
-  /** The provider sent the person back with a code. The second factor may still be owed. */
-  completeOAuthCallback(code: string, state: string, provider: SocialProvider): Promise<SocialResult<SignInOutcome>>;
-  /** The same for the gateway's providers, also after linking one. */
+  /** Google or Apple sent the person back with a code. */
+  completeOAuthCallback(code: string, state: string, provider: SocialProvider): Promise<SocialResult<CallbackOutcome>>;
+  /** The gateway sent the person back; the exchange proves that they have been at the provider. */
   completeCustomOAuthCallback(
     exchange: string,
     state: string,
     provider: SocialProvider,
-  ): Promise<SocialResult<{ readonly linked: true } | ({ readonly linked: false } & SignInOutcome)>>;
-  /** For a link that brings an error, and for people who give up. */
+  ): Promise<SocialResult<CallbackOutcome>>;
+  /** For people who give up, and for a link that brings an error: `classifyCallbackError` names its code. */
   rejectPendingCallback(provider: SocialProvider, state?: string, code?: AuthErrorCode): SocialResult<never>;
 
   getAccountProviderStates(): Promise<SocialResult<AccountProviderState[]>>;
@@ -50,4 +65,26 @@ export interface SocialAuthService {
   unlinkProvider(provider: SocialProvider): Promise<Changed>;
 }
 
-export declare const socialAuthService: SocialAuthService;
+export const createSocialAuthService = (surroundings: SocialSurroundings): SocialAuthService => ({
+  getAvailableProviders: () => signInProviders.filter(provider => findAvailability(surroundings, provider).enabled),
+  getProviderAvailability: provider => findAvailability(surroundings, provider),
+  ...createSignInStart(surroundings),
+  ...createSignInFinish(surroundings),
+  getAccountProviderStates: createProviderStates(surroundings),
+  beginProviderLink: createProviderLink(surroundings),
+  unlinkProvider: createProviderUnlink(surroundings),
+});
+
+export const socialAuthService = createSocialAuthService({
+  auth: authService,
+  links: externalLinkService,
+  getClient: getSupabaseClient,
+  isBackendReady() {
+    const { isSupabase, configured } = dataSourceService.getStatus();
+    return isSupabase && configured;
+  },
+  config: dataSourceService.getSupabaseConfig(),
+  gatewayUrl: getAuthCallbackBaseUrl(),
+  isGatewayUrl: isApprovedAuthGatewayUrl,
+  providerPages: buildSettings.VITE_PROVIDER_PAGES,
+});

@@ -70,7 +70,8 @@ const testGateway = {
 };
 
 test.each<[Record<string, string>, string]>([
-  [{}, 'https://auth.corvela.example'],
+  [{}, 'http://127.0.0.1:55421/functions/v1/auth-gateway'],
+  [release, 'https://auth.corvela.example'],
   [testGateway, 'https://auth.test.corvela.example'],
   [{ VITE_AUTH_GATEWAY_URL: 'https://elsewhere.example' }, 'AUTH_GATEWAY_PRODUCTION_ORIGIN_INVALID'],
   [{ VITE_AUTH_TEST_GATEWAY: 'yes' }, 'AUTH_TEST_GATEWAY_FLAG_INVALID'],
@@ -80,7 +81,7 @@ test.each<[Record<string, string>, string]>([
   [{ ...testGateway, VITE_AUTH_TEST_GATEWAY_URL: 'https://other.example' }, 'AUTH_TEST_GATEWAY_ORIGIN_MISMATCH'],
 ])('auth gateway for %j: %s', (given, expected) => {
   const resolve = () => resolveAuthGatewayUrl(authGatewaySettings(readBuildSettings(given)));
-  if (expected.startsWith('https:')) {
+  if (expected.startsWith('http')) {
     expect(resolve()).toBe(expected);
   } else {
     expect(resolve).toThrow(expected);

@@ -13,10 +13,19 @@ export interface AuthGatewaySettings {
 
 const authGatewayOrigin = (serviceDomain: string): string => `https://auth.${serviceDomain}`;
 
+/** A developer's backend on this machine brings its own. */
+const localGateway = (environment: string, backendUrl: string): string | undefined =>
+  environment === 'development' && backendUrl.startsWith('http://127.0.0.1:')
+    ? `${backendUrl}/functions/v1/auth-gateway`
+    : undefined;
+
 export const authGatewaySettings = (settings: BuildSettings): AuthGatewaySettings => ({
   context: 'renderer',
   serviceDomain: settings.VITE_SERVICE_DOMAIN,
-  gatewayUrl: settings.VITE_AUTH_GATEWAY_URL || authGatewayOrigin(settings.VITE_SERVICE_DOMAIN),
+  gatewayUrl:
+    settings.VITE_AUTH_GATEWAY_URL ||
+    (localGateway(settings.VITE_APP_ENVIRONMENT, settings.VITE_SUPABASE_URL) ??
+      authGatewayOrigin(settings.VITE_SERVICE_DOMAIN)),
   testGateway: settings.VITE_AUTH_TEST_GATEWAY,
   testGatewayUrl: settings.VITE_AUTH_TEST_GATEWAY_URL,
   environment: settings.VITE_APP_ENVIRONMENT,
@@ -38,7 +47,8 @@ const testEnvironments = { renderer: ['test', 'development'], server: ['test'] }
 export function resolveAuthGatewayUrl(settings: AuthGatewaySettings): string {
   const { context, serviceDomain, gatewayUrl, testGateway, testGatewayUrl, environment, backendUrl } = settings;
   if (!Object.hasOwn(testEnvironments, context)) throw new Error('AUTH_GATEWAY_CONTEXT_INVALID');
-  if (originOf(gatewayUrl) !== authGatewayOrigin(serviceDomain)) {
+  const isLocal = gatewayUrl === localGateway(environment, backendUrl);
+  if (!isLocal && originOf(gatewayUrl) !== authGatewayOrigin(serviceDomain)) {
     throw new Error('AUTH_GATEWAY_PRODUCTION_ORIGIN_INVALID');
   }
   if (!['', 'true', 'false'].includes(testGateway)) throw new Error('AUTH_TEST_GATEWAY_FLAG_INVALID');

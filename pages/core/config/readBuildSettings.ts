@@ -18,6 +18,8 @@ const common = {
   VITE_AUTH_GATEWAY_URL: '',
   VITE_AUTH_TEST_GATEWAY: '',
   VITE_AUTH_TEST_GATEWAY_URL: '',
+  /** Stand-ins for the pages of providers such as Google, by provider. Empty for the real ones. */
+  VITE_PROVIDER_PAGES: '',
   VITE_ACCOUNT_ORIGIN: '',
   /** Where the product's public pages link to. Empty for the one of the service's domain. */
   VITE_APP_ORIGIN: '',
@@ -51,8 +53,12 @@ const developer: Partial<BuildSettings> = {
   VITE_RELEASE_CHANNEL: 'dev',
   VITE_SUPABASE_URL: 'http://127.0.0.1:55421',
   VITE_SUPABASE_ANON_KEY: 'sb_publishable_local',
-  VITE_EMAIL_VERIFICATION_REDIRECT: 'http://127.0.0.1:55421/account/email-verified',
-  VITE_PASSWORD_RESET_REDIRECT: 'http://127.0.0.1:55421/account/reset-password',
+  VITE_GOOGLE_OAUTH: 'true',
+  VITE_APPLE_OAUTH: 'true',
+  VITE_STEAM_OAUTH: 'true',
+  VITE_PROVIDER_PAGES: 'http://127.0.0.1:55421/functions/v1/provider-pages',
+  VITE_EMAIL_VERIFICATION_REDIRECT: 'zuvan://auth/verify-email',
+  VITE_PASSWORD_RESET_REDIRECT: 'zuvan://auth/reset-password',
   VITE_ACCOUNT_ORIGIN: 'http://127.0.0.1:55421',
   VITE_DEV_ORIGINS: 'http://127.0.0.1:55421',
 };

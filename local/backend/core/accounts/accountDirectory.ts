@@ -27,13 +27,13 @@ export class AccountDirectory implements Accounts {
         user_metadata: data,
         email_confirmed_at: isConfirmed ? currentTime() : null,
       });
-      if (password !== undefined) this.addIdentity(user, 'email');
+      if (password !== undefined) this.addIdentity(user, 'email', user.email);
       this.#welcome(user);
       return user;
     });
   }
 
-  addIdentity({ id, email }: User, provider: string): void {
+  addIdentity({ id }: User, provider: string, email: string): void {
     this.#db(identities).upsert({ user_id: id, provider, email }, ['user_id', 'provider']);
   }
 

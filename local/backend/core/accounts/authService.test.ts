@@ -75,23 +75,28 @@ test('an account with an authenticator needs its code for the second level', asy
 
 test('people come in through a provider, with the verifier of their own client only', async () => {
   const client = sample.connect();
-  const redirectTo = 'zuvan://auth/callback?state=1';
-  const signIn = {
-    provider: 'google',
-    options: { redirectTo, queryParams: { login_hint: 'dora@example.test' } },
-  } as const;
-  const visit = async () => {
-    const { data } = await client.auth.signInWithOAuth(signIn);
-    const { headers } = await fetch(data.url ?? '', { redirect: 'manual' });
-    return new URL(headers.get('location') ?? '').searchParams.get('code') ?? '';
+  const signIn = { provider: 'google', options: { redirectTo: 'zuvan://auth/callback?state=1' } } as const;
+  const follow = async (url: string | null | undefined) => {
+    const { headers } = await fetch(url ?? '', { redirect: 'manual' });
+    return new URL(headers.get('location') ?? '').searchParams;
   };
-  const stolen = await visit();
+  /** What the client comes back with after somebody has said at the provider who they are. */
+  const visit = async (url: string | null | undefined, email: string) => {
+    const page = new URL(url ?? '').searchParams.has('redirect_uri') ? new URL(url!).searchParams : await follow(url);
+    return follow(`${page.get('redirect_uri')}?state=${page.get('state')}&code=${email}`);
+  };
+  const email = 'dora@example.test';
+  const stolen = await visit((await client.auth.signInWithOAuth(signIn)).data.url, email);
   await sample.visitor.auth.signInWithOAuth(signIn);
-  expect((await sample.visitor.auth.exchangeCodeForSession(stolen)).error?.code).toBe('bad_code_verifier');
-  expect((await client.auth.exchangeCodeForSession(await visit())).data.user?.email).toBe('dora@example.test');
+  const theft = await sample.visitor.auth.exchangeCodeForSession(stolen.get('code') ?? '');
+  expect(theft.error?.code).toBe('bad_code_verifier');
+  const own = await visit((await client.auth.signInWithOAuth(signIn)).data.url, email);
+  expect((await client.auth.exchangeCodeForSession(own.get('code') ?? '')).data.user?.email).toBe(email);
 
   const { data } = await client.auth.getUserIdentities();
   expect(data?.identities.map(({ provider }) => provider)).toEqual(['google']);
-  const { error } = await client.auth.unlinkIdentity(data!.identities[0]!);
-  expect(error?.code).toBe('single_identity_not_deletable');
+  const last = await client.auth.unlinkIdentity(data!.identities[0]!);
+  expect(last.error?.code).toBe('single_identity_not_deletable');
+  const taken = await visit((await sample.ada.auth.linkIdentity(signIn)).data.url, email);
+  expect(taken.get('error')).toBe('identity_already_exists');
 });

@@ -2,6 +2,7 @@ import { type BackendRequest, jsonBody, type Reply } from '../http/exchange.ts';
 import { Refusal } from '../schema.ts';
 import type { AuthBody, AuthParts, AuthRoutes } from './authParts.ts';
 import { mailRoutes } from './mailRoutes.ts';
+import { providerRoutes } from './providerRoutes.ts';
 import { sessionRoutes } from './sessionRoutes.ts';
 import { userRoutes } from './userRoutes.ts';
 
@@ -10,7 +11,7 @@ export class AuthService {
   readonly #routes: AuthRoutes;
 
   constructor(parts: AuthParts) {
-    this.#routes = { ...sessionRoutes(parts), ...mailRoutes(parts), ...userRoutes(parts) };
+    this.#routes = { ...sessionRoutes(parts), ...mailRoutes(parts), ...userRoutes(parts), ...providerRoutes(parts) };
   }
 
   answer(request: BackendRequest): Reply {

@@ -1,6 +1,7 @@
 import { mails } from '../accountTables.ts';
 import type { Database } from '../database.ts';
 import type { Reply } from '../http/exchange.ts';
+import { escapeText, renderPage } from '../page.ts';
 import type { Row } from '../schema.ts';
 import { issueToken } from './oneTimeTokens.ts';
 
@@ -46,16 +47,11 @@ export class Mailbox {
   page(): Reply {
     const entries = this.list().map(
       ({ recipient, subject, link, sent_at }) =>
-        `<li><b>${escapeHtml(subject)}</b> to ${escapeHtml(recipient)}, ${sent_at.slice(0, 16).replace('T', ' ')} UTC<br>
-        <a href="${escapeHtml(link)}">${escapeHtml(link)}</a></li>`,
+        `<li><b>${escapeText(subject)}</b> to ${escapeText(recipient)}, ${sent_at.slice(0, 16).replace('T', ' ')} UTC<br>
+        <a href="${escapeText(link)}">${escapeText(link)}</a></li>`,
     );
-    const html = `<!doctype html><html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5"><title>Mail</title>
-      <style>body { font: 16px/1.5 system-ui; margin: 2rem auto; max-width: 50rem; overflow-wrap: anywhere }</style>
-      <h1>Mail from the local backend</h1><ul>${entries.join('') || '<li>None yet.</li>'}</ul></html>`;
+    const content = `<meta http-equiv="refresh" content="5"><ul>${entries.join('') || '<li>None yet.</li>'}</ul>`;
+    const html = renderPage('Mail from the local backend', content);
     return { status: 200, body: Buffer.from(html), headers: { 'content-type': 'text/html' } };
   }
-}
-
-function escapeHtml(text: string): string {
-  return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
 }

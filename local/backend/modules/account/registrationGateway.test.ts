@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { exportsOf } from '../../core/loadModules.ts';
 import { type Backend, startBackend } from '../../core/startBackend.ts';
 import * as people from '../people/profiles.ts';
+import * as legal from '../people/termsAcceptance.ts';
 import * as gateway from './registrationGateway.ts';
 import * as tickets from './registrationTickets.ts';
 import * as restrictions from './restrictions.ts';
@@ -23,13 +24,15 @@ const form = {
   username: 'mira.n',
   birthDate: '1994-02-28',
   country: 'DE',
-  terms: '3',
-  privacy: '2',
+  terms: '1',
+  privacy: '1',
   deviceId: 'b7f0c9f0-3b52-4b1e-9a51-0d3c1f1c7c11',
 };
 
 beforeAll(async () => {
-  backend = await startBackend({ modules: exportsOf({ ...people, ...gateway, ...tickets, ...restrictions }) });
+  backend = await startBackend({
+    modules: exportsOf({ ...people, ...legal, ...gateway, ...tickets, ...restrictions }),
+  });
 });
 afterAll(() => backend.stop());
 
@@ -64,6 +67,7 @@ const tooYoung = `${new Date().getUTCFullYear() - 14}-01-01`;
 test.each([
   ['somebody too young', { ...form, birthDate: tooYoung }, 'REGISTRATION_UNDERAGE'],
   ['a day that never was', { ...form, birthDate: '2001-02-29' }, 'REGISTRATION_BIRTH_DATE'],
+  ['older terms', { ...form, terms: '0' }, 'REGISTRATION_LEGAL_VERSION'],
   ['an unusable name', { ...form, username: 'Mira N' }, 'REGISTRATION_USERNAME'],
   ['minors in Turkey', { ...turkish, birthDate: tooYoung }, 'REGISTRATION_TR_ADULT_ONLY'],
   ['a second try on the same device', turkish, 'REGISTRATION_TR_DEVICE_LOCKED'],

@@ -3,6 +3,7 @@ import type { Database } from '../../core/database.ts';
 import { onNewUser, onRegistration } from '../../core/module.ts';
 import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
+import { currentVersions } from '../people/termsAcceptance.ts';
 import { registrationCountries } from './registrationCountries.ts';
 
 export interface RegistrationForm {
@@ -57,6 +58,8 @@ function hasReachedAge(birthDate: string, years: number): boolean {
 
 export function issueTicket(db: Database, form: RegistrationForm): string {
   const { email, fullName, username, birthDate, country, terms, privacy, deviceId } = form;
+  const { terms_version, privacy_version } = currentVersions(db);
+  if (terms !== terms_version || privacy !== privacy_version) fail('REGISTRATION_LEGAL_VERSION');
   const { minimumAge } = registrationCountries.find(({ code }) => code === country) ?? fail('REGISTRATION_COUNTRY');
   const born = new Date(birthDate);
   if (Number.isNaN(born.getTime()) || born.toISOString().slice(0, 10) !== birthDate) fail('REGISTRATION_BIRTH_DATE');

@@ -27,7 +27,7 @@ function versionOf(db: Database, document: keyof typeof firstVersions): string {
   return db(legal_policy_versions).get(document)?.current_version ?? firstVersions[document];
 }
 
-function currentVersions(db: Database) {
+export function currentVersions(db: Database) {
   return { terms_version: versionOf(db, 'terms'), privacy_version: versionOf(db, 'privacy') };
 }
 

@@ -1,0 +1,22 @@
+import type { ProviderAvailability } from '../socialAuthService.ts';
+import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
+import { notConfigured, refuse, type SocialFailure } from './socialResult.ts';
+import type { SocialSurroundings } from './socialSurroundings.ts';
+
+export function findAvailability(
+  { config, isBackendReady }: SocialSurroundings,
+  provider: SocialProvider,
+): ProviderAvailability {
+  const no = (reason: string) => ({ enabled: false, reason });
+  if (provider === 'epic') return no('Epic Games sign-in is no longer offered. Use Steam, Google, or Apple.');
+  if (!isBackendReady()) return no('Available when Supabase mode is configured.');
+  const { steamOAuthEnabled, googleOAuthEnabled, appleOAuthEnabled } = config;
+  const isOn = { steam: steamOAuthEnabled, google: googleOAuthEnabled, apple: appleOAuthEnabled }[provider];
+  return isOn ? { enabled: true } : no(`${getProviderLabel(provider)} provider setup is required.`);
+}
+
+export function refuseUnavailable(surroundings: SocialSurroundings, provider: SocialProvider): SocialFailure | null {
+  const { enabled, reason = 'This social provider is unavailable.' } = findAvailability(surroundings, provider);
+  if (!enabled) return refuse('AUTH_PROVIDER_FAILED', reason);
+  return surroundings.getClient() ? null : notConfigured();
+}

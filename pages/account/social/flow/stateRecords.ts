@@ -1,0 +1,61 @@
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
+import { localPageStorage, sessionPageStorage } from '#core/storage/pageStorage.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { isSocialProvider, type SocialProvider } from '../socialProviders.ts';
+
+/** Somebody who went to a provider's page. They have to bring the state back, and it works once. */
+export interface StateRecord {
+  readonly state: string;
+  readonly provider: SocialProvider;
+  readonly purpose: 'sign-in' | 'link';
+  /** Milliseconds since the epoch. */
+  readonly expiresAt: number;
+  /** Finds the verifier of this flow among those that the client keeps. */
+  readonly flowId?: string | undefined;
+}
+
+const key = 'zuvan.auth.social-callback.v1';
+const lifetime = 300_000;
+const mostFlows = 6;
+const stateForm = /^[\w-]{32,128}$/;
+
+/** For pages whose storage refuses the list. */
+let memory: unknown;
+
+/** 32 random bytes as 43 characters. */
+export function createState(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(32));
+  const text = btoa(String.fromCharCode(...bytes));
+  return text.replaceAll('+', '-').replaceAll('/', '_').replace('=', '');
+}
+
+export function keepState(record: Omit<StateRecord, 'expiresAt'>): void {
+  write([...read(), { ...record, expiresAt: Date.now() + lifetime }]);
+}
+
+/** Spends the state, also when it comes back from another provider than it was made for. */
+export function consumeState(state: string, provider: SocialProvider): StateRecord | undefined {
+  const records = read();
+  write(records.filter(record => record.state !== state));
+  return records.find(record => record.state === state && record.provider === provider);
+}
+
+const storage = () => (isWebRuntime() ? sessionPageStorage : localPageStorage);
+
+function read(): StateRecord[] {
+  const stored = memory ?? storage().readJson(key);
+  return Array.isArray(stored) ? stored.filter(isStateRecord).filter(({ expiresAt }) => expiresAt > Date.now()) : [];
+}
+
+function write(records: StateRecord[]): void {
+  const newest = records.slice(-mostFlows);
+  memory = storage().writeJson(key, newest) ? undefined : newest;
+}
+
+const isStateRecord = (value: unknown): value is StateRecord =>
+  isRecord(value) &&
+  typeof value.state === 'string' &&
+  stateForm.test(value.state) &&
+  isSocialProvider(value.provider) &&
+  (value.purpose === 'sign-in' || value.purpose === 'link') &&
+  Number.isFinite(value.expiresAt);

@@ -1,0 +1,33 @@
+import { findAvailability } from '../flow/providerAvailability.ts';
+import { notConfigured, refuse } from '../flow/socialResult.ts';
+import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
+import type { SocialAuthService } from '../socialAuthService.ts';
+import { getProviderLabel, signInProviders } from '../socialProviders.ts';
+import { listExternalIdentities, listLinked, readUser } from './signInMethods.ts';
+
+export const createProviderStates =
+  (surroundings: SocialSurroundings): SocialAuthService['getAccountProviderStates'] =>
+  async () => {
+    const client = surroundings.getClient();
+    if (!client) return notConfigured();
+    const signedIn = await readUser(client);
+    if (!signedIn) return refuse('AUTH_SESSION_FAILED', 'Sign in again to review connected providers.');
+    const external = await listExternalIdentities(client);
+    const connected = listLinked(signedIn.user, external);
+    const states = signInProviders.map(provider => {
+      const { enabled, reason = null } = findAvailability(surroundings, provider);
+      const label = getProviderLabel(provider);
+      const linked = connected.includes(provider);
+      const known = external.find(identity => identity.provider === provider);
+      return {
+        provider,
+        label,
+        available: enabled,
+        linked,
+        reason: linked ? `${label} is connected to this Corvela account.` : reason,
+        linkedAt: known?.linked_at ?? null,
+        lastUsedAt: known?.last_used_at ?? null,
+      };
+    });
+    return { ok: true, data: states };
+  };

@@ -1,0 +1,34 @@
+import type { SupabaseClient, User } from '@supabase/supabase-js';
+import type { SocialProvider } from '../socialProviders.ts';
+
+export interface ExternalIdentity {
+  readonly provider: string;
+  readonly linked_at: string | null;
+  readonly last_used_at: string | null;
+}
+
+/** Fresh from the server: what others share for a while would not know of a provider that was just linked. */
+export async function readUser({ auth }: SupabaseClient): Promise<{ user: User; token: string } | null> {
+  const { session } = (await auth.getSession()).data;
+  if (!session) return null;
+  const { data } = await auth.getUser(session.access_token);
+  return data.user && { user: data.user, token: session.access_token };
+}
+
+/** Those that the gateway looks after. */
+export async function listExternalIdentities(client: SupabaseClient): Promise<readonly ExternalIdentity[]> {
+  const { data } = await client.rpc('list_my_social_auth_external_identities');
+  return Array.isArray(data) ? data : [];
+}
+
+/** Whether somebody could still sign in without this provider. */
+export function hasOtherWayIn(user: User, external: readonly ExternalIdentity[], provider: SocialProvider): boolean {
+  const { identities = [], email, app_metadata } = user;
+  const hasPassword =
+    identities.some(identity => identity.provider === 'email') ||
+    Boolean(email && !app_metadata.zuvan_external_identity);
+  return hasPassword || listLinked(user, external).some(linked => linked !== provider);
+}
+
+export const listLinked = ({ identities = [] }: User, external: readonly ExternalIdentity[]): string[] =>
+  [...identities, ...external].map(identity => identity.provider.trim().toLowerCase()).filter(name => name !== 'email');

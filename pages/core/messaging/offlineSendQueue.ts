@@ -67,10 +67,9 @@ export function createOfflineSendQueue(): OfflineSendQueue {
       const sendInTurn = async () => {
         await earlier.at(-1)?.operation.catch(() => {});
         await connection();
-        // Nobody speaks for the person who has signed out meanwhile.
-        if (canceled.has(id) || account !== requestDiscipline.cacheScope())
-          return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
-        return send(input);
+        // Nobody speaks for a person who has signed out meanwhile.
+        const isWithdrawn = canceled.has(id) || account !== requestDiscipline.cacheScope();
+        return isWithdrawn ? refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.') : send(input);
       };
       const operation = sendInTurn().finally(() => {
         pending.delete(id);

@@ -47,13 +47,15 @@ export function createObservability(): Observability {
         const durationMs = Math.round(performance.now() - start);
         listeners.tell({ severity, operation, requestId, fields: { ...fields, durationMs } });
       };
+      const succeed = () => tell('info');
+      const fail = () => tell('error');
       try {
         const result = run();
-        if (!(result instanceof Promise)) tell('info');
-        else void result.then(() => tell('info')).catch(() => tell('error'));
+        if (result instanceof Promise) void result.then(succeed, fail);
+        else succeed();
         return result;
       } catch (error) {
-        tell('error');
+        fail();
         throw error;
       }
     },

@@ -10,11 +10,11 @@ beforeEach(() => loggingService.clearLogs());
 
 test('what leaves the page names no place and holds no secret', () => {
   const service = open();
-  service.setAppContext({ activeView: 'community', activeCommunityId: 'c-1', activeChannelId: 'c-2' });
-  loggingService.logError('Request failed', { token: 'abc', body: 'Dear Ada' }, 'remote-config');
-  expect(service.getSnapshot().serviceStatus).toMatchObject({ activeCommunityId: 'c-1', authState: 'signed_out' });
+  service.setAppContext({ activeView: 'community', activeCommunityId: 'rooftop', activeChannelId: 'seed-swap' });
+  loggingService.logError('Request failed', { token: 'hushhush', body: 'Dear Ada' }, 'remote-config');
+  expect(service.getSnapshot().serviceStatus).toMatchObject({ activeCommunityId: 'rooftop', authState: 'signed_out' });
   const exported = service.exportDiagnostics();
-  expect(exported).not.toMatch(/c-1|c-2|abc|Dear Ada/);
+  expect(exported).not.toMatch(/rooftop|seed-swap|hushhush|Dear Ada/);
   expect(JSON.parse(exported)).toMatchObject({
     schemaVersion: 1,
     app: { version: '1.0.0-dev.0', dataSource: 'supabase' },

@@ -30,8 +30,10 @@ export function selectDataSource(
   };
 }
 
+export type BackendFault = NonNullable<ReturnType<typeof findBackendFault>>;
+
 /** Why the pages may not use this backend; null when they may. */
-export function findBackendFault({ url, anonKey }: { url: string; anonKey: string }): string | null {
+export function findBackendFault({ url, anonKey }: { url: string; anonKey: string }) {
   if (!url) return 'Missing VITE_SUPABASE_URL.';
   if (!anonKey) return 'Missing VITE_SUPABASE_ANON_KEY.';
   if (!URL.canParse(url)) return 'VITE_SUPABASE_URL is not a valid URL.';

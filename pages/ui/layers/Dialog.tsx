@@ -9,7 +9,11 @@ interface DialogProps {
   open: boolean;
   /** Called when the person dismisses it. The owner closes it, or refuses. */
   onClose: () => void;
+  /** A few small words above the title. */
+  kicker?: string | undefined;
   title: string;
+  /** Read out with the title. */
+  description?: ReactNode;
   size?: 's' | 'm' | 'l' | undefined;
   /** Without it only the dialog's own buttons lead out. */
   dismissable?: boolean | undefined;
@@ -19,11 +23,14 @@ interface DialogProps {
   children?: ReactNode;
 }
 
-export function Dialog({ title, size = 'm', actions, className = '', children, ...frame }: DialogProps) {
+export function Dialog(props: DialogProps) {
+  const { kicker, title, description, size = 'm', actions, className = '', children, ...frame } = props;
   const texts = useUiTexts();
   return (
     <DialogFrame {...frame} className={`ui-dialog ui-dialog-${size} ${className}`}>
+      {kicker && <p className="ui-dialog-kicker">{kicker}</p>}
       <Base.Title>{title}</Base.Title>
+      {description && <Base.Description>{description}</Base.Description>}
       {children && <div className="ui-dialog-body">{children}</div>}
       {actions && <footer>{actions}</footer>}
       {frame.dismissable !== false && (

@@ -1,0 +1,49 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { RecoverySurfaces } from './RecoverySurfaces.tsx';
+
+beforeEach(() => void vi.stubGlobal('location', { search: '', reload: vi.fn() }));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  delete document.documentElement.dataset.runtime;
+});
+
+const open = () =>
+  render(
+    <I18nProvider locale="de">
+      <RecoverySurfaces />
+    </I18nProvider>,
+  );
+
+test('tells of a crash until somebody has read it', async () => {
+  const entry = loggingService.captureException(new RangeError('of Ada'));
+  crashRecoveryStore.recordCrash(new RangeError('of Ada'), entry);
+  const { unmount } = open();
+  const dialog = await screen.findByRole('dialog');
+  expect(dialog.textContent).toContain('RangeError');
+  expect(dialog.textContent).not.toContain('of Ada');
+  fireEvent.click(screen.getByRole('button', { name: 'Continue normally' }));
+  expect(screen.queryByRole('dialog')).toBeNull();
+  unmount();
+  open();
+  expect(document.body.textContent).toBe('');
+});
+
+test('safe mode names its reason and what it pauses, and ends with a restart', async () => {
+  localStorage.setItem('zuvan:safe-mode:startup-crash-count', '2');
+  const { unmount } = open();
+  const banner = await screen.findByText(/konnte mehrmals nicht starten/);
+  expect(banner.parentElement?.textContent).toMatch(/Infobereich pausiert.*Sprache pausiert/);
+  unmount();
+
+  document.documentElement.dataset.runtime = 'web';
+  open();
+  expect((await screen.findByText(/Sprache pausiert/)).textContent).not.toContain('Infobereich');
+  fireEvent.click(screen.getByRole('button', { name: 'Normal neu starten' }));
+  expect(location.reload).toHaveBeenCalled();
+  expect(localStorage.getItem('zuvan:safe-mode:startup-crash-count')).toBeNull();
+});

@@ -1,0 +1,74 @@
+import type { ComponentType, ReactNode } from 'react';
+import { bridge } from '#core/bridge/bridge.ts';
+import { getConfiguration } from '#core/config/dataSourceService.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { followAppearance } from '#core/settings/followAppearance.ts';
+import { localDataMigrationService } from '#core/settings/localDataMigrationService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { themeService } from '#core/settings/themeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { SchemaCompatibilityGate } from './compatibility/SchemaCompatibilityGate.tsx';
+import { DesktopRoot } from './DesktopRoot.tsx';
+import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
+import { applyRuntimeMarks } from './runtimeMarks.ts';
+
+const loadConfigurationScreen = async () =>
+  (await import('./ProductionConfigurationScreen.tsx')).ProductionConfigurationScreen;
+
+/** Prepares the page and shows what it may show. Raises when a step fails; the entry then says so. */
+export async function bootRenderer(show: (tree: ReactNode) => void): Promise<void> {
+  applyRuntimeMarks();
+  if (bridge()?.getFinalE2eFlags?.().startupRecovery === true) {
+    return show(
+      <DesktopStartupErrorBoundary>
+        <StartupRecoveryDrill />
+      </DesktopStartupErrorBoundary>,
+    );
+  }
+  const configuration = getConfiguration();
+  if (!configuration.ready) {
+    return show(
+      <I18nProvider locale="en">
+        <DesktopStartupErrorBoundary>
+          <Lazy load={loadConfigurationScreen} props={{ configuration }} />
+        </DesktopStartupErrorBoundary>
+      </I18nProvider>,
+    );
+  }
+  const application = import('../start/App.tsx').then(({ App }) => App);
+
+  // Before the settings are read, so that they are read in their new form.
+  if (!localDataMigrationService.migrateOnStartup().ok) safeModeService.enableSafeMode('local_data_migration_failed');
+  followAppearance();
+  const { appearanceSettings, accessibilitySettings } = settingsService.getSettings();
+  void themeService.applyInterfaceScale(accessibilitySettings.interfaceScale);
+  await ensureLocaleResources(appearanceSettings.language);
+  show(<LocalizedApplication application={application} safeModeActive={safeModeService.getStartupState().active} />);
+}
+
+function LocalizedApplication({
+  application,
+  safeModeActive,
+}: {
+  application: Promise<ComponentType>;
+  safeModeActive: boolean;
+}) {
+  const locale = useStoreValue(settingsService, settings => settings.appearanceSettings.language);
+  return (
+    <I18nProvider locale={locale}>
+      <DesktopStartupErrorBoundary>
+        <SchemaCompatibilityGate safeModeActive={safeModeActive}>
+          <DesktopRoot application={application} />
+        </SchemaCompatibilityGate>
+      </DesktopStartupErrorBoundary>
+    </I18nProvider>
+  );
+}
+
+/** A verification run asks for it, to see that the failure screen works. */
+function StartupRecoveryDrill(): never {
+  throw new Error('PR124_STARTUP_RECOVERY_FIXTURE');
+}

@@ -1,0 +1,44 @@
+import { type ComponentProps, type ReactNode, useId } from 'react';
+import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './StartupCard.css';
+
+interface StartupCardProps extends ComponentProps<'main'> {
+  icon: IconName;
+  tone?: 'accent' | 'danger';
+  eyebrow?: string;
+  title: string;
+  titleId?: string;
+  children: ReactNode;
+}
+
+/** The one thing in a window whose application can't be shown. It is read out at once. */
+export function StartupCard({
+  icon,
+  tone = 'accent',
+  eyebrow,
+  title,
+  titleId,
+  className = '',
+  children,
+  ...rest
+}: StartupCardProps) {
+  const ownId = useId();
+  const headingId = titleId ?? ownId;
+  return (
+    <>
+      <WindowStrip />
+      <main {...rest} role="alert" className={`app-startup ${className}`}>
+        <section className="app-startup-card" aria-labelledby={headingId}>
+          <span className="app-startup-mark" data-tone={tone}>
+            <Icon name={icon} size={26} />
+          </span>
+          {eyebrow && <p className="app-startup-eyebrow">{eyebrow}</p>}
+          <h1 id={headingId}>{title}</h1>
+          {children}
+        </section>
+      </main>
+    </>
+  );
+}

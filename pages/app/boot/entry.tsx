@@ -1,0 +1,40 @@
+import '#ui/tokens/tokens.css';
+import '#ui/icons/AppIcon.ts';
+import { type ReactNode, StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { edgeFunctionBridge } from '#core/backend/edgeFunctionBridge.ts';
+import { dataSourceService } from '#core/config/dataSourceService.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { bootRenderer } from './bootRenderer.tsx';
+import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
+import { getStartupLanguage } from './failure/startupTexts.ts';
+import { StartupLoadingView } from './StartupLoadingView.tsx';
+
+function getRootElement(): HTMLElement {
+  const element = document.getElementById('root');
+  if (!element) throw new Error('Corvela renderer root element was not found.');
+  return element;
+}
+
+function StartupFailureTrigger({ cause }: { cause: unknown }): never {
+  throw new Error('DESKTOP_STARTUP_FAILED', { cause });
+}
+
+edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
+const root = createRoot(getRootElement());
+const show = (tree: ReactNode) => root.render(<StrictMode>{tree}</StrictMode>);
+
+show(
+  <I18nProvider locale={getStartupLanguage()}>
+    <StartupLoadingView />
+  </I18nProvider>,
+);
+bootRenderer(show).catch((cause: unknown) => {
+  loggingService.captureException(cause, { source: 'boot' });
+  show(
+    <DesktopStartupErrorBoundary>
+      <StartupFailureTrigger cause={cause} />
+    </DesktopStartupErrorBoundary>,
+  );
+});

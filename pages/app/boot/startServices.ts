@@ -1,0 +1,24 @@
+import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
+import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
+import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
+import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
+import { crashReporterService } from '#core/recovery/crashReporterService.ts';
+import { installErrorReportProvider } from '#core/recovery/errorReportProvider.ts';
+
+let hasStarted = false;
+
+/** What the main window needs beside its screens as soon as the backend can be used. Runs once in a page's life. */
+export function startServices(safeModeActive: boolean): void {
+  if (hasStarted || isCompanionWindow()) return;
+  hasStarted = true;
+  installErrorReportProvider();
+  crashReporterService.initialize();
+  crashRecoveryStore.recordStartupOpened();
+  addEventListener('pagehide', crashRecoveryStore.recordCleanShutdown);
+  sleepWakeResumeService.start();
+  if (safeModeActive) return;
+  remoteConfigService.loadCachedConfig();
+  void remoteConfigService.refresh();
+  void maintenanceStatusService.refresh();
+}

@@ -4,22 +4,28 @@ import { join } from 'node:path';
 import { afterAll, afterEach } from 'vitest';
 import { loadModules } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
-import { type smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
+import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { servePages } from '../shell/servePages.ts';
 import { openPerson, type Person } from './openPerson.ts';
 
-type Name = keyof typeof smallPeople;
+interface Plan<Name> {
+  people: Name[];
+  signedIn?: boolean;
+}
 
 /**
  * Starts the application for each of the named people, on a backend of their own with the small world. Call it at the
  * top of a test file: the tests of the file share what it starts. The message of a failed test names pictures of the
  * windows.
  */
-export async function journey<Names extends Name>(options: { people: Names[] }) {
+export async function journey<Name extends keyof typeof smallPeople>({ people: names, signedIn = true }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
   const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), smallWorld] });
   const pages = await servePages({ backend: backend.address });
-  const people = await Promise.all(options.people.map(name => openPerson(name, pages.address, join(data, name))));
+  const start = { signedIn, backend, pages: pages.address };
+  const people = await Promise.all(
+    names.map(name => openPerson({ ...start, name, account: smallPeople[name], userData: join(data, name) })),
+  );
 
   afterEach(async ({ task }) => {
     if (task.result?.state !== 'fail') return;
@@ -34,7 +40,7 @@ export async function journey<Names extends Name>(options: { people: Names[] }) 
     rmSync(data, { recursive: true, force: true });
   });
 
-  return { ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Names, Person>), backend };
+  return { ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Name, Person>), backend };
 }
 
 async function takePicture({ name, page }: Person, test: string): Promise<string> {

@@ -49,7 +49,8 @@ export class RequestGate {
     session.on('Fetch.requestPaused', paused => {
       const passed = paused.responseStatusCode || paused.responseErrorReason;
       (passed ? this.#answer(session, requester, paused) : this.#request(session, requester, paused)).catch(error => {
-        if (!session.closed) console.error(error);
+        // Pages that load anew give up what waits here.
+        if (!session.closed && !String(error).includes('Invalid InterceptionId')) console.error(error);
       });
     });
     await this.#arm(session);

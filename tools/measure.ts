@@ -1,0 +1,51 @@
+import { globSync, mkdtempSync, rmSync } from 'node:fs';
+import { availableParallelism, loadavg, tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { loadModules } from '../local/backend/core/loadModules.ts';
+import { startBackend } from '../local/backend/core/startBackend.ts';
+import { largeWorld } from '../local/backend/world/largeWorld.ts';
+import { password, people } from '../local/backend/world/people.ts';
+import { openPerson } from '../local/journeys/openPerson.ts';
+import { type Measure, type Moment, median, percentile } from '../local/measures/measure.ts';
+import { measureFloors } from '../local/measures/measureFloors.ts';
+import { servePages } from '../local/shell/servePages.ts';
+import { build } from './build.ts';
+
+/** `npm run measure -- scroll` takes only the files whose names contain that. */
+const wanted = process.argv[2] ?? '';
+
+await build();
+const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), largeWorld] });
+const { address: pages } = await servePages({ backend: backend.address });
+const data = mkdtempSync(join(tmpdir(), 'measure-'));
+process.once('exit', () => rmSync(data, { recursive: true }));
+
+const floors = await measureFloors(backend.address);
+const bench = {
+  floors,
+  pages,
+  openPerson() {
+    const [{ name, email } = { name: '', email: '' }] = people;
+    const userData = mkdtempSync(join(data, 'person-'));
+    return openPerson({ name, account: { email, password }, signedIn: true, backend, pages, userData });
+  },
+};
+
+const busy = loadavg()[0]!;
+const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
+const row = ({ name, times, floor, target }: Moment) => ({
+  moment: name,
+  median: milliseconds(median(times)),
+  '95 %': milliseconds(percentile(times, 0.95)),
+  floor: milliseconds(floor),
+  ratio: (median(times) / floor).toFixed(1),
+  target: `${milliseconds(target)}${median(times) <= target ? '' : ', missed'}`,
+});
+
+const moments: Moment[] = [];
+for (const file of globSync('local/measures/*.measure.ts').sort()) {
+  if (!file.includes(wanted)) continue;
+  const { measure }: { measure: Measure } = await import(resolve(file));
+  moments.push(...(await measure(bench)));
+}
+console.table(moments.map(row));

@@ -31,16 +31,16 @@ const bench = {
   },
 };
 
-const busy = loadavg()[0]!;
 const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
-const row = ({ name, times, floor, target }: Moment) => ({
-  moment: name,
-  median: milliseconds(median(times)),
-  '95 %': milliseconds(percentile(times, 0.95)),
-  floor: milliseconds(floor),
-  ratio: (median(times) / floor).toFixed(1),
-  target: `${milliseconds(target)}${median(times) <= target ? '' : ', missed'}`,
-});
+const columns = ({ name, times, floor, target }: Moment) => [
+  name,
+  milliseconds(median(times)),
+  milliseconds(percentile(times, 0.95)),
+  milliseconds(floor),
+  (median(times) / floor).toFixed(1),
+  milliseconds(target),
+  median(times) <= target ? '' : 'missed',
+];
 
 const moments: Moment[] = [];
 for (const file of globSync('local/measures/*.measure.ts').sort()) {
@@ -48,4 +48,9 @@ for (const file of globSync('local/measures/*.measure.ts').sort()) {
   const { measure }: { measure: Measure } = await import(resolve(file));
   moments.push(...(await measure(bench)));
 }
-console.table(moments.map(row));
+const table = [['', 'median', '95 %', 'floor', 'ratio', 'target', ''], ...moments.map(columns)];
+for (const [name = '', ...figures] of table) {
+  console.log(name.padEnd(36), ...figures.map(figure => figure.padStart(9)));
+}
+if (loadavg()[0]! > availableParallelism() / 2) console.log('This machine was busy: the figures are too high.');
+process.exit();

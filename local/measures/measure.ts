@@ -44,7 +44,8 @@ export const median = (times: readonly number[]) => percentile(times, 0.5);
 export const firstPicture = (page: Page) =>
   page.evaluate(
     () =>
-      new Promise<number>(seen => {
+      new Promise<number>((seen, fail) => {
+        setTimeout(() => fail(new Error('The page stays empty.')), 20_000);
         new PerformanceObserver(list => {
           const [paint] = list.getEntriesByName('first-contentful-paint');
           if (paint) seen(performance.timeOrigin + paint.startTime);

@@ -6,6 +6,7 @@ import { startBackend } from '../local/backend/core/startBackend.ts';
 import { largeWorld } from '../local/backend/world/largeWorld.ts';
 import { password, people } from '../local/backend/world/people.ts';
 import { openPerson } from '../local/journeys/openPerson.ts';
+import { signIn } from '../local/journeys/signIn.ts';
 import { type Measure, type Moment, median, percentile } from '../local/measures/measure.ts';
 import { measureFloors } from '../local/measures/measureFloors.ts';
 import { servePages } from '../local/shell/servePages.ts';
@@ -24,10 +25,11 @@ const floors = await measureFloors(backend.address);
 const bench = {
   floors,
   pages,
-  openPerson() {
+  async openPerson() {
     const [{ name, email } = { name: '', email: '' }] = people;
-    const userData = mkdtempSync(join(data, 'person-'));
-    return openPerson({ name, account: { email, password }, signedIn: true, backend, pages, userData });
+    const person = await openPerson(name, pages, mkdtempSync(join(data, 'person-')));
+    await signIn(person.page, backend, { email, password });
+    return person;
   },
 };
 

@@ -7,6 +7,7 @@ import { startBackend } from '../backend/core/startBackend.ts';
 import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { servePages } from '../shell/servePages.ts';
 import { openPerson, type Person } from './openPerson.ts';
+import { signIn } from './signIn.ts';
 
 interface Plan<Name> {
   people: Name[];
@@ -22,9 +23,12 @@ export async function journey<Name extends keyof typeof smallPeople>({ people: n
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
   const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), smallWorld] });
   const pages = await servePages({ backend: backend.address });
-  const start = { signedIn, backend, pages: pages.address };
   const people = await Promise.all(
-    names.map(name => openPerson({ ...start, name, account: smallPeople[name], userData: join(data, name) })),
+    names.map(async name => {
+      const person = await openPerson(name, pages.address, join(data, name));
+      if (signedIn) await signIn(person.page, backend, smallPeople[name]);
+      return person;
+    }),
   );
 
   afterEach(async ({ task }) => {

@@ -1,0 +1,22 @@
+import type { Page } from 'playwright-core';
+import { getAuthStorageKey } from '../../pages/core/backend/authStorageKey.ts';
+import type { Backend } from '../backend/core/startBackend.ts';
+
+interface Account {
+  email: string;
+  password: string;
+}
+
+/** Leaves a session where the application takes it over, so that only the tests of signing in have to type. */
+export async function signIn(page: Page, backend: Backend, { email, password }: Account) {
+  const reply = await fetch(`${backend.address}/auth/v1/token?grant_type=password`, {
+    method: 'POST',
+    headers: { apikey: backend.publicKey, 'content-type': 'application/json' },
+    body: JSON.stringify({ email, password }),
+  });
+  const session = await reply.text();
+  if (!reply.ok) throw new Error(`${email} can't sign in: ${session}`);
+  const entry = [getAuthStorageKey(backend.address), session] as const;
+  await page.evaluate(([key, value]) => localStorage.setItem(key, value), entry);
+  await page.reload();
+}

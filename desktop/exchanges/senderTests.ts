@@ -1,4 +1,5 @@
 import { app, type IpcMainInvokeEvent, type WebContents } from 'electron';
+import type { Companions } from '../companion/companions.ts';
 import { isTrustedDesktopTopFrame } from '../guards/topFrame.ts';
 import { appDocument, isTrustedAppUrl } from '../start/appConfig.ts';
 import type { SenderTests } from './registerExchanges.ts';
@@ -6,10 +7,13 @@ import type { SenderTests } from './registerExchanges.ts';
 /** How it is known that a request comes from one of the application's own pages. */
 export function createSenderTests(
   mainPage: () => WebContents | undefined,
-  isAppOwnedContents: (contents: WebContents) => boolean,
-): Pick<SenderTests, 'application' | 'mainWindow' | 'installedPage' | 'linkOpener' | 'linkPreviewer'> {
+  { ownsWebContents, canReadSession }: Companions,
+): Pick<
+  SenderTests,
+  'application' | 'mainWindow' | 'installedPage' | 'linkOpener' | 'linkPreviewer' | 'sessionReader'
+> {
   const application = (event: IpcMainInvokeEvent) =>
-    isTrustedDesktopTopFrame(event, isTrustedAppUrl) && isAppOwnedContents(event.sender);
+    isTrustedDesktopTopFrame(event, isTrustedAppUrl) && (event.sender === mainPage() || ownsWebContents(event.sender));
   const mainWindow = (event: IpcMainInvokeEvent) => application(event) && event.sender === mainPage();
 
   /** A developer's page may use services of this machine, if the launch says so. */
@@ -24,6 +28,7 @@ export function createSenderTests(
     installedPage: event => app.isPackaged && mainWindow(event) && !URL.parse(event.sender.getURL())?.search,
     linkOpener: event => application(event) || isTrustedLocalPreviewFrame(event),
     linkPreviewer: app.isPackaged ? mainWindow : isTrustedLocalPreviewFrame,
+    sessionReader: event => application(event) && canReadSession(event.sender),
   };
 }
 

@@ -10,7 +10,7 @@ const statuses: TrayStatus[] = ['online', 'idle', 'dnd', 'invisible'];
 export type TrayIcon = ReturnType<typeof createTrayIcon>;
 
 /** The icon in the tray. Its status and its muted state are the page's too; each start begins online and unmuted. */
-export function createTrayIcon(mainWindow: MainWindow, companions: () => Companions | undefined) {
+export function createTrayIcon(mainWindow: MainWindow, companions: Companions) {
   let tray: Tray | null = null;
   let status: TrayStatus = 'online';
   let muted = false;
@@ -18,7 +18,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: () => Compani
   const report = (action: TrayActionEvent['action']) => mainWindow.tell('trayAction', { action, status, muted });
 
   function openMainWindow() {
-    companions()?.returnToMain();
+    companions.returnToMain();
     mainWindow.focus();
     report('open');
   }
@@ -40,7 +40,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: () => Compani
     tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
     tray?.setContextMenu(
       Menu.buildFromTemplate([
-        { label: translateMain('tray.openCompanion'), click: () => void companions()?.enterMode() },
+        { label: translateMain('tray.openCompanion'), click: () => void companions.enterMode() },
         { type: 'separator' },
         { label: translateMain('tray.openDesktop'), click: openMainWindow },
         { type: 'separator' },

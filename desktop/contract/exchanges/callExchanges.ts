@@ -48,9 +48,7 @@ function readImageAddress(value: unknown): string | undefined {
   return address && /^https?:$/.test(address.protocol) ? address.href : undefined;
 }
 
-export const parseIncomingCallToastAction = accept(isCallAction);
-
-export function parseIncomingCallToastPayload(value: unknown): IncomingCallToastPayload | null {
+function parseIncomingCallToastPayload(value: unknown): IncomingCallToastPayload | null {
   if (!isRecord(value)) return null;
   const inviteId = whole(value.inviteId, isId);
   const callId = whole(value.callId, isId);
@@ -83,7 +81,7 @@ export function parseIncomingCallToastPayload(value: unknown): IncomingCallToast
 export const callPayloads: Payloads<CallRequests> = {
   incomingCallShow: { read: parseIncomingCallToastPayload, refusal: 'INVALID_INCOMING_CALL_PAYLOAD' },
   incomingCallDismiss: null,
-  incomingCallRespond: { read: parseIncomingCallToastAction, refusal: 'INVALID_INCOMING_CALL_ACTION' },
+  incomingCallRespond: { read: accept(isCallAction), refusal: 'INVALID_INCOMING_CALL_ACTION' },
 };
 
 export const callPushes: PushReaders<CallPushes> = {

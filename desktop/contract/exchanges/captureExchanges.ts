@@ -47,24 +47,24 @@ const isRequestId = (value: unknown): value is string => isText(value) && reques
 
 export const isSafeScreenCaptureSourceId = (value: unknown): value is string => isText(value) && sourceId.test(value);
 
-export function parseScreenCaptureListPayload(value: unknown) {
+function parseScreenCaptureListPayload(value: unknown) {
   if (!isRecord(value) || !hasOnlyKeys(value, 'requestId', 'userInitiated')) return null;
   if (!isRequestId(value.requestId) || value.userInitiated !== true) return null;
   return { requestId: value.requestId, userInitiated: true as const };
 }
 
-export function parseScreenCaptureSelectionPayload(value: unknown) {
+function parseScreenCaptureSelectionPayload(value: unknown) {
   if (!isRecord(value) || !hasOnlyKeys(value, 'requestId', 'sourceId')) return null;
   if (!isRequestId(value.requestId) || !isSafeScreenCaptureSourceId(value.sourceId)) return null;
   return { requestId: value.requestId, sourceId: value.sourceId };
 }
 
-export function parseScreenCaptureCancelPayload(value: unknown) {
+function parseScreenCaptureCancelPayload(value: unknown) {
   if (!isRecord(value) || !hasOnlyKeys(value, 'requestId')) return null;
   return isRequestId(value.requestId) ? { requestId: value.requestId } : null;
 }
 
-export function parseMediaPowerEnabled(value: unknown) {
+function parseMediaPowerEnabled(value: unknown) {
   const enabled = isRecord(value) ? value.enabled : value;
   return isBoolean(enabled) ? { enabled } : null;
 }

@@ -16,8 +16,5 @@ export type Payloads<Requests> = {
       : never;
 };
 
-/** For a request whose handler reads what it is sent, as it has refusals of its own. */
-export type UnreadPayloads<Requests> = Record<keyof Requests, 'unread'>;
-
 /** How the bridge reads what the host pushes. Anything else is dropped. */
 export type PushReaders<Pushes> = { [Name in keyof Pushes]: Reader<Pushes[Name]> };

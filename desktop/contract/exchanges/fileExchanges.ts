@@ -35,14 +35,14 @@ const longestExport = 2 * 1024 * 1024;
 /** Bounds what is written to the clipboard and what is read from it. */
 export const MAX_CLIPBOARD_TEXT_LENGTH = 1024 * 1024;
 
-export function parseSaveTextPayload(value: unknown): { defaultPath: string; content: string } | null {
+function parseSaveTextPayload(value: unknown): { defaultPath: string; content: string } | null {
   if (!isRecord(value) || !hasOnlyKeys(value, 'defaultPath', 'content')) return null;
   const { defaultPath = 'zuvan-export.txt', content } = value;
   if (!isText(content, longestExport) || new TextEncoder().encode(content).length > longestExport) return null;
   return isTextExportFilename(defaultPath) ? { defaultPath, content } : null;
 }
 
-export const parseClipboardWritePayload = (value: unknown): string | null =>
+const parseClipboardWritePayload = (value: unknown): string | null =>
   isText(value) ? value.slice(0, MAX_CLIPBOARD_TEXT_LENGTH) : null;
 
 export const filePayloads: Payloads<FileRequests> = {

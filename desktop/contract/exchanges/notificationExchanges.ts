@@ -49,7 +49,7 @@ const isButton = (value: unknown): boolean =>
   value === undefined || (isRecord(value) && isText(value.label, 80) && isButtonAction(value.action));
 
 /** Texts are tested here, not cut: the cards clean what they show. */
-export const isDesktopToastPayload = (value: unknown): value is DesktopToastPayload =>
+const isDesktopToastPayload = (value: unknown): value is DesktopToastPayload =>
   isRecord(value) &&
   isText(value.notificationId) &&
   notificationId.test(value.notificationId) &&
@@ -62,7 +62,7 @@ export const isDesktopToastPayload = (value: unknown): value is DesktopToastPayl
   isButton(value.primaryAction) &&
   isButton(value.secondaryAction);
 
-export function parseNotificationPayload(value: unknown): NativeNotification | null {
+function parseNotificationPayload(value: unknown): NativeNotification | null {
   if (!isRecord(value)) return null;
   const title = shortText(value.title, 120);
   const body = shortText(value.body, 240);

@@ -24,7 +24,7 @@ export interface TrayPushes {
   trayAction: TrayActionEvent;
 }
 
-export const isTrayStatus = isOneOf<TrayStatus>('online', 'idle', 'dnd', 'invisible');
+const isTrayStatus = isOneOf<TrayStatus>('online', 'idle', 'dnd', 'invisible');
 const isOtherAction = isOneOf('open', 'settings', 'mute', 'quit');
 
 export const trayPayloads: Payloads<TrayRequests> = {

@@ -14,14 +14,10 @@ export interface WindowPushes {
   windowMaximizeStateChanged: boolean;
 }
 
-export const isWindowAction = isOneOf<WindowAction>('minimize', 'maximize', 'close');
+const isWindowAction = isOneOf<WindowAction>('minimize', 'maximize', 'close');
 
-export const ALLOWED_INTERFACE_SCALES: readonly number[] = Object.freeze([0.9, 1, 1.1, 1.25]);
-
-export const isAllowedInterfaceScale = (value: unknown): value is number =>
-  (ALLOWED_INTERFACE_SCALES as readonly unknown[]).includes(value);
-
-export const normalizeInterfaceScale = (value: unknown): number => (isAllowedInterfaceScale(value) ? value : 1);
+const isAllowedInterfaceScale = (value: unknown): value is number =>
+  typeof value === 'number' && [0.9, 1, 1.1, 1.25].includes(value);
 
 export const windowPayloads: Payloads<WindowRequests> = {
   windowControl: { read: accept(isWindowAction), refusal: 'INVALID_WINDOW_ACTION' },

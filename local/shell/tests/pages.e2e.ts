@@ -84,7 +84,8 @@ test('page and host exchange structured values, pushes and errors', async () => 
 });
 
 test('the host decides where pages go and what they open', async () => {
-  const go = (path: string) => page.evaluate(target => void location.assign(target), path);
+  // Later, as the answer would else race the navigation.
+  const go = (path: string) => page.evaluate(target => void setTimeout(() => location.assign(target)), path);
   await go('/forbidden');
   await expect.poll(() => host.noted('navigate')).toEqual([['forbidden', true]]);
   await go('/away');

@@ -123,11 +123,11 @@ test('nothing of an account is visible until its second factor is given', async 
   const window = open(before.storage);
   const heard = listen(window);
   expect(dataOf(await window.getCurrentSession())).toBeNull();
-  const { factorId } = (await window.getPendingChallenge())!;
+  const { factorId } = dataOf(await window.getPendingChallenge())!;
   expect(codeOf(await window.verifyMfaChallenge(factorId, '12345'))).toBe('AUTH_INVALID_INPUT');
   expect(codeOf(await window.verifyMfaChallenge(factorId, '000000'))).toBe('AUTH_INVALID_INPUT');
   expect(dataOf(await window.verifyMfaChallenge(factorId, ` ${code()} `)).user.email).toBe(cleo);
-  expect(await window.getPendingChallenge()).toBeNull();
+  expect(dataOf(await window.getPendingChallenge())).toBeNull();
   expect(dataOf(await window.getCurrentSession())?.user.email).toBe(cleo);
   await expect
     .poll(() => heard)
@@ -210,8 +210,10 @@ test('whoever registers is signed in by the link in the mail, once', async () =>
   expect(codeOf(await window.signUpWithEmailPassword(registration))).toBe('ok');
   expect(dataOf(await window.getCurrentSession())).toBeNull();
   const link = openMail('mira@example.test');
-  const { signIn } = dataOf(await window.confirmEmailVerification(link));
-  expect(signIn).toMatchObject({ kind: 'session', session: { user: { displayName: 'Mira Novak' } } });
+  const doubleClick = [window.confirmEmailVerification(link), window.confirmEmailVerification(link)];
+  const [first, second] = await Promise.all(doubleClick);
+  expect(second).toBe(first);
+  expect(dataOf(first!).signIn).toMatchObject({ kind: 'session', session: { user: { displayName: 'Mira Novak' } } });
   expect(backend.db(profiles).find({ username: 'mira.n' })?.preferred_language).toBe('de');
   expect(codeOf(await open().confirmEmailVerification(link))).toBe('AUTH_SESSION_EXPIRED');
 });

@@ -61,7 +61,7 @@ export interface AuthService {
   signInWithEmailPassword(identifier: string, password: string): Promise<AuthResult<SignInOutcome>>;
   verifyMfaChallenge(factorId: string, code: string): Promise<AuthResult<AuthSession>>;
   /** The code that is still owed, as after a restart in the middle of a sign-in. `signOut` leaves that step. */
-  getPendingChallenge(): Promise<SecondFactorChallenge | null>;
+  getPendingChallenge(): Promise<AuthResult<SecondFactorChallenge | null>>;
   /** Null when signed out, also while a second factor is owed. Each call asks the server. */
   getCurrentSession(): Promise<AuthResult<AuthSession | null>>;
   getCurrentUser(): Promise<AuthResult<AuthUser | null>>;

@@ -122,7 +122,8 @@ test('the second factor is asked for after a provider as well', async () => {
   const result = await comeBack(window, await visit(window, 'cleo@example.test'));
   expect(result).toMatchObject({ ok: true, data: { kind: 'mfa_required' } });
   expect(await window.getCurrentSession()).toEqual({ ok: true, data: null });
-  const { factorId } = (await window.getPendingChallenge())!;
+  const pending = await window.getPendingChallenge();
+  const factorId = (pending.ok && pending.data?.factorId) || '';
   expect((await window.verifyMfaChallenge(factorId, authenticatorCode(authenticatorSecret))).ok).toBe(true);
 });
 

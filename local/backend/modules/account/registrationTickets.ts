@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
-import { onNewUser, onRegistration } from '../../core/module.ts';
+import { onNewUser, onRegistration, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
 import { currentVersions } from '../people/termsAcceptance.ts';
@@ -100,3 +100,9 @@ export const registeredAccount = onNewUser(({ db }, { id, email }) => {
     .find(({ redeemed_at }) => redeemed_at !== null);
   if (redeemed) db(registrations).update({ ticket: redeemed.ticket }, { user_id: id });
 });
+
+/** Profiles show it. People who came through a provider never named one. */
+export const get_profile_registration_country_v1 = rpc(
+  { p_profile_id: uuid },
+  ({ db, me: _ }, { p_profile_id }) => db(registrations).find({ user_id: p_profile_id })?.country ?? null,
+);

@@ -15,7 +15,7 @@ export const createDemoAuth = (demo: DemoSession) =>
     },
     getCurrentSession: async () => ({ ok: true, data: demo.getSession() }),
     getCurrentUser: async () => ({ ok: true, data: demo.getUser() }),
-    getPendingChallenge: async () => null,
+    getPendingChallenge: async () => ({ ok: true, data: null }),
     async signOut() {
       demo.signOut();
       return { ok: true, data: undefined };

@@ -5,7 +5,7 @@ import type { AuthService, MailLinkToken, SignInKept } from '../authService.ts';
 import { type AuthBackend, withBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
 import { owesSecondFactor } from '../session/visibleSession.ts';
-import { checkMailLink, openMailLink } from './mailLink.ts';
+import { checkMailLink, openMailLink, openOnce } from './mailLink.ts';
 import { createMailRequest } from './mailRequest.ts';
 import { openSeparateClient } from './separateClient.ts';
 
@@ -68,7 +68,7 @@ export function createEmailVerification(
         return { ok: true, data: { provider: 'supabase', message } };
       }),
 
-    async confirmEmailVerification(link) {
+    confirmEmailVerification: openOnce(async link => {
       const type = link.type === 'email_change' ? 'email_change' : 'signup';
       return (
         checkMailLink(link, kind) ??
@@ -78,7 +78,7 @@ export function createEmailVerification(
           return isSignedIn ? confirmBeside(client, link, type) : signInByLink(link, type);
         })
       );
-    },
+    }),
   };
 }
 

@@ -13,6 +13,17 @@ export const checkMailLink = ({ tokenHash, code }: MailLinkToken, kind: MailLink
     ? null
     : refuse('AUTH_INVALID_INPUT', `This ${kind} link is invalid or expired.`);
 
+/** A link works once, and people double-click: whoever comes while it is being opened gets the same answer. */
+export function openOnce<Link extends MailLinkToken, Answer>(open: (link: Link) => Promise<Answer>) {
+  const opening = new Map<string | undefined, Promise<Answer>>();
+  return (link: Link): Promise<Answer> => {
+    const token = link.tokenHash ?? link.code;
+    const answer = opening.get(token) ?? open(link).finally(() => opening.delete(token));
+    opening.set(token, answer);
+    return answer;
+  };
+}
+
 /** Opens the session that a link from a mail stands for. That works once. */
 export async function openMailLink(
   { auth }: SupabaseClient,

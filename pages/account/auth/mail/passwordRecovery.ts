@@ -6,7 +6,7 @@ import { type AuthBackend, withBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
 import { findChallenge, owesSecondFactor } from '../session/visibleSession.ts';
 import { giveCode } from '../signIn/giveCode.ts';
-import { checkMailLink, openMailLink } from './mailLink.ts';
+import { checkMailLink, openMailLink, openOnce } from './mailLink.ts';
 import { createMailRequest } from './mailRequest.ts';
 import { openSeparateClient } from './separateClient.ts';
 
@@ -51,27 +51,27 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
       });
     },
 
-    async preparePasswordRecovery(link) {
+    preparePasswordRecovery: openOnce(async link => {
       return (
         checkMailLink(link, kind) ??
         withBackend(backend, async client => {
           const { session } = (await client.auth.getSession()).data;
           if (session && !owesSecondFactor(session)) return refuse('AUTH_ALREADY_SIGNED_IN');
           if (session) await endSession(client);
-          await cancelPasswordRecovery();
           const guest = openSeparateClient(client, backend.getConfig());
           const opened = await openMailLink(guest, link, 'recovery', kind);
           if (!opened.ok) {
             await guest.auth.dispose();
             return opened;
           }
+          await cancelPasswordRecovery();
           const { data } = await guest.auth.getSession();
           const challenge = data.session && owesSecondFactor(data.session) ? findChallenge(data.session) : null;
           recovery = { client: guest, challenge };
           return { ok: true, data: { message: 'Choose a new password to finish recovery.', challenge } };
         })
       );
-    },
+    }),
 
     verifyRecoveryCode: code =>
       withBackend(backend, async () => {

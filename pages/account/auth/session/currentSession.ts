@@ -68,11 +68,11 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
         return verified.ok ? { ok: true, data: toVisibleSession(verified.data)?.user ?? null } : verified;
       }),
 
-    async getPendingChallenge() {
-      await settled();
-      const session = (await backend.getClient()?.auth.getSession())?.data.session;
-      return session && owesSecondFactor(session) ? findChallenge(session) : null;
-    },
+    getPendingChallenge: () =>
+      read(async client => {
+        const { session } = (await client.auth.getSession()).data;
+        return { ok: true, data: session && owesSecondFactor(session) ? findChallenge(session) : null };
+      }),
   };
 }
 

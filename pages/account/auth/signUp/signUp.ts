@@ -3,6 +3,7 @@ import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '../../legal/legalConfig.ts';
 import { prepareRegistrationTicket } from '../../registration/registrationGateway.ts';
+import { isTurkeyRegistrationCode } from '../../registration/registrationRules.ts';
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
 import type { AuthFailure } from '../authResult.ts';
 import type { AuthService, Registration } from '../authService.ts';
@@ -48,7 +49,7 @@ export const createSignUp = (
 });
 
 function describeTicketRefusal(code: string): AuthFailure {
-  if (code === 'REGISTRATION_TR_ADULT_ONLY' || code === 'REGISTRATION_TR_DEVICE_LOCKED') return refuse(code);
+  if (isTurkeyRegistrationCode(code)) return refuse(code);
   if (code === 'UNREACHABLE') return refuse('AUTH_NETWORK_ERROR');
   const known = code === 'RATE_LIMITED' ? 'AUTH_RATE_LIMITED' : 'AUTH_PROVIDER_ERROR';
   return refuse(

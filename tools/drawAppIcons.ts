@@ -34,7 +34,8 @@ async function icon(svg: string, sizes: number[]): Promise<Buffer> {
   return Buffer.concat([table, ...pictures]);
 }
 
-mkdirSync(folder, { recursive: true });
+mkdirSync(`${folder}/icons`, { recursive: true });
+writeFileSync(`${folder}/icons/32x32.png`, await draw(emblem, 32));
 for (const [name, svg, size, sizes] of [
   ['app-icon', emblem, 512, [16, 24, 32, 48, 64, 256]],
   ['tray-icon', plain(dark), 32, [16, 24, 32, 48]],

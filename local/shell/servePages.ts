@@ -10,6 +10,7 @@ export const usualBackend = 'http://127.0.0.1:55421';
 const types: Record<string, string> = {
   '.css': 'text/css',
   '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
   '.js': 'text/javascript',
   '.json': 'application/json',
   '.mp3': 'audio/mpeg',

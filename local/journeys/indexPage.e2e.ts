@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { rewriteIndexCsp } from '../../desktop/verification/rewriteIndexCsp.ts';
+import { runApplication } from '../shell/runApplication.ts';
+
+let application: Awaited<ReturnType<typeof runApplication>>;
+let page: Page;
+
+beforeAll(async () => {
+  application = await runApplication({ unseen: true });
+  page = await application.page();
+  await page.waitForLoadState();
+}, 30_000);
+
+afterAll(() => application.stop());
+
+test('the first frame has the stored theme, however late the script that reads it', async () => {
+  await application.desktop.evaluate(({ session }) =>
+    session.defaultSession.webRequest.onBeforeRequest({ urls: ['*://*/*.js'] }, ({ url }, decide) => {
+      // The product's own scripts would set the theme again.
+      if (url.endsWith('/theme-bootstrap.js')) setTimeout(() => decide({}), 200);
+      else decide({ cancel: true });
+    }),
+  );
+  await page.addInitScript(() => {
+    localStorage.setItem('zuvan-settings', '{"appearanceSettings":{"themeMode":"dark"}}');
+    requestAnimationFrame(() => {
+      document.documentElement.id = `first-${document.documentElement.dataset.theme}`;
+    });
+  });
+  await page.reload();
+  await expect.poll(() => page.evaluate(() => document.documentElement.id)).toBe('first-dark');
+});
+
+test('the page runs nothing foreign and connects to its own services only', async () => {
+  const backend = 'http://127.0.0.1:55421';
+  const blocked = await page.evaluate(async backend => {
+    const blocked: string[] = [];
+    document.addEventListener('securitypolicyviolation', event => {
+      blocked.push(`${event.effectiveDirective} ${event.blockedURI}`);
+    });
+    await Promise.allSettled([fetch(`${backend}/`), fetch('https://elsewhere.example/')]);
+    const script = document.createElement('script');
+    script.textContent = 'document.title = "foreign"';
+    const picture = new Image();
+    picture.src = 'https://elsewhere.example/picture.png';
+    document.head.append(script, picture);
+    await new Promise(done => picture.addEventListener('error', done));
+    return blocked;
+  }, backend);
+  expect(blocked).toEqual([
+    'connect-src https://elsewhere.example/',
+    'script-src-elem inline',
+    'img-src https://elsewhere.example/picture.png',
+  ]);
+  expect(await page.title()).toBe('Corvela');
+});
+
+test('the page tells its build, and a verification run can narrow its policy', async () => {
+  const html = await (await fetch(application.address)).text();
+  expect(html).toMatch(/<head>\s*<meta http-equiv="Content-Security-Policy" content="default-src &#39;self&#39;/);
+  expect(html).toMatch(/<meta name="zuvan-version" content="\d+\.\d+\.\d+[^"]*" \/>/);
+  expect(html).toMatch(/<meta name="zuvan-channel" content="(dev|beta|rc|stable)" \/>/);
+  expect(html).toMatch(/<meta name="zuvan-source-manifest" content="[\da-f]{64}" \/>/);
+  expect(rewriteIndexCsp(html, 'http://localhost:4000')).toMatchObject({ ok: true });
+});

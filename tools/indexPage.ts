@@ -14,7 +14,6 @@ const icons = {
 
 /** Writes into the index page what only the build knows, and puts beside it the files that it and the host read. */
 export function indexPage(settings: BuildSettings): Plugin {
-  const backend = URL.parse(settings.VITE_SUPABASE_URL);
   return {
     name: 'index-page',
     apply: 'build',
@@ -61,8 +60,8 @@ export function indexPage(settings: BuildSettings): Plugin {
         format: 'esm',
       });
       for (const { path, contents } of outputFiles) emit(basename(path), contents);
-      // Tells the host where the pages' backend is. It carries calls to a hosted one only.
-      if (backend?.protocol === 'https:') emit('zuvan-api-origin.json', JSON.stringify({ origin: backend.origin }));
+      // Where an installed host carries calls of serverless functions, whatever its pages say.
+      emit('zuvan-api-origin.json', JSON.stringify({ origin: URL.parse(settings.VITE_SUPABASE_URL)?.origin }));
     },
   };
 }

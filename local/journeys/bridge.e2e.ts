@@ -50,7 +50,9 @@ test('carries requests, refuses malformed ones and fails with the bare words of 
 test('holds links until somebody listens', async () => {
   const links = Array.from({ length: 17 }, (_, index) => `zuvan://invite/code-${index}`);
   await push('deepLinkOpen', 'zuvan://unknown', ...links, links[16]);
-  const heard = await page.evaluateHandle(() => {
+  const heard = await page.evaluateHandle(async () => {
+    // Its answer comes after the links.
+    await zuvanDesktop.isWindowMaximized();
     const heard: Record<string, string[]> = { first: [], second: [] };
     const stop = zuvanDesktop.deepLinks.onOpen(link => heard.first?.push(link));
     zuvanDesktop.deepLinks.onOpen(link => heard.second?.push(link));

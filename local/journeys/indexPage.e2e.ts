@@ -64,3 +64,14 @@ test('the page tells its build, and a verification run can narrow its policy', a
   expect(html).toMatch(/<meta name="zuvan-source-manifest" content="[\da-f]{64}" \/>/);
   expect(rewriteIndexCsp(html, 'http://localhost:4000')).toMatchObject({ ok: true });
 });
+
+test('an installed application opens its page from files', async () => {
+  const installed = await runApplication({ unseen: true, packaged: true });
+  try {
+    const page = await installed.page();
+    await expect.poll(() => page.locator('#root > *').count()).toBeGreaterThan(0);
+    expect(page.url()).toMatch(/^file:.*\/dist\/index\.html$/);
+  } finally {
+    await installed.stop();
+  }
+});

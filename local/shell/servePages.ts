@@ -28,7 +28,7 @@ export async function servePages({ port = 0, backend = usualBackend, live = fals
   async function read(path: string): Promise<Buffer | string> {
     // A script of its own, as the content policy of the pages allows none inside them.
     if (path === '/reload.js') return "new EventSource('/reload').onmessage = () => location.reload();";
-    const file = await readFile(join('dist/pages', path));
+    const file = await readFile(join('dist', path));
     if (!/\.(html|js)$/.test(path)) return file;
     const text = file.toString().replaceAll(new URL(usualBackend).host, new URL(backend).host);
     return live ? text.replace('</head>', '<script type="module" src="/reload.js"></script></head>') : text;

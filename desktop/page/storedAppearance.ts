@@ -1,5 +1,4 @@
 import { isRecord } from '../contract/exchanges/reader.ts';
-import { isAllowedInterfaceScale } from '../contract/exchanges/windowExchanges.ts';
 import { supportedLanguage } from './supportedLanguage.ts';
 
 export interface Browser {
@@ -29,7 +28,7 @@ export function storedAppearance({ read, language, prefersDark }: Browser) {
     highContrast: String(Boolean(accessibility.highContrast)),
     reducedMotion: String(Boolean(accessibility.reducedMotion)),
     textSize: oneOf(accessibility.textSize, 'large', 'extra-large') ?? (accessibility.largerText ? 'large' : 'default'),
-    interfaceScale: String(isAllowedInterfaceScale(accessibility.interfaceScale) ? accessibility.interfaceScale : 1),
+    interfaceScale: String(oneOf(accessibility.interfaceScale, 0.9, 1.1, 1.25) ?? 1),
     focusRingStrong: String(Boolean(accessibility.focusRingStrong)),
   };
 }
@@ -51,4 +50,5 @@ function part(settings: Stored, name: string): Stored {
   return isRecord(value) ? value : {};
 }
 
-const oneOf = <Word extends string>(value: unknown, ...words: Word[]) => words.find(word => word === value);
+const oneOf = <Choice extends string | number>(value: unknown, ...choices: Choice[]) =>
+  choices.find(choice => choice === value);

@@ -21,7 +21,7 @@ export function indexPage(settings: BuildSettings): Plugin {
     transformIndexHtml: {
       order: 'pre',
       handler(html) {
-        const values: Record<string, string> = {
+        const values = {
           contentPolicy: contentPolicy({
             backend: settings.VITE_SUPABASE_URL,
             mediaServer: settings.VITE_LIVEKIT_URL,
@@ -39,7 +39,7 @@ export function indexPage(settings: BuildSettings): Plugin {
             globSync(['{assets,desktop,pages}/**/*.*', 'package-lock.json'], { exclude: ['**/*.tsbuildinfo'] }),
           ),
         };
-        return html.replace(/\{(\w+)\}/g, (_place, name) => values[name] ?? name);
+        return html.replace(/\{(\w+)\}/g, (_place, name: keyof typeof values) => values[name]);
       },
     },
 

@@ -38,14 +38,14 @@ const clients: SupabaseClient[] = [];
 afterEach(() => Promise.all(clients.splice(0).map(client => client.auth.dispose())));
 
 /** Somebody's window. Another one on the same storage is the same device after a restart. */
-function open(storage = new Map<string, string>()) {
+function open(storage = new Map<string, string>(), autoRefreshToken = false) {
   const { address: url, publicKey: anonKey } = backend;
   const storageKey = `device-${crypto.randomUUID()}`;
   const client = createClient(url, anonKey, {
     auth: {
       storageKey,
       flowType: 'pkce',
-      autoRefreshToken: false,
+      autoRefreshToken,
       lock: withAuthLock,
       storage: {
         getItem: key => storage.get(key.replace(storageKey, 'session')) ?? null,
@@ -168,7 +168,10 @@ test('signing out works without a network, though the token has run out', async 
   const session = JSON.parse(window.storage.get('session') ?? '');
   window.storage.set('session', JSON.stringify({ ...session, expires_at: 1 }));
   const mend = await backend.trouble.outage();
-  expect(codeOf(await window.signOut())).toBe('ok');
+  // From its start on this client tries for half a minute to renew the token.
+  const reopened = open(window.storage, true);
+  expect(codeOf(await reopened.signOut())).toBe('ok');
+  expect(dataOf(await reopened.getCurrentSession())).toBeNull();
   await mend();
   expect(dataOf(await open(window.storage).getCurrentSession())).toBeNull();
 });

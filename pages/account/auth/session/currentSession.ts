@@ -1,10 +1,12 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
+import { isAuthCoordinated } from '#core/backend/authCoordination.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthResult } from '../authResult.ts';
 import type { AuthService } from '../authService.ts';
 import { type AuthBackend, withBackend } from './authBackend.ts';
 import { classifySessionError } from './classifyAuthError.ts';
+import { clientStorageOf } from './clientStorage.ts';
 import type { SignInQueue } from './signInQueue.ts';
 import { findChallenge, owesSecondFactor, toVisibleSession } from './visibleSession.ts';
 
@@ -35,10 +37,10 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
     return { ok: true, data: { ...now.session, user: verified.user } };
   }
 
-  const read = <Data>(find: (client: SupabaseClient) => Promise<AuthResult<Data>>) =>
+  const read = <Data>(find: (client: SupabaseClient) => Promise<AuthResult<Data | null>>) =>
     withBackend(backend, async client => {
       await settled();
-      return find(client);
+      return (await isSignedOut(client)) ? { ok: true, data: null } : find(client);
     });
 
   return {
@@ -74,6 +76,14 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
         return { ok: true, data: session && owesSecondFactor(session) ? findChallenge(session) : null };
       }),
   };
+}
+
+/** Known without the client, which may be busy for long with renewing a session that is gone already. */
+async function isSignedOut(client: SupabaseClient): Promise<boolean> {
+  // A companion window keeps no session and borrows one.
+  if (!isAuthCoordinated(client)) return false;
+  const { storage, storageKey } = clientStorageOf(client);
+  return (await storage.getItem(storageKey)) === null;
 }
 
 /** A page that has just opened may ask before its client has read the stored session. */

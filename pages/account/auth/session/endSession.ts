@@ -3,21 +3,34 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { clientStorageOf } from './clientStorage.ts';
 
-/**
- * Signs this device out, whatever the network does: the client alone would first renew an expired token, for up to half
- * a minute, and whoever closed the window meanwhile would still be signed in.
- */
+/** Signs this device out and waits until everybody knows. */
 export async function endSession(client: SupabaseClient): Promise<void> {
-  const { storage, storageKey } = clientStorageOf(client);
-  const token = readToken(await storage.getItem(storageKey));
-  await storage.removeItem(storageKey);
-  await client.auth.signOut({ scope: 'local' });
-  if (!token) return;
-  const { error } = await client.auth.admin.signOut(token, 'local');
-  if (error) loggingService.logWarn('The server could not be told of a sign-out.', { error }, 'auth');
+  await tellOfSignOut(client, await forgetSession(client));
 }
 
-function readToken(stored: string | null): string | null {
-  const session: unknown = JSON.parse(stored ?? 'null');
+/**
+ * The same for people who leave. It doesn't wait for the client: without a network that may be renewing an expired token
+ * for half a minute, and whoever closed the window meanwhile would still be signed in.
+ */
+export async function leaveSession(client: SupabaseClient): Promise<void> {
+  const token = await forgetSession(client);
+  tellOfSignOut(client, token).catch(reportFailure);
+}
+
+/** Answers the session's token. */
+async function forgetSession(client: SupabaseClient): Promise<string | null> {
+  const { storage, storageKey } = clientStorageOf(client);
+  const session: unknown = JSON.parse((await storage.getItem(storageKey)) ?? 'null');
+  await storage.removeItem(storageKey);
   return isRecord(session) && typeof session.access_token === 'string' ? session.access_token : null;
 }
+
+async function tellOfSignOut({ auth }: SupabaseClient, token: string | null): Promise<void> {
+  // Without a stored session the client only tells its listeners.
+  await auth.signOut({ scope: 'local' });
+  const { error } = token ? await auth.admin.signOut(token, 'local') : { error: null };
+  if (error) reportFailure(error);
+}
+
+const reportFailure = (error: unknown) =>
+  void loggingService.logWarn('The server could not be told of a sign-out.', { error }, 'auth');

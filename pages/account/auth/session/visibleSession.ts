@@ -5,7 +5,7 @@ import type { SecondFactorChallenge } from '../authService.ts';
 
 const mostInterests = 6;
 
-export function toAuthUser(user: User): AuthUser {
+function toAuthUser(user: User): AuthUser {
   const { display_name, product_web_setup_pending, product_web_interests } = user.user_metadata;
   const interests: unknown[] = Array.isArray(product_web_interests) ? product_web_interests : [];
   return {

@@ -5,7 +5,7 @@ import { refuse } from '../authErrorMap.ts';
 import type { AuthService } from '../authService.ts';
 import { type AuthBackend, withBackend } from '../session/authBackend.ts';
 import { classifyAuthError } from '../session/classifyAuthError.ts';
-import { endSession } from '../session/endSession.ts';
+import { leaveSession } from '../session/endSession.ts';
 import type { SignInQueue } from '../session/signInQueue.ts';
 import { checkSignIn } from './checkSignIn.ts';
 import { giveCode } from './giveCode.ts';
@@ -64,7 +64,7 @@ export function createSignIn(backend: AuthBackend, signIns: SignInQueue): Signin
 
     signOut: () =>
       withBackend(backend, async client => {
-        await endSession(client);
+        await leaveSession(client);
         return { ok: true, data: undefined };
       }),
   };

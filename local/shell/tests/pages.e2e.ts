@@ -65,19 +65,18 @@ test('page and host exchange structured values, pushes and errors', async () => 
   expect(await failure('fail')).toBe("Error: Error invoking remote method 'fail': Error: SOME_CODE");
   expect(await failure('nobody')).toContain("No handler registered for 'nobody'");
 
-  const heard = page.evaluate(
-    () =>
-      new Promise(resolve => {
-        const stop = bridge.onPush(value => {
-          stop();
-          resolve(value);
-        });
-      }),
-  );
+  const heard = await page.evaluateHandle(() => ({
+    pushed: new Promise(resolve => {
+      const stop = bridge.onPush(value => {
+        stop();
+        resolve(value);
+      });
+    }),
+  }));
   await host.desktop.evaluate(({ BrowserWindow }) =>
     BrowserWindow.getAllWindows()[0]?.webContents.send('push', { at: 7 }),
   );
-  expect(await heard).toEqual({ at: 7 });
+  expect(await heard.evaluate(({ pushed }) => pushed)).toEqual({ at: 7 });
 
   await page.evaluate(() => void bridge.call('leave'));
   await expect.poll(() => host.noted('sender')).toEqual([['first', true, null]]);

@@ -19,7 +19,8 @@ export function getMemberRoles(
   const ids = new Set([member.roleId, ...(member.roleIds ?? [])]);
   const held = community.roles.filter(role => ids.has(role.id));
   if (held.length) return held.sort((one, other) => getRoleLevel(other) - getRoleLevel(one));
-  return [findMemberRole(community.roles) ?? []].flat();
+  const fallback = findMemberRole(community.roles);
+  return fallback ? [fallback] : [];
 }
 
 /** What a role grants in a community of this kind. */

@@ -24,10 +24,12 @@ export function changeEach<Item>(records: readonly Item[], change: (record: Item
  * Records in lists are told by their ids.
  */
 export function reuseKnown<Value>(known: unknown, next: Value): Value {
+  if (Object.is(known, next)) return next;
   if (Array.isArray(known) && Array.isArray(next)) {
     const byId = new Map(known.map(item => [idOf(item), item]));
     const items = next.map((item, place) => reuseKnown(byId.get(idOf(item) ?? null) ?? known[place], item));
-    return (hasSameMembers(known, items) ? known : items) as Value;
+    const isSame = items.length === known.length && items.every((item, place) => item === known[place]);
+    return (isSame ? known : items) as Value;
   }
   if (isRecord(known) && isRecord(next)) {
     const members = Object.fromEntries(

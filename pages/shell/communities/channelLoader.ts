@@ -48,23 +48,25 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
 
   /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */
   async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
+    const details = new Map<string, Partial<WorkspaceMessage>>();
     for (const ids of slices(messageIds)) {
       const files = await use(channelMessageReader).listForMessages(ids);
       if (!files.ok) {
         loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
         continue;
       }
-      const found = Map.groupBy(files.data, file => file.messageId);
-      layOver(place, ids, id => ({ attachments: (found.get(id) ?? []).map(toWorkspaceAttachment) }));
+      for (const [id, found] of Map.groupBy(files.data, file => file.messageId)) {
+        if (id) details.set(id, { attachments: found.map(toWorkspaceAttachment) });
+      }
     }
+    layOver(place, details);
   }
   async function loadExtras(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
-    const extras = await use(messageExtrasReader).list(messageIds);
-    layOver(place, [...extras.keys()], id => extras.get(id) ?? {});
+    layOver(place, await use(messageExtrasReader).list(messageIds));
   }
-  const layOver = (place: ChannelPlace, ids: readonly string[], read: (id: string) => Partial<WorkspaceMessage>) =>
+  const layOver = (place: ChannelPlace, details: ReadonlyMap<string, Partial<WorkspaceMessage>>) =>
     messages.batch(() => {
-      for (const id of ids) messages.updateLocalMessage({ ...place, id }, read(id));
+      for (const [id, detail] of details) messages.updateLocalMessage({ ...place, id }, detail);
     });
 
   /** Reads the newest messages, and back from there until they meet those at hand. */

@@ -65,7 +65,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     }
     const { messages: shown, hasNewer, status } = messages.of(incoming.channelId).getSnapshot();
     // A channel that was never read has no place for it, and one that shows the past none before the gap is closed.
-    const hasPlace = status === 'ready' && !hasNewer;
+    const hasPlace = status !== 'idle' && !hasNewer;
     if (hasPlace || shown.some(message => isSameChannelMessage(message, incoming))) {
       messages.upsertLocalMessage({ ...incoming, communityId });
     }

@@ -130,12 +130,13 @@ test('live messages join the open channel, mark others unread and make new membe
   workspace.openCommunity('sky');
   workspace.openChannel({ communityId: 'sky', channelId: stars });
   shell.attention.show(stars, true);
+  hear({ body: 'While the page was on its way' });
   const shown = () =>
     workspace.messages
       .of(stars)
       .getSnapshot()
       .messages.map(message => message.body);
-  await vi.waitFor(() => expect(shown()).toHaveLength(3));
+  await vi.waitFor(() => expect(shown()).toHaveLength(4));
   await vi.waitFor(() => expect(community()?.members).toHaveLength(2));
   hear({ body: 'Perseids tonight' });
   hear({ channelId: moon, body: 'Full moon, @linus' });
@@ -144,10 +145,15 @@ test('live messages join the open channel, mark others unread and make new membe
   expect(shown().at(-1)).toBe('Perseids tonight');
   hear({ authorId: 'stranger' });
   hear({ authorId: 'stranger' });
-  await vi.waitFor(() => expect(shown()).toHaveLength(6));
+  await vi.waitFor(() => expect(shown()).toHaveLength(7));
   expect(listMembers).toHaveBeenCalledTimes(2);
   live.listener?.onDelete('m1');
-  await vi.waitFor(() => expect(shown()).toHaveLength(5));
+  await vi.waitFor(() => expect(shown()).toHaveLength(6));
+  const told = vi.fn();
+  workspace.messages.of(stars).subscribe(told);
+  for (let message = 0; message < 200; message += 1) hear({});
+  await vi.waitFor(() => expect(shown()).toHaveLength(206));
+  expect(told.mock.calls.length).toBeLessThanOrEqual(2);
 });
 
 const draws: string[] = [];

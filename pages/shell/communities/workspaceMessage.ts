@@ -37,7 +37,7 @@ export interface MessageExtras {
   readonly sharedEvent?: SharedEventSummary | undefined;
 }
 
-/** A channel's message as pages hold it. Attachments that are absent are not known yet, which differs from none. */
+/** A channel's message as pages hold it. */
 export interface WorkspaceMessage extends MessageExtras {
   /** Begins with "local-" until the backend has given one. */
   readonly id: string;
@@ -85,15 +85,3 @@ export const toWorkspaceAttachment = (attachment: MessageAttachment): WorkspaceA
   blurhashPlaceholder: attachment.blurhashPlaceholder,
   scanStatus: attachment.scanStatus,
 });
-
-/** Gives every message its files, or an empty list: call it only when the files could be read. */
-export function attachAttachmentsToMessages<Message extends Pick<WorkspaceMessage, 'id'>>(
-  messages: readonly Message[],
-  attachments: readonly MessageAttachment[],
-): (Message & { attachments: WorkspaceAttachment[] })[] {
-  const found = Map.groupBy(attachments, attachment => attachment.messageId);
-  return messages.map(message => ({
-    ...message,
-    attachments: (found.get(message.id) ?? []).map(toWorkspaceAttachment),
-  }));
-}

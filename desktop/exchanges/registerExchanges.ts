@@ -6,24 +6,24 @@ import {
   type ResultRequests,
 } from '../contract/exchanges/exchanges.ts';
 import { plainRules, resultRules, type Sender } from './exchangeRules.ts';
-import { type Caller, type Handlers, Refusal } from './handlers.ts';
+import { type AllHandlers, type Caller, Refusal } from './handlers.ts';
 
 export type SenderTests = Record<Sender, (event: IpcMainInvokeEvent) => boolean>;
 
 type Answer = (caller: Caller, ...sent: unknown[]) => unknown;
 
 /** The one place where requests of pages arrive: first it is decided who asks, then what was sent, then it is done. */
-export function registerExchanges<Names extends RequestName>(handlers: Handlers<Names>, senders: SenderTests) {
-  for (const [name, answer] of Object.entries<Answer>(handlers as Record<Names, never>)) {
+export function registerExchanges(handlers: AllHandlers, senders: SenderTests) {
+  for (const [name, answer] of Object.entries(handlers) as [RequestName, Answer][]) {
     ipcMain.handle(name, (event, ...sent: unknown[]) =>
       isResultRequest(name)
         ? answerWithResult(name, answer, senders, event, sent)
-        : answerPlainly(name as keyof PlainRequests, answer, senders, event, sent),
+        : answerPlainly(name, answer, senders, event, sent),
     );
   }
 }
 
-const isResultRequest = (name: string): name is keyof ResultRequests => Object.hasOwn(resultRules, name);
+const isResultRequest = (name: RequestName): name is keyof ResultRequests => Object.hasOwn(resultRules, name);
 
 /** What a failure tells besides its code. */
 const failureFields: Partial<Record<RequestName, object>> = {

@@ -5,21 +5,24 @@ import { createRequire } from 'node:module';
 import { resolve } from 'node:path';
 import { runApplication } from '../local/shell/runApplication.ts';
 
-/** Whether windows can be seen. */
+const { DISPLAY = '' } = process.env;
+const localDisplay = /^:(\d+)/.exec(DISPLAY)?.[1];
+
+/** Some containers name a display where there is none. */
 export const hasDisplay =
-  process.platform !== 'linux' || Boolean(process.env.DISPLAY) || Boolean(process.env.WAYLAND_DISPLAY);
+  process.platform !== 'linux' || (DISPLAY !== '' && (!localDisplay || existsSync(`/tmp/.X11-unix/X${localDisplay}`)));
 
 /** Opens the built application in Electron where its program is there, else on the stand-in. */
 export async function openApplication(pages: string, userData: string) {
   // The stand-in needs Debian's Chromium. Elsewhere the package brings the program when asked for it.
   const useElectron = process.platform !== 'linux' || (hasDisplay && existsSync('node_modules/electron/path.txt'));
-  if (!useElectron) return runApplication({ pages, userData });
+  if (!useElectron) return runApplication({ pages, userData, unseen: !hasDisplay });
   const program: string = createRequire(import.meta.url)('electron');
   const application = spawn(program, ['.', `--user-data-dir=${resolve(userData)}`], {
     stdio: 'inherit',
     env: { ...process.env, PAGE_ADDRESS: pages },
   });
-  const ended = once(application, 'exit');
+  const ended = once(application, 'exit').then(([code]) => Number(code ?? 0));
   return {
     ended,
     async stop() {

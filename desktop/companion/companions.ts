@@ -22,14 +22,14 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
     store,
     mainWindow: () => mainWindow.window,
     onBuilt({ window, context: { type, conversationId = '' } }) {
-      if (type === 'gaming') window.on('close', () => gaming.end(true));
+      if (type === 'gaming') window.on('close', () => gaming.end());
       if (type !== 'chat') return;
       window.on('focus', () => setFocusedConversation(conversationId));
       window.on('blur', () => leaveConversation(conversationId));
     },
     onClosed({ context: { type, conversationId = '' } }) {
       leaveConversation(conversationId);
-      if (type === 'gaming') gaming.end(true);
+      if (type === 'gaming') gaming.end();
       onClosed();
     },
   });

@@ -30,7 +30,7 @@ export function createCompanionHandlers(
     companionGetContext: ({ contents }) => windows.ofPage(contents)?.context ?? null,
     companionEnterMode: () => companions.enterMode(),
     companionOpenWindow: (_caller, request) =>
-      isRecord(request) && request.type === 'gaming' ? gaming.enter('manual') : windows.openWindow(request),
+      isRecord(request) && request.type === 'gaming' ? gaming.enter() : windows.openWindow(request),
 
     companionOpenProfile({ contents }, person) {
       companionOf(contents);

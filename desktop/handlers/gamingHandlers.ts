@@ -17,10 +17,10 @@ export function createGamingHandlers(companions: Companions): Handlers<keyof Gam
   }
 
   return {
-    companionEnterGamingMode: () => gaming.enter('manual'),
+    companionEnterGamingMode: () => gaming.enter(),
     companionExitGamingMode({ contents }) {
       if (!windows.ofPage(contents)) return false;
-      gaming.end(true);
+      gaming.end();
       return true;
     },
 

@@ -1,6 +1,9 @@
+import type { ReadableStore } from '#core/state/store.ts';
 import { type Attention, createAttention } from '../attention/attention.ts';
 import { createWorkspace, type Workspace } from '../communities/workspace.ts';
+import { type Badges, createBadges } from '../navigation/badges.ts';
 import { createNavigation, type Navigation } from '../navigation/navigation.ts';
+import { createOverlays, type Overlays } from '../notices/overlays.ts';
 import { createDialogs, type Dialogs } from './dialogs.ts';
 import type { Feature, Stop } from './feature.ts';
 import { type FeatureSet, joinFeatures } from './featureSet.ts';
@@ -10,9 +13,11 @@ import type { Service } from './service.ts';
 export interface Shell {
   readonly features: FeatureSet;
   readonly navigation: Navigation;
+  readonly overlays: Overlays;
   readonly dialogs: Dialogs;
   readonly attention: Attention;
   readonly workspace: Workspace;
+  readonly badges: ReadableStore<Badges>;
   use<Face>(service: Service<Face>): Face;
   /** Starts the features for the person who has signed in. */
   start(userId: string): void;
@@ -30,6 +35,7 @@ interface ShellNeeds {
 export function createShell({ features, report, patience = 1000 }: ShellNeeds): Shell {
   const joined = joinFeatures(features);
   const attention = createAttention();
+  const workspace = createWorkspace({ use: joined.use, attention });
   let running: { name: string; stop: Stop }[] | undefined;
 
   async function end({ name, stop }: { name: string; stop: Stop }) {
@@ -43,9 +49,11 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
   const shell: Shell = {
     features: joined,
     navigation: createNavigation(),
+    overlays: createOverlays(),
     dialogs: createDialogs(),
     attention,
-    workspace: createWorkspace({ use: joined.use, attention }),
+    workspace,
+    badges: createBadges({ use: joined.use, communities: workspace.communities }),
     use: joined.use,
     start(userId) {
       if (running) return;
@@ -62,6 +70,7 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
     async stop() {
       const ending = running?.reverse() ?? [];
       running = undefined;
+      shell.overlays.clear();
       shell.dialogs.closeAll();
       let timer: ReturnType<typeof setTimeout> | undefined;
       const outOfPatience = new Promise<void>(done => {

@@ -1,0 +1,13 @@
+import type { Piece } from '../kernel/SlotPlace.tsx';
+import { slot } from '../kernel/slot.ts';
+
+/** Lines between the title bar and the content, for what concerns the whole window. */
+export const banners = slot<Piece>('banners');
+
+/** What lies above the frame, the lowest first. Each piece shows itself when its time comes. */
+export const layers = slot<Piece>('layers');
+
+/** The panes of an open community: its channels, the open channel, and what belongs to that, such as its members. */
+export const communitySide = slot<Piece>('communitySide');
+export const communityMain = slot<Piece>('communityMain');
+export const communityAside = slot<Piece>('communityAside');

@@ -1,0 +1,59 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { service } from '../kernel/service.ts';
+
+/* What the counts beside destinations are made of. Each fact has one provider, which keeps it up to date. */
+
+const fact = <Fact>(name: string, nothing: Fact) => service<ReadableStore<Fact>>(name, createStore(nothing));
+
+export interface DirectInbox {
+  readonly conversations: readonly {
+    readonly participantUserId: string;
+    readonly unreadCount: number;
+    readonly archivedAt?: string | null | undefined;
+    /** Silent until then. */
+    readonly mutedUntil?: string | null | undefined;
+  }[];
+  readonly groups: readonly { readonly unreadCount: number }[];
+}
+
+export const directInbox = fact<DirectInbox>('directInbox', { conversations: [], groups: [] });
+
+/** What the person doesn't want to hear of. */
+export interface NotificationPolicy {
+  readonly mutedCommunityIds: readonly string[];
+  readonly mutedChannelIds: readonly string[];
+  readonly doNotDisturb: boolean;
+}
+
+export const notificationPolicy = fact<NotificationPolicy>('notificationPolicy', {
+  mutedCommunityIds: [],
+  mutedChannelIds: [],
+  doNotDisturb: false,
+});
+
+export const blockedUserIds = fact<readonly string[]>('blockedUserIds', []);
+
+export interface ActiveVoiceRoom {
+  readonly communityId: string;
+  readonly channelId: string;
+  readonly participantCount: number;
+  /** Only what live data tells is counted. */
+  readonly source: string;
+}
+
+export const activeVoiceRooms = fact<readonly ActiveVoiceRoom[]>('activeVoiceRooms', []);
+
+export interface VisibleEvent {
+  readonly id: string;
+  readonly startsAt: string;
+  readonly cancelledAt?: string | null | undefined;
+  readonly currentUserRsvp?: string | null | undefined;
+}
+
+export const visibleEvents = fact<readonly VisibleEvent[]>('visibleEvents', []);
+
+/** How many screens are being shared that the person may watch. */
+export const liveShareCount = fact('liveShareCount', 0);
+
+/** Entries of the notification panel without a time of reading. */
+export const unreadNotificationCount = fact('unreadNotificationCount', 0);

@@ -8,13 +8,18 @@ import type { Addition } from './slot.ts';
 /** Loads a component when it is first needed: `async () => (await import('./Inbox.tsx')).Inbox`. */
 export type Load<Props = object> = () => Promise<ComponentType<Props>>;
 
+/** While it is unknown people wait, so a stage becomes due when they have to do something about that. */
+export type Standing = 'due' | 'passed' | 'unknown';
+
 /** A screen that stands before the workspace until its question is answered, such as changed terms. */
 export interface Stage {
   readonly name: string;
   /** Lower orders come first. */
   readonly order: number;
-  readonly standing: ReadableStore<'due' | 'passed' | 'unknown'>;
-  /** Once shown, a stage stays until it calls `onDone`, whatever its standing says meanwhile. */
+  readonly standing: ReadableStore<Standing>;
+  /** Keeps the standing current from the start of the application until the answer is called. */
+  readonly follow?: () => () => void;
+  /** Once shown, a stage stays until it calls `onDone` or an earlier one is due, whatever its standing says meanwhile. */
   readonly load: Load<{ onDone(): void }>;
 }
 

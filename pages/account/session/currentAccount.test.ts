@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { AuthSession } from '#core/backend/authSession.ts';
+import { refuse } from '../auth/authErrorMap.ts';
+import type { AuthErrorCode } from '../auth/authResult.ts';
+import { createCurrentAccount } from './currentAccount.ts';
+
+const ada = { user: { id: 'ada' }, authSessionKey: 'first' } as unknown as AuthSession;
+const renewed = { ...ada, expiresAt: 1 };
+
+let answer: AuthSession | null | AuthErrorCode;
+let owed: { factorId: string } | null;
+let change: () => void;
+const bind = vi.fn();
+
+function open() {
+  const account = createCurrentAccount({
+    bind,
+    auth: {
+      getCurrentSession: async () => (typeof answer === 'string' ? refuse(answer) : { ok: true, data: answer }),
+      getPendingChallenge: async () => ({ ok: true, data: owed }),
+      onAuthStateChange(listener) {
+        change = () => listener('SIGNED_IN', null);
+        return vi.fn();
+      },
+      signOut: async () => {
+        answer = null;
+        return { ok: true, data: undefined };
+      },
+    },
+  });
+  const stop = account.start();
+  return { ...account, stop, now: () => vi.advanceTimersByTimeAsync(0).then(account.getSnapshot) };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  owed = null;
+});
+afterEach(() => void vi.useRealTimers());
+
+test('believes the session that passed its checks, and tells settings of each change of account once', async () => {
+  answer = null;
+  owed = { factorId: 'phone' };
+  const account = open();
+  expect(await account.now()).toEqual({ status: 'codeOwed', challenge: owed });
+  expect(bind).not.toHaveBeenCalled();
+  answer = ada;
+  change();
+  expect(await account.now()).toEqual({ status: 'signedIn', session: ada });
+  answer = renewed;
+  change();
+  expect(await account.now()).toEqual({ status: 'signedIn', session: renewed });
+  owed = null;
+  await account.signOut();
+  change();
+  expect(await account.now()).toEqual({ status: 'signedOut' });
+  expect(bind.mock.calls).toEqual([
+    ['ada', 'first'],
+    [null, null],
+  ]);
+  account.stop();
+});
+
+test('says why a session ended that nobody left', async () => {
+  answer = ada;
+  const account = open();
+  await account.now();
+  answer = null;
+  change();
+  const ended = { status: 'signedOut', reason: 'AUTH_SESSION_EXPIRED' };
+  expect(await account.now()).toEqual(ended);
+  change();
+  expect(await account.now()).toEqual(ended);
+  account.stop();
+});
+
+test('without a network it keeps who is there, and lets in who comes back', async () => {
+  answer = 'AUTH_NETWORK_ERROR';
+  const account = open();
+  expect(await account.now()).toEqual({ status: 'signedOut', reason: 'AUTH_NETWORK_ERROR' });
+  answer = ada;
+  await vi.advanceTimersByTimeAsync(2_000);
+  answer = 'AUTH_NETWORK_ERROR';
+  change();
+  expect(await account.now()).toEqual({ status: 'signedIn', session: ada });
+  account.stop();
+});

@@ -1,0 +1,47 @@
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import type { ReadableStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import type { Stage, Standing } from '#shell/kernel/feature.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { StartupLoadingView } from '../boot/StartupLoadingView.tsx';
+
+/** Shows what stands before the workspace, the first thing first. The workspace exists only while nothing does. */
+export function Stages({ children }: { children: ReactNode }) {
+  const { stages } = useShell().features;
+  const standings = useStoreValue(useMemo(() => joinStandings(stages), [stages]));
+  const [shown, setShown] = useState<Stage | null>(null);
+  useEffect(() => {
+    const ends = stages.map(stage => stage.follow?.());
+    return () => {
+      for (const end of ends) end?.();
+    };
+  }, [stages]);
+
+  const current = stages.find((stage, at) => stage === shown || standings[at] !== 'passed');
+  if (!current) return children;
+  if (current !== shown) {
+    if (standings[stages.indexOf(current)] === 'unknown') return <StartupLoadingView />;
+    setShown(current);
+  }
+  return (
+    <>
+      <WindowStrip />
+      <Lazy key={current.name} load={current.load} props={{ onDone: () => setShown(null) }} />
+    </>
+  );
+}
+
+function joinStandings(stages: readonly Stage[]): ReadableStore<Standing[]> {
+  const getSnapshot = () => stages.map(({ standing }) => standing.getSnapshot());
+  return {
+    getSnapshot,
+    subscribe(listener) {
+      const ends = stages.map(({ standing }) => standing.subscribe(() => listener(getSnapshot())));
+      return () => {
+        for (const end of ends) end();
+      };
+    },
+  };
+}

@@ -106,3 +106,11 @@ test('an invite link opens once, whether the application is closed, in front or 
   await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true, focused: true });
   await expect.poll(links).toEqual(['closed', 'open', 'hidden'].map(name => `zuvan://invite/${name}`));
 });
+
+test('a refused verification run ends before any window', async () => {
+  const refused = [{ ZUVAN_RELEASE_E2E_MODE: '1' }, { ZUVAN_OWNER_REVIEW: '1' }];
+  const runs = await Promise.all(
+    refused.map(environment => runApplication({ pages: 'http://127.0.0.1:1/', unseen: true, environment })),
+  );
+  expect(await Promise.all(runs.map(run => run.ended))).toEqual([2, 2]);
+});

@@ -1,0 +1,40 @@
+import { EventEmitter } from 'node:events';
+import { app, dialog } from 'electron';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { loadPage } from './loadPage.ts';
+
+const windowWithout = (code: string) =>
+  Object.assign(new EventEmitter(), {
+    isDestroyed: () => false,
+    loadURL: vi.fn().mockRejectedValue(Object.assign(new Error(code), { code })),
+  });
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(dialog, 'showErrorBox').mockReturnValue();
+  vi.spyOn(app, 'quit').mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  Object.defineProperty(app, 'isPackaged', { value: false, configurable: true });
+});
+
+test('an installed application without its page says so and ends', async () => {
+  Object.defineProperty(app, 'isPackaged', { value: true, configurable: true });
+  await loadPage(windowWithout('ERR_ABORTED') as never);
+  expect(app.quit).not.toHaveBeenCalled();
+  await loadPage(windowWithout('ERR_FILE_NOT_FOUND') as never);
+  expect(dialog.showErrorBox).toHaveBeenCalledOnce();
+  expect(app.quit).toHaveBeenCalledOnce();
+});
+
+test('a developer’s page is tried again until the window closes', async () => {
+  vi.useFakeTimers();
+  const window = windowWithout('ERR_CONNECTION_REFUSED');
+  await loadPage(window as never);
+  await vi.runOnlyPendingTimersAsync();
+  expect(window.loadURL).toHaveBeenCalledTimes(2);
+  window.emit('closed');
+  expect(vi.getTimerCount()).toBe(0);
+});

@@ -1,7 +1,8 @@
 import { buildSettings } from './buildSettings.ts';
 
-/** The seller of record: name and tax number. */
+/** The seller of record. */
 export const platformSellerIdentity = Object.freeze({
   sellerDisplayName: buildSettings.VITE_SELLER_NAME,
   vkn: buildSettings.VITE_SELLER_VKN,
+  postalAddress: buildSettings.VITE_SELLER_ADDRESS,
 });

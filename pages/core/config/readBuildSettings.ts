@@ -36,6 +36,7 @@ const common = {
   VITE_ERROR_REPORTS_RELEASE: '',
   VITE_SELLER_NAME: 'Corvela Sample Seller',
   VITE_SELLER_VKN: '0000000000',
+  VITE_SELLER_ADDRESS: 'Örnek Mahallesi, Deneme Sokak 1, İstanbul',
   VITE_BUILD_DATE: '',
   VITE_BUILD_COMMIT: '',
   VITE_RUNTIME_TARGET: 'desktop',

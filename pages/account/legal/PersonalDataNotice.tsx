@@ -1,0 +1,59 @@
+import { type ReactNode, type SyntheticEvent, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { LegalDocumentModal } from './LegalDocumentModal.tsx';
+import {
+  PERSONAL_DATA_NOTICE_MODES,
+  PERSONAL_DATA_NOTICE_TEXTS,
+  type PersonalDataNoticeContext,
+} from './notices/personalDataNoticeTexts.ts';
+import './PersonalDataNotice.css';
+
+interface PersonalDataNoticeProps {
+  context: PersonalDataNoticeContext;
+  /** On the account site the document opens in a tab of its own. */
+  surface?: 'desktop' | 'account';
+  /** Said in place of the context's text. */
+  children?: ReactNode;
+}
+
+const linkLabel = 'KVKK aydınlatma ve gizlilik metni';
+
+/** Says in forms what becomes of personal data: in Turkish, as the law there asks, whatever the interface speaks. */
+export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
+  const [isOpen, setOpen] = useState(false);
+  const mode = children ? 'full' : PERSONAL_DATA_NOTICE_MODES[context];
+  if (mode === 'none') return null;
+  return (
+    <aside
+      role="note"
+      aria-label="Kişisel verilerin işlenmesi"
+      lang="tr"
+      className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
+    >
+      <p>{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
+      {surface === 'account' ? (
+        <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">
+          {linkLabel} (yeni sekmede)
+        </a>
+      ) : (
+        <button type="button" aria-haspopup="dialog" onClick={() => setOpen(true)}>
+          {linkLabel}
+        </button>
+      )}
+      {isOpen && <DocumentLayer onClose={() => setOpen(false)} />}
+    </aside>
+  );
+}
+
+const keepInside = (event: SyntheticEvent) => event.stopPropagation();
+
+/** Events of a portal travel on to the screen that opened it, whose dialog may close on them. */
+const DocumentLayer = ({ onClose }: { onClose: () => void }) =>
+  createPortal(
+    // biome-ignore lint/a11y/noStaticElementInteractions: it handles nothing
+    // biome-ignore lint/a11y/useKeyWithClickEvents: it handles nothing
+    <div className="personal-data-document-layer" onMouseDown={keepInside} onClick={keepInside} onPaste={keepInside}>
+      <LegalDocumentModal documentId="privacy" onClose={onClose} />
+    </div>,
+    document.body,
+  );

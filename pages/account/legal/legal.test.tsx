@@ -1,0 +1,69 @@
+import { fireEvent, render, screen, within } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { LegalDocumentBody } from './LegalDocumentBody.tsx';
+import { LegalDocumentModal } from './LegalDocumentModal.tsx';
+import type { LegalDocumentId } from './legalDocuments.ts';
+import { PersonalDataNotice } from './PersonalDataNotice.tsx';
+
+afterEach(() => void settingsService.resetSettings());
+
+const speak = (language: 'tr' | 'en' | 'de') => settingsService.updateAppearanceSettings({ language });
+
+test.each<[LegalDocumentId, sections: number]>([
+  ['terms', 10],
+  ['privacy', 16 + 1],
+  ['guidelines', 1 + 6 + 2],
+  ['acceptableUse', 5],
+])('shows %s with its %i sections', (documentId, sections) => {
+  const { container } = render(<LegalDocumentBody documentId={documentId} />);
+  expect(container.querySelectorAll('section')).toHaveLength(sections);
+});
+
+test('the guidelines bring the pledge and the zero tolerance in the own language, else in Turkish', () => {
+  speak('tr');
+  const { container, rerender } = render(<LegalDocumentBody documentId="guidelines" nested />);
+  expect(container.querySelectorAll('ol > li')).toHaveLength(11);
+  const [head, ...rows] = screen.getAllByRole('row').map(row => row.textContent);
+  expect([head, rows.length]).toEqual(['NoYasakKapsam', 6]);
+  expect(Array.from(container.querySelectorAll('ul'), list => list.children.length)).toEqual([4, 4]);
+  expect(container.textContent).not.toMatch(/\*\*|\|/);
+  const languageOf = (title: RegExp) =>
+    screen.getByRole('heading', { name: title, level: 4 }).closest('[lang]')?.getAttribute('lang');
+  expect(languageOf(/^Sıfır tolerans/)).toBe('tr');
+  speak('en');
+  rerender(<LegalDocumentBody documentId="guidelines" nested />);
+  expect([languageOf(/^Our community pledge/), languageOf(/^1\. Saygı/)]).toEqual(['en', 'tr']);
+  speak('de');
+  rerender(<LegalDocumentBody documentId="guidelines" nested />);
+  expect(languageOf(/^Topluluk sözümüz/)).toBe('tr');
+});
+
+test('closes by its button, Escape and a press beside it, but not by one inside', () => {
+  const onClose = vi.fn();
+  render(<LegalDocumentModal documentId="terms" onClose={onClose} />);
+  const dialog = screen.getByRole('dialog', { name: /^Corvela Kullanım Koşulları/ });
+  fireEvent.mouseDown(within(dialog).getByText(/^1\. Taraflar/));
+  expect(onClose).not.toHaveBeenCalled();
+  expect(dialog.querySelectorAll('button[aria-label]')).toHaveLength(1);
+  fireEvent.click(within(dialog).getByRole('button'));
+  fireEvent.keyDown(document.activeElement!, { key: 'Escape' });
+  fireEvent.mouseDown(dialog.parentElement!);
+  expect(onClose).toHaveBeenCalledTimes(3);
+});
+
+test('a notice opens the privacy document without disturbing the form around it', () => {
+  const onPress = vi.fn();
+  render(
+    // biome-ignore lint/a11y/noStaticElementInteractions: stands for a dialog that closes on a press
+    <div onMouseDown={onPress}>
+      <PersonalDataNotice context="report" />
+      <PersonalDataNotice context="media" />
+    </div>,
+  );
+  expect(screen.getByRole('note').textContent).toMatch(/^Bildirimin açıklaması/);
+  fireEvent.click(screen.getByRole('button', { name: /^KVKK/ }));
+  const dialog = screen.getByRole('dialog');
+  fireEvent.mouseDown(dialog.parentElement!);
+  expect([screen.queryByRole('dialog'), onPress.mock.calls.length]).toEqual([null, 0]);
+});

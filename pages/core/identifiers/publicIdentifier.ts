@@ -59,10 +59,12 @@ export const normalizePublicSlug = (text: string): string =>
     .replaceAll(/[^a-z\d]+/g, '-')
     .replaceAll(/^-|-$/g, '');
 
+export const isSyntacticallyValidSlug = (normalized: string): boolean => slugForm.test(normalized);
+
 export const inspectPublicSlug = (text: string, namespace: PublicSlugNamespace): IdentifierDecision =>
   decide(
     normalizePublicSlug(text),
-    slug => slugForm.test(slug),
+    isSyntacticallyValidSlug,
     slug => namespace === 'COMMUNITY_SLUG' && isReserved(slug),
   );
 

@@ -1,0 +1,43 @@
+import type { BusinessLinkTarget } from '#business/links/businessLinkRoutes.ts';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { ViewName } from './views.ts';
+
+type Nothing = Record<never, never>;
+
+/** What a view can be opened at. The communities' views show what `workspace.selection` says. */
+interface Details {
+  /** Instead of the feed: everything that the notifications tell, a search, or one shared message. */
+  mentionFeed: { readonly surface?: 'notifications' | 'search'; readonly publicPostUrl?: string };
+  /** The message that is shown and marked. */
+  community: { readonly messageId?: string };
+  communityHome: { readonly communityId: string };
+  discovery: { readonly query?: string };
+  /** With a person instead of a conversation, theirs is found or begun. */
+  directMessages: { readonly conversationId?: string; readonly groupId?: string; readonly userId?: string };
+  friends: { readonly tab?: 'pending' | 'suggestions' };
+  /** Either is enough. `returnTo` is where the way back leads. */
+  profile: { readonly member?: WorkspaceMember; readonly username?: string; readonly tab?: string; readonly returnTo?: Place };
+  events: { readonly eventId?: string; readonly createEvent?: boolean };
+  clips: { readonly clipId?: string };
+  live: {
+    readonly liveSessionId?: string;
+    readonly replayId?: string;
+    /** The clip that the replay was opened from. */
+    readonly sourceClipId?: string;
+    readonly studioSessionId?: string;
+    readonly goLive?: boolean;
+  };
+  support: { readonly source?: string; readonly topic?: string };
+  businessProfile: { readonly target: BusinessLinkTarget };
+  businessProduct: { readonly target: BusinessLinkTarget };
+}
+
+type DetailsOf<View extends ViewName> = View extends keyof Details ? Details[View] : Nothing;
+
+/** Where a person is: the view, and what it shows. */
+export type Place = { [View in ViewName]: { readonly view: View } & DetailsOf<View> }[ViewName];
+
+/** Views that need no details go by their name alone. */
+export type Destination =
+  | Place
+  | { [View in ViewName]: Nothing extends DetailsOf<View> ? View : never }[ViewName];

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
+import type { PlaceOf } from '../navigation/places.ts';
 import type { ViewName } from '../navigation/views.ts';
 import type { Provision } from './service.ts';
 import type { Shell } from './shell.ts';
@@ -29,7 +30,8 @@ export type Stop = () => void | Promise<void>;
 /** What one `<name>.feature.ts` brings to the application. */
 export interface Feature {
   readonly name: string;
-  readonly views?: { readonly [Name in ViewName]?: Load };
+  /** A screen is given its place: `function LiveScreen({ replayId }: PlaceOf<'live'>)`. */
+  readonly views?: { readonly [Name in ViewName]?: Load<PlaceOf<Name>> };
   readonly stages?: readonly Stage[];
   readonly provides?: readonly Provision[];
   readonly adds?: readonly Addition[];

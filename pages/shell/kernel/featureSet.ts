@@ -1,3 +1,4 @@
+import type { Place } from '../navigation/places.ts';
 import type { ViewName } from '../navigation/views.ts';
 import type { Feature, Load, Stage } from './feature.ts';
 import type { Service } from './service.ts';
@@ -7,7 +8,8 @@ import type { Slot } from './slot.ts';
 export interface FeatureSet {
   readonly features: readonly Feature[];
   readonly stages: readonly Stage[];
-  screenOf(view: ViewName): Load | undefined;
+  /** Takes a place of that view. */
+  screenOf(view: ViewName): Load<Place> | undefined;
   entriesOf<Entry>(slot: Slot<Entry>): readonly Entry[];
   /** What a feature provides, or the service's own answer for its absence. */
   use<Face>(service: Service<Face>): Face;
@@ -22,13 +24,13 @@ export function joinFeatures(features: readonly Feature[]): FeatureSet {
     if (owner !== undefined) throw new Error(`${thing} is claimed by the features "${owner}" and "${feature.name}".`);
     owners.set(thing, feature.name);
   };
-  const screens = new Map<string, Load>();
+  const screens = new Map<string, Load<Place>>();
   const faces = new Map<Service<unknown>, unknown>();
   for (const feature of features) {
     claim(`The name "${feature.name}"`, feature);
     for (const [view, load] of Object.entries(feature.views ?? {})) {
       claim(`The view "${view}"`, feature);
-      screens.set(view, load);
+      screens.set(view, load as Load<Place>);
     }
     for (const { service, face } of feature.provides ?? []) {
       claim(`The service "${service.name}"`, feature);

@@ -12,6 +12,8 @@ import type { Service } from './service.ts';
 /** What every feature plugs into. There is one for the life of the window. */
 export interface Shell {
   readonly features: FeatureSet;
+  /** The person who has signed in; undefined while the features stand still. */
+  readonly userId: string | undefined;
   readonly navigation: Navigation;
   readonly overlays: Overlays;
   readonly dialogs: Dialogs;
@@ -36,7 +38,11 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
   const joined = joinFeatures(features);
   const attention = createAttention();
   const workspace = createWorkspace({ use: joined.use, attention });
+  const navigation = createNavigation();
+  const overlays = createOverlays();
+  navigation.subscribe(overlays.closeTransientOverlays);
   let running: { name: string; stop: Stop }[] | undefined;
+  let userId: string | undefined;
 
   async function end({ name, stop }: { name: string; stop: Stop }) {
     try {
@@ -48,19 +54,23 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
 
   const shell: Shell = {
     features: joined,
-    navigation: createNavigation(),
-    overlays: createOverlays(),
+    get userId() {
+      return userId;
+    },
+    navigation,
+    overlays,
     dialogs: createDialogs(),
     attention,
     workspace,
     badges: createBadges({ use: joined.use, communities: workspace.communities }),
     use: joined.use,
-    start(userId) {
+    start(person) {
       if (running) return;
       running = [];
+      userId = person;
       for (const feature of features) {
         try {
-          const stop = feature.start?.(shell, userId);
+          const stop = feature.start?.(shell, person);
           if (stop) running.push({ name: feature.name, stop });
         } catch (failure) {
           report(failure, feature.name);
@@ -70,7 +80,9 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
     async stop() {
       const ending = running?.reverse() ?? [];
       running = undefined;
-      shell.overlays.clear();
+      userId = undefined;
+      navigation.clear();
+      overlays.clear();
       shell.dialogs.closeAll();
       let timer: ReturnType<typeof setTimeout> | undefined;
       const outOfPatience = new Promise<void>(done => {

@@ -16,7 +16,12 @@ interface Details {
   directMessages: { readonly conversationId?: string; readonly groupId?: string; readonly userId?: string };
   friends: { readonly tab?: 'pending' | 'suggestions' };
   /** Either is enough. `returnTo` is where the way back leads. */
-  profile: { readonly member?: WorkspaceMember; readonly username?: string; readonly tab?: string; readonly returnTo?: Place };
+  profile: {
+    readonly member?: WorkspaceMember;
+    readonly username?: string;
+    readonly tab?: string;
+    readonly returnTo?: Place;
+  };
   events: { readonly eventId?: string; readonly createEvent?: boolean };
   clips: { readonly clipId?: string };
   live: {
@@ -34,10 +39,12 @@ interface Details {
 
 type DetailsOf<View extends ViewName> = View extends keyof Details ? Details[View] : Nothing;
 
+export type PlaceOf<View extends ViewName> = { readonly view: View } & DetailsOf<View>;
+
 /** Where a person is: the view, and what it shows. */
-export type Place = { [View in ViewName]: { readonly view: View } & DetailsOf<View> }[ViewName];
+export type Place = { [View in ViewName]: PlaceOf<View> }[ViewName];
 
 /** Views that need no details go by their name alone. */
-export type Destination =
-  | Place
-  | { [View in ViewName]: Nothing extends DetailsOf<View> ? View : never }[ViewName];
+export type Destination = Place | PlainView;
+
+export type PlainView = { [View in ViewName]: Nothing extends DetailsOf<View> ? View : never }[ViewName];

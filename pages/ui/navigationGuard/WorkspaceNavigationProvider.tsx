@@ -63,10 +63,17 @@ function LeaveQuestion({ guard }: { guard: NavigationGuard }) {
   );
 }
 
+interface WorkspaceNavigationProviderProps {
+  /** Opened by its owner. Without one the window has its own. */
+  guard?: NavigationGuard;
+  children: ReactNode;
+}
+
 /** One for each window: asks before the person leaves a workspace with unsaved or unfinished work. */
-export function WorkspaceNavigationProvider({ children }: { children: ReactNode }) {
-  const [guard] = useState(createNavigationGuard);
-  useEffect(() => guard.open(), [guard]);
+export function WorkspaceNavigationProvider({ guard: given, children }: WorkspaceNavigationProviderProps) {
+  const [own] = useState(createNavigationGuard);
+  useEffect(() => own.open(), [own]);
+  const guard = given ?? own;
   return (
     <GuardContext value={guard}>
       {children}

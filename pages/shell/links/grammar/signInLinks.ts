@@ -67,7 +67,10 @@ export function readMailLink(
   return proof ? accept(canonical, { type: 'emailVerification', ...proof }) : refuse('INVALID_EMAIL_VERIFICATION_LINK');
 }
 
-function readMailProof<AuthType extends string>({ searchParams: query, hash }: URL, authType: AuthType): MailProof<AuthType> | null {
+function readMailProof<AuthType extends string>(
+  { searchParams: query, hash }: URL,
+  authType: AuthType,
+): MailProof<AuthType> | null {
   if (hash || !hasOnlyParameters(query, 'code', 'token_hash', 'type', 'error', 'error_description')) return null;
   const tokenHash = read(query, 'token_hash', codeForm);
   if (tokenHash) return { tokenHash, authType };

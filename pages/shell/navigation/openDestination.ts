@@ -1,0 +1,36 @@
+import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
+import { systemText } from '../notices/systemText.ts';
+import { clipsAvailable } from './destinations.ts';
+import { openCommunity } from './openCommunity.ts';
+import type { PlainView } from './places.ts';
+
+const views = {
+  feed: 'mentionFeed',
+  dm: 'directMessages',
+  communities: 'communityHub',
+  discover: 'discovery',
+  live: 'live',
+  clips: 'clips',
+  events: 'events',
+  bookmarks: 'savedMessages',
+  helpSupport: 'support',
+} as const satisfies Partial<Record<NavigationDestinationKey, PlainView>>;
+
+/** Opens what the navigation, the settings and the palette offer. */
+export async function openDestination(shell: Shell, key: NavigationDestinationKey): Promise<void> {
+  const isEnabled = isNavigationDestinationEnabled(key) && (key !== 'clips' || shell.use(clipsAvailable)());
+  if (!isEnabled) {
+    if (await shell.navigation.open('mentionFeed')) pushToast(systemText('system.unsupportedDestination'));
+  } else if (key === 'settings') shell.overlays.openSettings();
+  else if (key === 'radio' || key === 'podcasts') await openFirst(shell, key === 'radio' ? 'radio' : 'podcast');
+  else await shell.navigation.open(views[key]);
+}
+
+/** Radio and podcasts have no overview. */
+async function openFirst(shell: Shell, kind: 'radio' | 'podcast'): Promise<void> {
+  const community = shell.workspace.communities.getSnapshot().find(one => one.kind === kind);
+  if (community) await openCommunity(shell, community.id);
+  else shell.overlays.closeTransientOverlays();
+}

@@ -16,3 +16,10 @@ export interface PollRecord {
   readonly createdAt: string;
   readonly options: readonly PollOption[];
 }
+
+/** A closing time ends a poll without anybody closing it. */
+export const isPollClosed = ({ closedAt, closesAt }: PollRecord, now = Date.now()): boolean =>
+  closedAt !== undefined || (closesAt !== undefined && Date.parse(closesAt) <= now);
+
+/** The poll in an answer of the backend, as far as it can be read. */
+export declare function readPollRecord(value: unknown): PollRecord | undefined;

@@ -2,3 +2,6 @@
 export type ServiceResult<Data = void, Code extends string = string> =
   | { readonly ok: true; readonly data: Data }
   | { readonly ok: false; readonly error: { readonly code: Code; readonly message: string } };
+
+export const failure = <Code extends string>(code: Code, message: string) =>
+  ({ ok: false, error: { code, message } }) as const;

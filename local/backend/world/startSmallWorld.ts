@@ -20,6 +20,9 @@ export async function startSmallWorld() {
   return {
     ...clients,
     db: backend.db,
+    trouble: backend.trouble,
+    countRequests: backend.countRequests,
+    joinedTopics: backend.joinedTopics,
     async stop() {
       await Promise.all(Object.values(clients).map(client => client.removeAllChannels()));
       await backend.stop();

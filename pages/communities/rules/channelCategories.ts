@@ -1,4 +1,6 @@
 import { isChannelTypeEnabled } from '#core/config/releaseGates.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { ChannelCategoryRecord, ChannelRecord } from '../records/channelRecord.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
 
@@ -18,6 +20,10 @@ export const toWorkspaceChannel = (channel: ChannelRecord): WorkspaceChannel => 
   publicReadEnabled: channel.publicReadEnabled,
   position: channel.position,
 });
+
+/** The name of the group of channels without a category, in the language of now. */
+export const unplacedChannelsLabel = (): string =>
+  createTranslator('community', localizationService.getLanguage())('sidebar.otherChannels');
 
 interface CategorySources {
   communityId: string;

@@ -1,9 +1,8 @@
+import { unplacedChannelsLabel } from '#communities/rules/channelCategories.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { localizationService } from '#i18n/languages/localizationService.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Attention } from '../attention/attention.ts';
 import type { Service } from '../kernel/service.ts';
 import { createChannelLoader } from './channelLoader.ts';
@@ -35,9 +34,7 @@ export function createWorkspace({ use: find, attention }: WorkspaceNeeds) {
   const getUserId = () => userId;
   const tickets = createTickets();
   const memory = createNavigationMemory();
-  const communities = createCommunityStore({
-    unplacedLabel: () => createTranslator('community', localizationService.getLanguage())('sidebar.otherChannels'),
-  });
+  const communities = createCommunityStore({ unplacedLabel: unplacedChannelsLabel });
   const messages = createMessageStore(communityId => communities.find(communityId) !== undefined);
   const selection = createSelection({ communities, memory });
   const originals = createOriginals({ communities, messages });

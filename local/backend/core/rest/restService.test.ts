@@ -112,3 +112,9 @@ test('undoes what a procedure did before it refused', async () => {
   expect((await star(sample.ben)).data).toBe(2);
   expect((await sample.visitor.rpc('list_people')).data).toHaveLength(3);
 });
+
+test('orders and narrows what a procedure answers', async () => {
+  const people = sample.visitor.rpc('list_people').select('name').order('name', { ascending: false });
+  expect((await people).data).toEqual([{ name: 'cleo' }, { name: 'ben' }, { name: 'ada' }]);
+  expect((await sample.visitor.rpc('list_people').select('name, kind')).error?.code).toBe('42703');
+});

@@ -2,6 +2,7 @@ import type { MemoryDatabase } from '../data/memoryDatabase.ts';
 import { type BackendRequest, jsonBody, type Reply } from '../http/exchange.ts';
 import type { Ctx, Procedure } from '../module.ts';
 import { type Column, Refusal } from '../schema.ts';
+import { arrangeRows } from './arrangeRows.ts';
 import { rowsReply } from './rowsReply.ts';
 import { TableRequest } from './tableRequest.ts';
 
@@ -33,16 +34,14 @@ export class RestService {
         hint: procedure ? `Its arguments are: ${Object.keys(procedure.args).join(', ')}` : null,
       });
     }
-    if (!isRead && request.query.size) {
-      throw new Refusal(400, 'PGRST100', 'The local backend does not filter the results of procedures.');
-    }
     const args = Object.fromEntries(
       Object.entries(procedure.args).map(([name, column]) => [name, readArgument(name, column, given[name])]),
     );
     const result = this.#database.transaction(() => procedure.run(ctx, args));
     if (result === undefined) return { status: 204 };
     if (!Array.isArray(result)) return { status: 200, body: result };
-    return rowsReply(request, { status: 200, rows: result, offset: 0, total: undefined });
+    const rows = isRead ? result : arrangeRows(result, request.query);
+    return rowsReply(request, { status: 200, rows, offset: 0, total: undefined });
   }
 }
 

@@ -1,0 +1,35 @@
+import { mockCommunities } from '#core/demo/mockCommunities.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
+import { CATEGORY_SELECT_COLUMNS, type ChannelCategoryRecord, mapCategoryRow } from '../records/channelRecord.ts';
+
+export function createChannelCategoryService({ getClient, isDemo }: CommunityBackend) {
+  return {
+    async listCategories(communityId: string): Promise<ServiceResult<readonly ChannelCategoryRecord[]>> {
+      if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
+      if (isDemo) return { ok: true, data: listDemoCategories(communityId) };
+      const client = getClient();
+      if (!client) return noBackend();
+      const { data, error } = await client
+        .from('channel_categories')
+        .select(CATEGORY_SELECT_COLUMNS)
+        .eq('community_id', communityId)
+        .order('position')
+        .order('created_at');
+      if (error) return failure('CATEGORY_LIST_FAILED', 'Could not load channel categories.');
+      return { ok: true, data: data.map(mapCategoryRow) };
+    },
+  };
+}
+
+export const channelCategoryService = createChannelCategoryService(communityBackend);
+
+const listDemoCategories = (communityId: string): ChannelCategoryRecord[] =>
+  (mockCommunities.find(community => community.id === communityId)?.categories ?? []).map(({ id, name, position }) => ({
+    id,
+    communityId,
+    name,
+    position,
+    createdAt: null,
+    updatedAt: null,
+  }));

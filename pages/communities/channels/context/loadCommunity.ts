@@ -1,0 +1,72 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { describeCommunity } from '#shell/communities/createWorkspaceCommunity.ts';
+import type { CommunityBackend } from '../../backend/communityBackend.ts';
+import { COMMUNITY_SELECT_COLUMNS, mapCommunityRow } from '../../records/communityRecord.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { createCommunityRoleManagementService } from '../../roles/communityRoleManagementService.ts';
+import { buildWorkspaceCategories, unplacedChannelsLabel } from '../../rules/channelCategories.ts';
+import { createChannelCategoryService } from '../channelCategoryService.ts';
+import { createChannelService } from '../channelService.ts';
+
+/** Loads of a community what it takes to say what one person may do there, and nothing of its other members. */
+export function createCommunityLoader(backend: CommunityBackend) {
+  const { listChannels } = createChannelService(backend);
+  const { listCategories } = createChannelCategoryService(backend);
+  const { listCommunityRoles } = createCommunityRoleManagementService(backend);
+
+  async function loadMembership(client: SupabaseClient, communityId: string, userId: string) {
+    const { data: row } = await client
+      .from('community_members')
+      .select('id, role_id')
+      .eq('community_id', communityId)
+      .eq('user_id', userId)
+      .maybeSingle()
+      .throwOnError();
+    if (!row) return { members: [], roles: [] };
+    const [roles, held] = await Promise.all([
+      listCommunityRoles(communityId).then(unwrap),
+      client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
+    ]);
+    const roleIds = new Set<string>(held.data.map(({ role_id }) => role_id));
+    if (row.role_id) roleIds.add(row.role_id);
+    const member = {
+      id: row.id,
+      userId,
+      roleId: row.role_id ?? '',
+      roleIds: [...roleIds],
+      displayName: '',
+      username: '',
+      avatarSeed: userId,
+      status: 'offline',
+      statusText: '',
+    } as const;
+    return { members: [member], roles, currentUserMembershipUserId: userId };
+  }
+
+  /** Undefined for a community that is gone or closed to the person. Raises when anything can't be read. */
+  return async (
+    client: SupabaseClient,
+    communityId: string,
+    userId: string,
+  ): Promise<WorkspaceCommunity | undefined> => {
+    const [row, channels, categories, membership] = await Promise.all([
+      client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', communityId).maybeSingle().throwOnError(),
+      listChannels(communityId).then(unwrap),
+      listCategories(communityId).then(unwrap),
+      loadMembership(client, communityId, userId),
+    ]);
+    if (!row.data) return undefined;
+    const unplacedLabel = unplacedChannelsLabel();
+    return {
+      ...describeCommunity(mapCommunityRow(row.data)),
+      ...membership,
+      categories: buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel }),
+    };
+  };
+}
+
+function unwrap<Data>(result: ServiceResult<Data>): Data {
+  if (!result.ok) throw new Error(result.error.message);
+  return result.data;
+}

@@ -1,0 +1,78 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import { canViewChannel } from '../rules/channelAccess.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { createFeedChannelContext } from './feedChannelContext.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+type Name = keyof typeof smallPeople;
+const scopeOf = (name: Name) => ({ userId: smallPeople[name].id, communityIds: [small.community] });
+const contextOf = (client: SupabaseClient) => createFeedChannelContext(sampleBackend(client));
+
+async function load(name: Name, context = contextOf(world[name])) {
+  const answer = await context.loadFeedChannelContext(scopeOf(name));
+  const [community] = answer.ok ? answer.communities : [];
+  return { ok: answer.ok, community };
+}
+
+test.each([
+  ['ada', 'owner', ['general', 'news', 'back-room']],
+  ['dora', 'moderator', ['general', 'news']],
+  ['ben', 'member', ['general', 'news']],
+  ['cem', 'visitor', ['general', 'news']],
+] as const)('%s is seen as %s, with the channels open to such people', async (name, status, names) => {
+  const { community } = await load(name);
+  const access = getCommunityAccess(smallPeople[name].id, community!);
+  const found = community!.categories.flatMap(category => category.channels);
+  expect(access.status).toBe(status);
+  expect(found.filter(channel => canViewChannel(access, channel)).map(channel => channel.name)).toEqual(names);
+  expect(community!.members.map(member => member.userId)).toEqual(status === 'visitor' ? [] : [smallPeople[name].id]);
+});
+
+test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {
+  world.db(communities).update({ id: small.community }, { visibility: 'private' });
+  expect(await load('cem')).toEqual({ ok: true, community: undefined });
+  world.trouble.refuse('GET /rest/v1/channel_categories', 500);
+  expect(await load('ben')).toEqual({ ok: false, community: undefined });
+  const { loadFeedChannelContext } = contextOf(world.ada);
+  expect(await loadFeedChannelContext({ ...scopeOf('ben'), communityIds: [] })).toEqual({ ok: false });
+});
+
+test('tells of changes by others, and then reads the roles afresh', async () => {
+  const context = contextOf(world.ben);
+  const onChange = vi.fn();
+  await load('ben', context);
+  const stop = context.watchFeedChannelContext(scopeOf('ben'), onChange);
+  await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('feed-context:')));
+
+  const role = world.db(roles).find({ community_id: small.community, system_key: 'member' })!;
+  await call(world.ada, 'update_community_role', {
+    target_community_id: small.community,
+    target_role_id: role.id,
+    target_name: role.name,
+    target_color: role.color,
+    target_icon: null,
+    target_level: role.level,
+    target_permissions: { ...role.permissions, viewChannel: false },
+    change_reason: null,
+  });
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalledTimes(1), 5_000);
+  const { community } = await load('ben', context);
+  const access = getCommunityAccess(smallPeople.ben.id, community!);
+  expect(canViewChannel(access, { isPrivate: false, publicReadEnabled: true })).toBe(false);
+
+  // Of a deleted row the backend tells only the id.
+  await call(world.ada, 'delete_managed_channel', { target_channel_id: small.news, confirmation_name: null });
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalledTimes(2), 5_000);
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});

@@ -1,0 +1,107 @@
+import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
+import { loggingService } from '#core/logging/loggingService.ts';
+import type { CommunityReader } from '#shell/communities/communityServices.ts';
+import type { CommunityBackend } from '../backend/communityBackend.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { createCommunityLoader } from './context/loadCommunity.ts';
+import { createReloadTimer } from './context/reloadTimer.ts';
+
+type Row = Record<string, unknown>;
+
+/** So many communities load at the same time. */
+const atOnce = 4;
+
+const watchedTables = [
+  'communities',
+  'channels',
+  'community_members',
+  'roles',
+  'community_member_roles',
+  'community_role_permissions',
+  'community_permission_overrides',
+];
+
+/** What it takes to say which channels of some communities one person may see and write in, and when to ask again. */
+export function createFeedChannelContext(
+  backend: CommunityBackend,
+): Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'> {
+  const loadCommunity = createCommunityLoader(backend);
+  /** The community of each loaded row: when one is deleted, the backend tells only its key. */
+  const owners = new Map<unknown, string>();
+
+  function findCommunity(table: string, change: RealtimePostgresChangesPayload<Row>): unknown {
+    if (change.eventType !== 'DELETE') return table === 'communities' ? change.new.id : change.new.community_id;
+    const { id, member_id, role_id } = change.old;
+    return owners.get(id) ?? owners.get(member_id) ?? owners.get(role_id);
+  }
+
+  return {
+    async loadFeedChannelContext({ userId, communityIds }) {
+      const client = backend.getClient();
+      if (!client || !userId) return { ok: false };
+      const isSignedIn = async () => (await client.auth.getUser()).data.user?.id === userId;
+      const communities: WorkspaceCommunity[] = [];
+      const waiting = [...new Set(communityIds)];
+      const work = async () => {
+        for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
+          const community = await loadCommunity(client, id, userId);
+          if (!community) continue;
+          communities.push(community);
+          for (const row of listRows(community)) owners.set(row.id, community.id);
+        }
+      };
+      try {
+        if (!(await isSignedIn())) return { ok: false };
+        await Promise.all(Array.from({ length: atOnce }, work));
+        return (await isSignedIn()) ? { ok: true, communities } : { ok: false };
+      } catch (error) {
+        // All or nothing: the others needn't load any more.
+        waiting.length = 0;
+        loggingService.logWarn('Communities could not be loaded', { error });
+        return { ok: false };
+      }
+    },
+
+    watchFeedChannelContext({ userId, communityIds }, onChange) {
+      const client = backend.getClient();
+      if (!client || !userId) return () => {};
+      const ids = new Set<unknown>(communityIds);
+      const timer = createReloadTimer(() => {
+        for (const id of communityIds) backend.requests.invalidatePrefix(`community-roles:${id}`);
+        onChange();
+      });
+
+      const channel = client.channel(`feed-context:${userId}:${crypto.randomUUID()}`);
+      for (const table of watchedTables) {
+        channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
+          if (ids.has(findCommunity(table, change))) timer.request('change');
+        });
+      }
+      channel.subscribe(state => {
+        if (state === 'SUBSCRIBED') timer.noteConnected();
+        else if (state !== 'CLOSED') timer.request('error');
+      });
+      const auth = client.auth.onAuthStateChange((event, session) => {
+        if (event === 'SIGNED_OUT' || session?.user.id !== userId) timer.request('auth');
+      });
+      const interval = setInterval(() => timer.request('interval'), 30_000);
+      const ended = new AbortController();
+      for (const event of ['focus', 'online']) {
+        globalThis.addEventListener?.(event, () => timer.request('focus'), { signal: ended.signal });
+      }
+      return () => {
+        timer.stop();
+        clearInterval(interval);
+        ended.abort();
+        auth.data.subscription.unsubscribe();
+        void client.removeChannel(channel);
+      };
+    },
+  };
+}
+
+const listRows = ({ categories, roles, members }: WorkspaceCommunity) => [
+  ...categories.flatMap(category => category.channels),
+  ...roles,
+  ...members,
+];

@@ -1,0 +1,54 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { mockCommunities } from '#core/demo/mockCommunities.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
+import { type CommunityKind, isCommunityKind } from '../records/communityKind.ts';
+import type { CommunityRecord } from '../records/communityRecord.ts';
+import {
+  type CommunityPage,
+  type CommunityPageOptions,
+  listAllCurrentUserCommunities,
+  listCurrentUserCommunitiesPage,
+} from './communityListQuery.ts';
+import { toDemoRecord } from './demo/demoRecord.ts';
+
+export function createCommunityService({ getClient, isDemo }: CommunityBackend) {
+  return {
+    async getCommunityKind(communityId: string): Promise<ServiceResult<CommunityKind>> {
+      const kind = isDemo
+        ? mockCommunities.find(community => community.id === communityId)?.kind
+        : await readKind(getClient(), communityId);
+      if (isCommunityKind(kind)) return { ok: true, data: kind };
+      return failure('COMMUNITY_KIND_LOOKUP_FAILED', 'Community type is unavailable or not visible to you.');
+    },
+
+    /** All communities of the signed-in person. */
+    async listCommunities(): Promise<ServiceResult<readonly CommunityRecord[]>> {
+      if (isDemo) return { ok: true, data: mockCommunities.map(toDemoRecord) };
+      const client = getClient();
+      if (!client) return noBackend();
+      const { data, error } = await listAllCurrentUserCommunities(client);
+      if (data) return { ok: true, data };
+      loggingService.logWarn('Communities could not be listed', { error });
+      return failure('COMMUNITY_LIST_FAILED', 'Could not load communities.');
+    },
+
+    async listCommunitiesPage(options?: CommunityPageOptions): Promise<ServiceResult<CommunityPage>> {
+      if (isDemo) return { ok: true, data: { items: mockCommunities.map(toDemoRecord), nextCursor: null } };
+      const client = getClient();
+      if (!client) return noBackend();
+      const { data, error } = await listCurrentUserCommunitiesPage(client, options);
+      if (data) return { ok: true, data };
+      loggingService.logWarn('A page of communities could not be listed', { error });
+      return failure('COMMUNITY_LIST_FAILED', 'Could not load this community page.');
+    },
+  };
+}
+
+export const communityService = createCommunityService(communityBackend);
+
+async function readKind(client: SupabaseClient | null, communityId: string): Promise<unknown> {
+  const reply = await client?.from('communities').select('kind').eq('id', communityId).maybeSingle();
+  return reply?.data?.kind;
+}

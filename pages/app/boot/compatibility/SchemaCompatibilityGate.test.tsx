@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getSchemaCompatibilityResult } from '#core/backend/schemaCompatibility.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { SchemaCompatibilityGate } from './SchemaCompatibilityGate.tsx';
+import { runSchemaCompatibilityProbe } from './schemaProbe.ts';
 
 const answer = vi.fn<() => Promise<Response>>();
 const contract = (minimum: number, maximum: number) =>
@@ -19,10 +20,10 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const open = () =>
+const open = async () =>
   render(
     <I18nProvider locale="en">
-      <SchemaCompatibilityGate safeModeActive={true}>
+      <SchemaCompatibilityGate first={await runSchemaCompatibilityProbe()} safeModeActive={true}>
         <h1>The application</h1>
       </SchemaCompatibilityGate>
     </I18nProvider>,
@@ -44,7 +45,7 @@ test.each<[outcome: string, answer: () => Promise<Response>, heading: string, de
   ['a stranger', async () => new Response('<html>'), 'Zuvan cannot confirm this service', 'http-200-unparsed'],
 ])('shows after %s what may be shown', async (_, reply, heading, detail) => {
   answer.mockImplementation(reply);
-  open();
+  await open();
   await screen.findByRole('heading', { name: heading });
   expect(dataset.schemaProbeDetail).toBe(detail);
   expect(dataset.schemaCompatibility).toBe(getSchemaCompatibilityResult());
@@ -52,7 +53,7 @@ test.each<[outcome: string, answer: () => Promise<Response>, heading: string, de
 
 test('asks again when told to, and opens once the server is mended', async () => {
   answer.mockResolvedValueOnce(contract(2, 3));
-  open();
+  await open();
   await screen.findByText('Automatic updates are not configured on this installation.');
   expect(dataset.schemaScreen).toBe('CLIENT_UPDATE_REQUIRED');
   answer.mockResolvedValueOnce(contract(1, 3));

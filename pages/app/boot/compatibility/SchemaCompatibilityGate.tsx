@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { SchemaCompatibilityEvaluation } from '#core/backend/schemaCompatibility.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { StartupLoadingView } from '../StartupLoadingView.tsx';
@@ -7,29 +7,25 @@ import { runSchemaCompatibilityProbe } from './schemaProbe.ts';
 
 const loadScreen = async () => (await import('./SchemaCompatibilityScreen.tsx')).SchemaCompatibilityScreen;
 
-/** Lets the application in once the backend understands it, or can't be reached: then it opens offline. */
-export function SchemaCompatibilityGate({
-  safeModeActive,
-  children,
-}: {
+interface SchemaCompatibilityGateProps {
+  /** What the backend said while the page was being prepared. */
+  first: SchemaCompatibilityEvaluation;
   safeModeActive: boolean;
   children: ReactNode;
-}) {
-  const [found, setFound] = useState<SchemaCompatibilityEvaluation | null>(null);
-  useEffect(() => {
-    if (found) return;
-    let isCurrent = true;
-    void runSchemaCompatibilityProbe().then(evaluation => {
-      if (!isCurrent) return;
-      setFound(evaluation);
-      if (evaluation.coreProduct) startServices(safeModeActive);
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [found, safeModeActive]);
+}
+
+/** Lets the application in once the backend understands it, or can't be reached: then it opens offline. */
+export function SchemaCompatibilityGate({ first, safeModeActive, children }: SchemaCompatibilityGateProps) {
+  const [found, setFound] = useState<SchemaCompatibilityEvaluation | null>(first);
+
+  async function retry() {
+    setFound(null);
+    const evaluation = await runSchemaCompatibilityProbe();
+    if (evaluation.coreProduct) startServices(safeModeActive);
+    setFound(evaluation);
+  }
 
   if (!found) return <StartupLoadingView />;
   if (found.screen === 'NONE') return children;
-  return <Lazy load={loadScreen} props={{ screen: found.screen, onRetry: () => setFound(null) }} />;
+  return <Lazy load={loadScreen} props={{ screen: found.screen, onRetry: retry }} />;
 }

@@ -24,6 +24,10 @@ export const settingsSchemaVersion = 15;
 
 const mostTags = 12;
 
+/** `Intl` loads a good deal before its first answer, and this is needed while the page starts. Node has no `Temporal`. */
+const systemTimeZone = () =>
+  'Temporal' in globalThis ? Temporal.Now.timeZoneId() : Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+
 const profileDefaults: ProfileSettings = {
   displayName: '',
   username: '',
@@ -31,7 +35,7 @@ const profileDefaults: ProfileSettings = {
   statusText: '',
   bio: '',
   location: '',
-  timezone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC',
+  timezone: systemTimeZone(),
   preferredLanguage: 'English',
   tags: [],
 };

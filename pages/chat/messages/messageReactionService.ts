@@ -1,4 +1,7 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReactionSummary } from './channelMessage.ts';
 
 export interface ReactionChange {
@@ -18,7 +21,7 @@ export interface EngagementPerson {
 }
 
 export interface MessageReactionService {
-  /** Answers given within the last two seconds are used again, unless they have to be `fresh`. */
+  /** Answers of the last two seconds are used again, unless they have to be `fresh`. */
   listSummaries(
     messageIds: readonly string[],
     options?: { fresh?: boolean },
@@ -30,4 +33,84 @@ export interface MessageReactionService {
   listFeedEngagementPeople(messageIds: readonly string[], signal: AbortSignal): Promise<readonly EngagementPerson[]>;
 }
 
-export declare const messageReactionService: MessageReactionService;
+const idsPerRequest = 100;
+const lifetime = 2_000;
+const longestEmoji = 64;
+const sharedKey = 'reactions:';
+
+interface ReactionSummaryRow {
+  message_id: string;
+  emoji: string;
+  reaction_count: unknown;
+  reacted_by_current_user: unknown;
+}
+
+export function createMessageReactionService({
+  getClient,
+  requests,
+}: Pick<ServiceBackend, 'getClient' | 'requests'>): MessageReactionService {
+  async function readSummaries(client: SupabaseClient, ids: string[]): Promise<ServiceResult<ReactionSummary[]>> {
+    const { data, error } = await client.rpc('list_message_reaction_summaries', { target_message_ids: ids });
+    if (error) return failure('REACTION_SUMMARY_FAILED', 'Corvela could not load reaction summaries.');
+    return { ok: true, data: ((data ?? []) as ReactionSummaryRow[]).map(toSummary) };
+  }
+
+  async function setReaction(
+    { messageId, emoji }: ReactionChange,
+    target_reacted: boolean,
+  ): Promise<ServiceResult<ReactionSummary>> {
+    if (!messageId.trim()) return failure('VALIDATION_ERROR', 'Message ID is required.');
+    if (!emoji.trim() || emoji.length > longestEmoji) {
+      return failure('VALIDATION_ERROR', 'Choose a valid reaction emoji.');
+    }
+    const client = getClient();
+    if (!client) return noBackend();
+    const change = { target_message_id: messageId, target_emoji: emoji.trim(), target_reacted };
+    const { data, error } = await client.rpc('set_message_reaction', change);
+    requests.invalidatePrefix(sharedKey);
+    const [row] = (data ?? []) as ReactionSummaryRow[];
+    if (row) return { ok: true, data: toSummary(row) };
+    return isRateLimitError(error)
+      ? failure('RATE_LIMITED', rateLimitMessage)
+      : failure('REACTION_MUTATION_FAILED', 'Corvela could not update this reaction.');
+  }
+
+  return {
+    async listSummaries(messageIds, { fresh = false } = {}) {
+      const ids = [...new Set(messageIds)].filter(Boolean);
+      if (!ids.length) return { ok: true, data: [] };
+      const client = getClient();
+      if (!client) return noBackend();
+      if (fresh) requests.invalidatePrefix(sharedKey);
+      const slices = Array.from({ length: Math.ceil(ids.length / idsPerRequest) }, (_, slice) =>
+        ids.slice(slice * idsPerRequest, (slice + 1) * idsPerRequest),
+      );
+      const answers = await Promise.all(
+        slices.map(slice => {
+          const key = sharedKey + slice.toSorted().join();
+          return requests.share(key, lifetime, () => readSummaries(client, slice), { cacheIf: answer => answer.ok });
+        }),
+      );
+      const failed = answers.find(answer => !answer.ok);
+      return failed ?? { ok: true, data: answers.flatMap(answer => (answer.ok ? answer.data : [])) };
+    },
+
+    addReaction: change => setReaction(change, true),
+    removeReaction: change => setReaction(change, false),
+
+    async listFeedEngagementPeople(messageIds, signal) {
+      const args = { target_message_ids: messageIds };
+      const reply = await getClient()?.rpc('list_feed_engagement_people_v2', args).abortSignal(signal);
+      return (reply?.data ?? []) as EngagementPerson[];
+    },
+  };
+}
+
+export const messageReactionService = createMessageReactionService(serviceBackend);
+
+const toSummary = (row: ReactionSummaryRow): ReactionSummary => ({
+  messageId: row.message_id,
+  emoji: row.emoji,
+  count: Math.max(0, Number(row.reaction_count) || 0),
+  reactedByCurrentUser: row.reacted_by_current_user === true,
+});

@@ -1,6 +1,13 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ChannelMessage } from './channelMessage.ts';
 import type { MessagePage, MessageQuery } from './messagePage.ts';
+import { type MessageReactionService, messageReactionService } from './messageReactionService.ts';
+import { readMessagePage } from './reading/readMessagePage.ts';
+import { deleteMessage, editMessage } from './sending/changeMessage.ts';
+import { checkMessageBody } from './sending/messageBody.ts';
+import { checkMessage, sendMessage } from './sending/sendMessage.ts';
 
 export interface MessageSendInput {
   readonly communityId: string;
@@ -35,4 +42,62 @@ export interface MessageService {
   deleteMessage(message: MessageVersion): Promise<ServiceResult<{ id: string; deletedAt: string }>>;
 }
 
-export declare const messageService: MessageService;
+interface MessageServiceNeeds extends Pick<ServiceBackend, 'getClient'> {
+  readonly reactions: Pick<MessageReactionService, 'listSummaries'>;
+  /** Waits between two attempts to send. */
+  readonly delay?: (milliseconds: number) => Promise<void>;
+}
+
+export function createMessageService({ getClient, reactions, delay }: MessageServiceNeeds): MessageService {
+  /** A page is worth more than its reactions: without them, its messages don't say that they have none. */
+  async function addReactions(page: MessagePage): Promise<MessagePage> {
+    const summaries = await reactions.listSummaries(page.items.map(message => message.id));
+    if (!summaries.ok) return page;
+    const found = Map.groupBy(summaries.data, summary => summary.messageId);
+    const items = page.items.map(message => {
+      const own = found.get(message.id) ?? [];
+      return { ...message, reactions: own.map(({ messageId: _, ...reaction }) => reaction) };
+    });
+    return { ...page, items };
+  }
+
+  return {
+    async listMessages(query) {
+      if (!query.communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
+      if (!query.channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
+      const client = getClient();
+      if (!client) return noBackend();
+      try {
+        return { ok: true, data: await addReactions(await readMessagePage(client, query)) };
+      } catch (error) {
+        loggingService.logWarn('Messages could not be listed', { error, channelId: query.channelId });
+        return failure('MESSAGE_LIST_FAILED', 'Could not load messages.');
+      }
+    },
+
+    async sendMessage(input) {
+      const refusal = checkMessage(input);
+      if (refusal) return refusal;
+      const client = getClient();
+      return client ? sendMessage(client, input, delay) : noBackend();
+    },
+
+    async editMessage(edit) {
+      if (!edit.messageId.trim()) return noMessageId;
+      const refusal = checkMessageBody(edit.body);
+      if (refusal) return refusal;
+      const client = getClient();
+      return client ? editMessage(client, edit) : noBackend();
+    },
+
+    async deleteMessage(message) {
+      if (!message.messageId.trim()) return noMessageId;
+      const client = getClient();
+      return client ? deleteMessage(client, message) : noBackend();
+    },
+  };
+}
+
+const noMessageId = failure('VALIDATION_ERROR', 'Message ID is required.');
+
+export const messageService = createMessageService({ ...serviceBackend, reactions: messageReactionService });

@@ -11,7 +11,8 @@ export const messages = table(
     author_id: uuid.refs('profiles', 'cascade'),
     body: text,
     client_message_id: text.null,
-    sequence: int,
+    /** Messages from before there were sequences have none, and are the oldest. */
+    sequence: int.null,
     created_at: now,
     edited_at: time.null,
     deleted_at: time.null,

@@ -40,7 +40,15 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
     fail('MESSAGE_ATTACHMENT_FORBIDDEN', '42501');
   }
   const body = readBody(db, draft.body, community_id);
-  const [last] = db(messages).page({ channel_id }, { orderBy: 'sequence', descending: true, limit: 1 });
+  const [last] = db(messages).page(
+    { channel_id },
+    {
+      orderBy: 'sequence',
+      descending: true,
+      filter: row => row.sequence !== null,
+      limit: 1,
+    },
+  );
   const message = db(messages).insert({
     community_id,
     channel_id,

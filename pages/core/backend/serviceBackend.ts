@@ -1,0 +1,28 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { isDemoDataSource } from '../config/dataSourceService.ts';
+import { failure } from '../values/serviceResult.ts';
+import { type RequestDiscipline, requestDiscipline } from './requestDiscipline.ts';
+import { getBackendAvailability, getSupabaseClient } from './supabaseClient.ts';
+
+/** What services need of the hosted backend. Tests hand over the client of one person. */
+export interface ServiceBackend {
+  /** Null while the backend can't be used, and always with the demo data. */
+  getClient(): SupabaseClient | null;
+  readonly requests: RequestDiscipline;
+  readonly isDemo: boolean;
+}
+
+export const serviceBackend: ServiceBackend = {
+  getClient: getSupabaseClient,
+  requests: requestDiscipline,
+  isDemo: isDemoDataSource,
+};
+
+export const noBackend = () =>
+  failure('DATA_SOURCE_NOT_CONFIGURED', getBackendAvailability().reason ?? 'Supabase client is unavailable.');
+
+/** Who is signed in, by the backend's own word. */
+export async function readUserId({ auth }: SupabaseClient): Promise<string | null> {
+  const { data, error } = await auth.getUser();
+  return error ? null : data.user.id;
+}

@@ -5,6 +5,7 @@ import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
 import type { Stage, Standing } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 import { StartupLoadingView } from '../boot/StartupLoadingView.tsx';
 
 /** Shows what stands before the workspace, the first thing first. The workspace exists only while nothing does. */
@@ -28,6 +29,7 @@ export function Stages({ children }: { children: ReactNode }) {
   return (
     <>
       <WindowStrip />
+      <RecoverySurfaces />
       <Lazy key={current.name} load={current.load} props={{ onDone: () => setShown(null) }} />
     </>
   );

@@ -18,8 +18,11 @@ import type { RemoteClientConfig, RemoteConfigSource } from './remoteConfigModel
 
 /** Its listeners hear of every applied configuration, after flags and emergency switches took it over. */
 export interface RemoteConfigService extends ReadableStore<RemoteClientConfig> {
-  /** Never fails: answers the configuration in force afterwards. */
-  refresh(options?: { timeoutMs?: number }): Promise<RemoteClientConfig>;
+  /**
+   * Never fails: answers the configuration in force afterwards. Right after an answer it asks again only when a person
+   * wants that.
+   */
+  refresh(options?: { timeoutMs?: number; byPerson?: boolean }): Promise<RemoteClientConfig>;
   applyConfig(config: unknown, source?: RemoteConfigSource): RemoteClientConfig;
   loadCachedConfig(): RemoteClientConfig;
   getDefaultConfig(): RemoteClientConfig;
@@ -73,8 +76,8 @@ export function createRemoteConfigService(configuration: AppConfiguration): Remo
   return {
     getSnapshot: () => current,
     subscribe: listeners.add,
-    async refresh({ timeoutMs = 3_500 } = {}) {
-      if (Date.now() < nextRequestAt) return current;
+    async refresh({ timeoutMs = 3_500, byPerson = false } = {}) {
+      if (Date.now() < nextRequestAt && !byPerson) return current;
       if (running) return running;
       const url = getRemoteConfigUrl();
       if (!url) return loadCachedConfig();

@@ -43,7 +43,7 @@ export function WindowButtons() {
     </button>
   );
   return (
-    <div className="shell-window-buttons">
+    <div className="shell-window-buttons" data-beyond-layers>
       {button('minimize', t('chrome.minimize'), drawings.minimize)}
       {isMaximized
         ? button('maximize', t('chrome.restore'), drawings.restore)

@@ -1,4 +1,7 @@
+import type { DialogProps } from '../kernel/dialogs.ts';
+import type { Load } from '../kernel/feature.ts';
 import type { Piece } from '../kernel/SlotPlace.tsx';
+import { service } from '../kernel/service.ts';
 import { slot } from '../kernel/slot.ts';
 
 /** Lines between the title bar and the content, for what concerns the whole window. */
@@ -11,3 +14,6 @@ export const layers = slot<Piece>('layers');
 export const communitySide = slot<Piece>('communitySide');
 export const communityMain = slot<Piece>('communityMain');
 export const communityAside = slot<Piece>('communityAside');
+
+/** Provided by the communities. Without it nobody is offered to found one. */
+export const createCommunityDialog = service<Load<DialogProps> | null>('createCommunityDialog', null);

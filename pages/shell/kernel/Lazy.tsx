@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import { type ComponentType, lazy, Suspense } from 'react';
 import type { Load } from './feature.ts';
 
 const known = new WeakMap<object, unknown>();
@@ -15,15 +15,17 @@ function lazyComponent<Props extends object>(load: Load<Props>): ComponentType<P
 interface LazyProps<Props extends object> {
   load: Load<Props>;
   props: Props;
-  /** Shown until the component has arrived. */
-  meanwhile?: ReactNode;
 }
 
-export function Lazy<Props extends object>({ load, props, meanwhile = null }: LazyProps<Props>) {
+/** Leaves it to a `Suspense` around it what people see until the component has arrived. */
+export function Awaited<Props extends object>({ load, props }: LazyProps<Props>) {
   const Component = lazyComponent(load);
-  return (
-    <Suspense fallback={meanwhile}>
-      <Component {...props} />
-    </Suspense>
-  );
+  return <Component {...props} />;
 }
+
+/** Nothing until the component has arrived. */
+export const Lazy = <Props extends object>(props: LazyProps<Props>) => (
+  <Suspense>
+    <Awaited {...props} />
+  </Suspense>
+);

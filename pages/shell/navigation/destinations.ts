@@ -14,7 +14,7 @@ interface Entry {
   readonly key: NavigationDestinationKey;
   readonly icon: IconName;
   readonly section: 'primary' | 'utility';
-  /** Where it is the current one; the first is what it opens. */
+  /** Where it is the current one. */
   readonly views: readonly ViewName[];
   /** Always available without it. */
   isAvailable?(availability: NavigationAvailability): boolean;

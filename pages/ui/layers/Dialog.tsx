@@ -17,6 +17,7 @@ interface DialogProps {
   size?: 's' | 'm' | 'l' | undefined;
   /** Without it only the dialog's own buttons lead out. */
   dismissable?: boolean | undefined;
+  role?: 'alertdialog' | undefined;
   /** The buttons at its foot: Cancel first, then the verb. */
   actions?: ReactNode;
   className?: string | undefined;

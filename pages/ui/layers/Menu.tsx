@@ -19,7 +19,7 @@ export function Menu({ anchor, items, label, onClose }: MenuProps) {
   // While it fades out, a closed menu still needs its last place and words.
   if (anchor && (anchor !== shown.anchor || items !== shown.items)) setShown({ anchor, items });
   return (
-    <Base.Root {...useLayer(anchor !== null, onClose)} modal={false}>
+    <Base.Root {...useLayer(anchor !== null, onClose, anchor)} modal={false}>
       <MenuPopup label={label} items={shown.items} anchor={shown.anchor} />
     </Base.Root>
   );

@@ -10,12 +10,16 @@ export interface MenuItem {
   label: string;
   onSelect: () => void;
   icon?: IconName | undefined;
+  /** Takes the place of the icon. */
+  start?: ReactNode;
   /** A second line below the label. */
   detail?: string | undefined;
   /** Shown at the end of the row, mostly a shortcut. */
   hint?: string | undefined;
   tone?: 'danger' | undefined;
   checked?: boolean | undefined;
+  /** Only one of its kind can be checked. */
+  exclusive?: boolean | undefined;
   disabled?: boolean | undefined;
 }
 
@@ -36,7 +40,7 @@ interface MenuPopupProps {
 function Item({ item }: { item: MenuItem }) {
   const content = (
     <>
-      {item.icon && <Icon name={item.icon} size={18} />}
+      {item.start ?? (item.icon && <Icon name={item.icon} size={18} />)}
       <span>
         {item.label}
         {item.detail && <small>{item.detail}</small>}
@@ -53,7 +57,13 @@ function Item({ item }: { item: MenuItem }) {
     );
   }
   return (
-    <Base.CheckboxItem {...shared} closeOnClick checked={item.checked} onCheckedChange={item.onSelect}>
+    <Base.CheckboxItem
+      {...shared}
+      {...(item.exclusive && { role: 'menuitemradio' })}
+      closeOnClick
+      checked={item.checked}
+      onCheckedChange={item.onSelect}
+    >
       {content}
       <Base.CheckboxItemIndicator>
         <Icon name="check" size="sm" />

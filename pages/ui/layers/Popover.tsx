@@ -22,7 +22,7 @@ export function Popover({ anchor, onClose, label, side, align = 'start', classNa
   const [lastAnchor, setLastAnchor] = useState(anchor);
   if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
   return (
-    <Base.Root {...useLayer(anchor !== null, onClose)}>
+    <Base.Root {...useLayer(anchor !== null, onClose, anchor)}>
       <Base.Portal>
         <Base.Positioner
           className="ui-positioner"

@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
+import type { Anchor } from './anchor.ts';
 import { addLayer } from './layerStack.ts';
 
 interface ChangeDetails {
   reason: string;
+  event: Event;
   cancel(): void;
   allowPropagation(): void;
 }
@@ -18,14 +20,24 @@ export function leaveEscapeToStack(details: ChangeDetails): boolean {
   return true;
 }
 
+/**
+ * Whether somebody pressed beside a layer to be rid of it. Its opener closes it by itself, and the buttons marked
+ * `data-beyond-layers` have nothing to do with it.
+ */
+const isMeantToClose = ({ target }: Event, opener: Anchor | null | undefined) =>
+  !(target instanceof Element) ||
+  !(target.closest('[data-beyond-layers]') || (opener instanceof Element && opener.contains(target)));
+
 /** Makes a popup of the widget library a layer of the window. */
-export function useLayer(open: boolean, onOpenChange: (open: boolean) => void) {
+export function useLayer(open: boolean, onOpenChange: (open: boolean) => void, opener?: Anchor | null) {
   const close = useEffectEvent(() => onOpenChange(false));
   useEffect(() => (open ? addLayer(() => close()) : undefined), [open]);
   return {
     open,
     onOpenChange(next: boolean, details: ChangeDetails) {
-      if (!leaveEscapeToStack(details)) onOpenChange(next);
+      if (leaveEscapeToStack(details)) return;
+      if (details.reason === 'outside-press' && !isMeantToClose(details.event, opener)) details.cancel();
+      else onOpenChange(next);
     },
   };
 }

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { journey } from './journey.ts';
+
+const { ada, backend } = await journey({ people: ['ada'] });
+const { page } = ada;
+const focused = () =>
+  page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.id);
+const press = async (...keys: string[]) => {
+  for (const key of keys) await page.keyboard.press(key);
+  return focused();
+};
+
+test('everything in the frame is within reach of the keyboard', async () => {
+  await page.getByRole('button', { name: 'Open Small world' }).waitFor();
+  expect(await press('Tab', 'Enter')).toBe('zuvan-main-content');
+  await page.getByRole('button', { name: 'Skip to main content' }).focus();
+  expect(await press('Tab')).toBe('Open Feed');
+  expect(await press('ArrowDown', 'ArrowDown', 'Enter')).toBe('Open communities');
+  const tile = page.locator('.server-rail .server-button[title="Small world"]');
+  await tile.press('Enter');
+  await expect.poll(() => tile.getAttribute('aria-current')).toBe('page');
+
+  const settings = page.getByRole('button', { name: 'Open user settings' });
+  await settings.press('Enter');
+  await page.getByRole('dialog', { name: 'Settings' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await focused()).toBe('Open user settings');
+});
+
+test('nothing covers the buttons of the window', async () => {
+  await page.getByRole('button', { name: 'Open user settings' }).click();
+  await page.getByRole('dialog', { name: 'Settings' }).waitFor();
+  await page.getByLabel('Minimize').click();
+  await expect.poll(async () => (await ada.desktop.windows())[0]?.minimized).toBe(true);
+  expect(await page.getByRole('dialog', { name: 'Settings' }).count()).toBe(1);
+  await page.keyboard.press('Escape');
+});
+
+test('the title bar tells of a lost connection, and of its return by silence', async () => {
+  const notice = page.locator('.titlebar-connection-notice');
+  const mend = await backend.trouble.outage();
+  await page.getByRole('button', { name: 'Open Feed' }).click();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await notice.waitFor();
+  await mend();
+  await notice.getByRole('button').first().click();
+  await notice.waitFor({ state: 'detached' });
+});
+
+test('who signs out leaves nothing behind', async () => {
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.locator('.global-app-sidebar').waitFor({ state: 'detached' });
+  await ada.restart();
+  await expect.poll(() => ada.page.locator('#root > *').count()).toBeGreaterThan(0);
+  expect(await ada.page.getByText('Small world').count()).toBe(0);
+});

@@ -1,0 +1,50 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { currentAccount } from '#account/session/currentAccount.ts';
+import type { AuthUser } from '#core/backend/authSession.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { Workspace } from './Workspace.tsx';
+
+afterEach(() => vi.restoreAllMocks());
+
+const linus = { id: 'linus', displayName: 'Linus' } as AuthUser;
+
+const Window = () => (
+  <WorkspaceNavigationProvider guard={useShell().navigation.guard}>
+    <Workspace user={linus} />
+  </WorkspaceNavigationProvider>
+);
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+test('a screen stays until the code of the next one is there', async () => {
+  const code = Promise.withResolvers<() => string>();
+  const views = { mentionFeed: async () => () => 'Feed', discovery: () => code.promise };
+  const { container } = renderInShell(<Window />, [{ name: 'screens', views }]);
+  const content = () => container.querySelector('#zuvan-main-content')!.textContent;
+  await waitFor(() => expect(content()).toBe('Feed'));
+  press('Discover communities');
+  await waitFor(() => expect(container.querySelector('[data-nav-key="discover"].is-active')).not.toBeNull());
+  expect(content()).toBe('Feed');
+  await act(async () => code.resolve(() => 'Discovery'));
+  expect(content()).toBe('Discovery');
+  press('Open communities');
+  await waitFor(() => expect(content()).toContain('This content isn’t available.'));
+});
+
+test('features end before the session does, and begin again if it doesn’t', async () => {
+  const events: string[] = [];
+  vi.spyOn(currentAccount, 'signOut').mockImplementation(async () => {
+    events.push('sign out');
+    return { ok: false, error: { code: 'AUTH_NETWORK_ERROR', message: '' } };
+  });
+  const start = () => {
+    events.push('start');
+    return () => void events.push('stop');
+  };
+  renderInShell(<Window />, [{ name: 'one', start }]);
+  press('Log out');
+  await waitFor(() => expect(events).toEqual(['start', 'stop', 'sign out', 'start']));
+});

@@ -1,0 +1,101 @@
+import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
+import { authErrorKey } from '#account/auth/authErrorMap.ts';
+import { currentAccount } from '#account/session/currentAccount.ts';
+import type { AuthUser } from '#core/backend/authSession.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
+import { AuthenticatedAppShell } from '#shell/frame/AuthenticatedAppShell.tsx';
+import { CommunityWorkspaceFrame } from '#shell/frame/CommunityWorkspaceFrame.tsx';
+import { layers } from '#shell/frame/framePlaces.ts';
+import { ownProfile } from '#shell/frame/person.ts';
+import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { Awaited } from '#shell/kernel/Lazy.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import type { ViewName } from '#shell/navigation/views.ts';
+import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Sheet } from '#ui/layout/Sheet.tsx';
+import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
+
+const panels: readonly ViewName[] = ['rootPanel', 'demoRootPanel'];
+const besideCommunities: readonly ViewName[] = [
+  'communityHub',
+  'community',
+  'communityHome',
+  'radioCommunity',
+  'podcastCommunity',
+];
+
+/** The window of a signed-in person. */
+export function Workspace({ user }: { user: AuthUser }) {
+  const { t } = useTranslation('auth');
+  const shell = useShell();
+  const { requestDeparture } = useWorkspaceNavigation();
+  useEffect(() => {
+    shell.start(user.id);
+    return () => void shell.stop();
+  }, [shell, user.id]);
+  const isPanel = useShellValue(
+    shell => shell.navigation,
+    ({ view }) => panels.includes(view),
+  );
+  const profile = useStoreValue(shell.use(ownProfile));
+  const avatarUrl = useShellValue(
+    shell => shell.workspace.communities,
+    communities =>
+      communities.flatMap(({ members }) => members).find(one => one.userId === user.id && one.avatarUrl)?.avatarUrl,
+  );
+  const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', avatarUrl, ...profile };
+
+  async function logOut() {
+    await shell.stop();
+    const result = await currentAccount.signOut();
+    if (result.ok) return;
+    shell.start(user.id);
+    pushToast(t(authErrorKey(result.error.code)), 'error');
+  }
+  return (
+    <>
+      <AuthenticatedAppShell
+        person={person}
+        isPanel={isPanel}
+        header={
+          <>
+            <WindowTitleBar person={person} brandInSidebar={!isPanel} />
+            <RecoverySurfaces />
+          </>
+        }
+        onLogout={() => void requestDeparture(() => void logOut())}
+      >
+        <CurrentScreen />
+      </AuthenticatedAppShell>
+      <OverlayLayer />
+      <SlotPlace slot={layers} props={{}} />
+      <DialogLayer />
+    </>
+  );
+}
+
+/** The old screen stays until the code of the new one has arrived. */
+function CurrentScreen() {
+  const { features } = useShell();
+  const place = useDeferredValue(
+    useShellValue(
+      shell => shell.navigation,
+      place => place,
+    ),
+  );
+  const { view } = place;
+  const load = features.screenOf(view);
+  const screen = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
+  const Frame = panels.includes(view) ? Fragment : besideCommunities.includes(view) ? CommunityWorkspaceFrame : Sheet;
+  return (
+    <Suspense>
+      <Frame>{screen}</Frame>
+    </Suspense>
+  );
+}

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Popover } from '#ui/layers/Popover.tsx';
+import './ConnectionNotice.css';
+
+type Trouble = 'reconnecting' | 'offline' | 'limited';
+
+function findTrouble({ state, product }: NetworkStatusSnapshot): Trouble | null {
+  if (state === 'checking') return 'reconnecting';
+  return product === 'ONLINE' ? null : product === 'OFFLINE' ? 'offline' : 'limited';
+}
+
+const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, true);
+
+/** Says that something is wrong with the connection. Whoever looks closer also tries it again. */
+export function ConnectionNotice() {
+  const { t } = useTranslation('common');
+  const trouble = useStoreValue(networkStatusService, findTrouble);
+  const [isDismissed, setDismissed] = useState(false);
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  if (!trouble && isDismissed) setDismissed(false);
+  if (!trouble || isDismissed) return null;
+
+  const text = {
+    reconnecting: t('status.reconnecting'),
+    offline: t('preview.connectionOffline'),
+    limited: t('preview.connectionLimited'),
+  }[trouble];
+  return (
+    <div className="shell-connection titlebar-connection-notice" data-connection-notice={trouble}>
+      <IconButton
+        icon={trouble === 'limited' ? 'warning' : 'wifiOff'}
+        label={text}
+        aria-haspopup="dialog"
+        onClick={({ currentTarget }) => {
+          setAnchor(anchor ? null : currentTarget);
+          if (!anchor) tryAgain();
+        }}
+      />
+      <IconButton
+        icon="close"
+        size="s"
+        className="titlebar-connection-notice__dismiss"
+        label={t('action.dismiss')}
+        onClick={() => setDismissed(true)}
+      />
+      <span role="status">
+        <Heard>{text}</Heard>
+      </span>
+      <Popover anchor={anchor} onClose={() => setAnchor(null)} label={text} className="shell-connection-panel">
+        <p>{text}</p>
+        <Button size="s" icon="refresh" onClick={tryAgain}>
+          {t('action.retry')}
+        </Button>
+      </Popover>
+    </div>
+  );
+}

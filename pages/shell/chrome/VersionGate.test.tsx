@@ -1,0 +1,41 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { VersionGate } from './VersionGate.tsx';
+
+const old = { minimumSupportedVersion: '900.0.0', recommendedClientVersion: '900.0.0', latestVersion: '901.0.0' };
+const aging = { ...old, minimumSupportedVersion: '0.0.1' };
+const show = () =>
+  render(
+    <I18nProvider locale="en">
+      <VersionGate />
+    </I18nProvider>,
+  );
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  remoteConfigService.applyConfig({}, 'defaults');
+});
+
+test('insists on an update only when the servers say so themselves', async () => {
+  remoteConfigService.applyConfig(old, 'cache');
+  const { unmount } = show();
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  unmount();
+  remoteConfigService.applyConfig(old);
+  show();
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('900.0.0');
+  fireEvent.keyDown(document.activeElement!, { key: 'Escape' });
+  vi.spyOn(remoteConfigService, 'refresh').mockImplementation(async () => remoteConfigService.getSnapshot());
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^We couldn’t check/);
+});
+
+test('a recommended update can wait', () => {
+  remoteConfigService.applyConfig(aging);
+  show();
+  expect(screen.getByRole('status').textContent).toBe('A new version of Corvela is ready (Latest version 901.0.0)');
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  expect(screen.queryByRole('status')).toBeNull();
+});

@@ -1,0 +1,96 @@
+import { useEffect } from 'react';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { appearanceControls } from '#core/settings/appearanceControls.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { BrandMark } from '#ui/brand/BrandMark.tsx';
+import { ThemeToggle } from '#ui/choices/ThemeToggle.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Kbd } from '#ui/controls/Kbd.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { Person } from '../frame/person.ts';
+import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { unreadNotificationCount } from '../navigation/badgeFacts.ts';
+import { CompanionSwitch } from './CompanionSwitch.tsx';
+import { ConnectionNotice } from './ConnectionNotice.tsx';
+import { currentTheme } from './currentTheme.ts';
+import { PresenceMenu } from './PresenceMenu.tsx';
+import { WindowButtons } from './WindowButtons.tsx';
+import './WindowTitleBar.css';
+
+const healthCheckInterval = 30_000;
+
+interface WindowTitleBarProps {
+  person: Person;
+  /** The sidebar shows the brand already. */
+  brandInSidebar?: boolean;
+}
+
+/** Its empty parts move the window. */
+export function WindowTitleBar({ person, brandInSidebar = false }: WindowTitleBarProps) {
+  useEffect(() => networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval }), []);
+  const theme = useStoreValue(currentTheme);
+  return (
+    <header className="shell-title-bar">
+      {!brandInSidebar && (
+        <span className="shell-title-bar-brand">
+          <BrandMark />
+          Corvela
+        </span>
+      )}
+      <SearchEntry />
+      <i />
+      <CompanionSwitch />
+      <ConnectionNotice />
+      <NotificationBell />
+      <ThemeToggle compact theme={theme} onThemeChange={appearanceControls.setTheme} />
+      <PresenceMenu person={person} />
+      <WindowButtons />
+    </header>
+  );
+}
+
+function SearchEntry() {
+  const { t } = useTranslation('common');
+  const { overlays } = useShell();
+  const isOpen = useShellValue(
+    shell => shell.overlays,
+    ({ isPaletteOpen }) => isPaletteOpen,
+  );
+  return (
+    <button
+      type="button"
+      className="shell-search titlebar-search"
+      aria-label={t('chrome.search')}
+      aria-expanded={isOpen}
+      onClick={overlays.openPalette}
+    >
+      <Icon name="search" size="sm" />
+      <span>{t('search.placeholder')}</span>
+      <Kbd className="titlebar-search-kbd">Ctrl + K</Kbd>
+    </button>
+  );
+}
+
+function NotificationBell() {
+  const { t } = useTranslation('common');
+  const { overlays, use } = useShell();
+  const unread = useStoreValue(use(unreadNotificationCount));
+  const isOpen = useShellValue(
+    shell => shell.overlays,
+    ({ areNotificationsOpen }) => areNotificationsOpen,
+  );
+  return (
+    <span className="shell-bell">
+      <IconButton
+        icon="bell"
+        className="titlebar-notification-button"
+        label={t('chrome.notifications')}
+        aria-expanded={isOpen}
+        onClick={overlays.toggleNotifications}
+      />
+      <Count value={unread} />
+    </span>
+  );
+}

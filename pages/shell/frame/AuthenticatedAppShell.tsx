@@ -1,0 +1,46 @@
+import { type ReactNode, useRef } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '../kernel/SlotPlace.tsx';
+import { banners } from './framePlaces.ts';
+import { GlobalSidebar } from './GlobalSidebar.tsx';
+import type { Person } from './person.ts';
+import { useResponsiveLayout } from './responsiveLayout.ts';
+import { WebNavigation } from './WebNavigation.tsx';
+import './AuthenticatedAppShell.css';
+
+interface AuthenticatedAppShellProps {
+  person: Person;
+  /** The title bar. */
+  header: ReactNode;
+  /** For panels that bring their own navigation: no sidebar, and nothing above the content. */
+  isPanel?: boolean;
+  onLogout: () => void;
+  children: ReactNode;
+}
+
+/** The frame around every screen of a signed-in person. */
+export function AuthenticatedAppShell({ person, header, isPanel, onLogout, children }: AuthenticatedAppShellProps) {
+  const { t } = useTranslation('navigation');
+  const layout = useResponsiveLayout();
+  const content = useRef<HTMLDivElement>(null);
+  return (
+    <div className="shell-frame" data-shell-mode={isPanel ? 'panel' : 'app'} data-layout={layout}>
+      {!isPanel && (
+        <>
+          <button type="button" className="shell-skip-link" onClick={() => content.current?.focus()}>
+            {t('sidebar.skipToContent')}
+          </button>
+          {layout !== 'compact' && <GlobalSidebar person={person} compact={layout === 'medium'} onLogout={onLogout} />}
+        </>
+      )}
+      <div className="shell-frame-column">
+        {header}
+        {!isPanel && <SlotPlace slot={banners} props={{}} />}
+        <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
+          {children}
+        </div>
+        {layout === 'compact' && <WebNavigation onLogout={onLogout} />}
+      </div>
+    </div>
+  );
+}

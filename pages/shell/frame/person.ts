@@ -1,0 +1,14 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
+import { service } from '../kernel/service.ts';
+
+/** The signed-in person as the frame shows them. */
+export interface Person {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly avatarUrl?: string | null | undefined;
+  readonly verified?: { kind: VerifiedKind; label: string } | undefined;
+}
+
+/** Provided by the profiles. Until it is there the frame shows what the sign-in knows. */
+export const ownProfile = service<ReadableStore<Omit<Person, 'userId'> | null>>('ownProfile', createStore(null));

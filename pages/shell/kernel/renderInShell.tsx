@@ -1,0 +1,22 @@
+import { render } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import type { Feature } from './feature.ts';
+import { ShellProvider } from './ShellProvider.tsx';
+import { createShell } from './shell.ts';
+
+/** For tests: shows something that reads the shell. A feature that fails fails the test. */
+export function renderInShell(content: ReactNode, features: readonly Feature[] = []) {
+  const shell = createShell({
+    features,
+    report(failure) {
+      throw failure;
+    },
+  });
+  const view = render(
+    <I18nProvider locale="en">
+      <ShellProvider shell={shell}>{content}</ShellProvider>
+    </I18nProvider>,
+  );
+  return { ...view, shell };
+}

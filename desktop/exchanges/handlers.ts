@@ -1,8 +1,6 @@
 import type { BrowserWindow, WebContents } from 'electron';
-import type { CallRequests } from '../contract/exchanges/callExchanges.ts';
 import type { CaptureRequests } from '../contract/exchanges/captureExchanges.ts';
 import type { PlainRequests, RequestName, ResultRequests } from '../contract/exchanges/exchanges.ts';
-import type { NotificationRequests } from '../contract/exchanges/notificationExchanges.ts';
 import type { UpdateRequests } from '../contract/exchanges/updateExchanges.ts';
 
 /** The page that asks. Its sender rule has let it through already. */
@@ -29,14 +27,7 @@ export type Handlers<Names extends RequestName = RequestName> = {
 
 /** Every exchange that a page can rely on. Those excluded here have no handler yet. */
 export type AllHandlers = Handlers<
-  Exclude<
-    RequestName,
-    | keyof CaptureRequests
-    | keyof NotificationRequests
-    | keyof CallRequests
-    | keyof UpdateRequests
-    | 'activityGetSnapshot'
-  >
+  Exclude<RequestName, keyof CaptureRequests | keyof UpdateRequests | 'activityGetSnapshot'>
 >;
 
 type Soon<T> = T | Promise<T>;

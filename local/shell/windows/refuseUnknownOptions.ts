@@ -20,7 +20,13 @@ const fixedPreferences: WebPreferences = {
   webSecurity: true,
   webviewTag: false,
 };
-const freePreferences = new Set<string>(['preload', 'additionalArguments', 'devTools', 'spellcheck']);
+const freePreferences = new Set<string>([
+  'preload',
+  'additionalArguments',
+  'devTools',
+  'spellcheck',
+  'focusOnNavigation',
+]);
 
 export function refuseUnknownOptions({ webPreferences = {}, ...options }: BrowserWindowConstructorOptions) {
   for (const name of Object.keys(options)) {

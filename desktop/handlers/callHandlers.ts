@@ -1,0 +1,9 @@
+import type { CallRequests } from '../contract/exchanges/callExchanges.ts';
+import type { Handlers } from '../exchanges/handlers.ts';
+import type { IncomingCallToast } from '../toasts/incomingCallToast.ts';
+
+export const createCallHandlers = (card: IncomingCallToast): Handlers<keyof CallRequests> => ({
+  incomingCallShow: (_caller, call) => card.show(call),
+  incomingCallDismiss: card.dismiss,
+  incomingCallRespond: (_caller, action) => card.respond(action),
+});

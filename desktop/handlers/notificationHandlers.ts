@@ -1,0 +1,54 @@
+import { Notification } from 'electron';
+import type { NativeNotification } from '../contract/bridge.ts';
+import type { NotificationRequests } from '../contract/exchanges/notificationExchanges.ts';
+import { type Handlers, Refusal } from '../exchanges/handlers.ts';
+import { translateMain } from '../texts/mainLocale.ts';
+import type { DesktopNotificationToastHost } from '../toasts/desktopNotificationToastHost.ts';
+
+const leastTimeBetweenTests = 1000;
+
+export function createNotificationHandlers(
+  cards: DesktopNotificationToastHost,
+  openLink: (link: string) => void,
+): Handlers<keyof NotificationRequests> {
+  /** One that nobody holds may vanish before it is clicked. */
+  const shown = new Set<Notification>();
+  let lastTest = Number.NEGATIVE_INFINITY;
+
+  function show({ title, body = '', silent = false, deepLink }: NativeNotification) {
+    const notification = new Notification({ title, body, silent });
+    shown.add(notification);
+    notification.on('close', () => shown.delete(notification));
+    notification.on('click', () => {
+      shown.delete(notification);
+      if (deepLink) openLink(deepLink);
+    });
+    notification.show();
+  }
+
+  function requireSupport() {
+    if (!Notification.isSupported()) throw new Refusal('NOTIFICATIONS_UNSUPPORTED');
+  }
+
+  return {
+    notificationShow(_caller, notification) {
+      requireSupport();
+      show(notification);
+    },
+
+    notificationGetCapability: () => ({ supported: Notification.isSupported() }),
+
+    notificationSendTest() {
+      requireSupport();
+      if (Date.now() - lastTest < leastTimeBetweenTests) throw new Refusal('TEST_NOTIFICATION_THROTTLED');
+      lastTest = Date.now();
+      show({ title: translateMain('notification.testTitle'), body: translateMain('notification.testBody') });
+    },
+
+    desktopNotificationToastShow: (_caller, card) => cards.show(card),
+
+    desktopNotificationToastAction(_caller, { action, notificationId }) {
+      if (!cards.act(action, notificationId)) throw new Refusal('INVALID_DESKTOP_NOTIFICATION_TOAST_ACTION');
+    },
+  };
+}

@@ -1,3 +1,7 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { isSafeMediaUrl } from './isSafeMediaUrl.ts';
+
 export interface AttachmentAccessDecision {
   /** It may be shown and saved. */
   readonly canRender: boolean;
@@ -7,12 +11,28 @@ export interface AttachmentAccessDecision {
   readonly message: string;
 }
 
-export interface AttachmentQuarantineService {
-  getAccessDecision(attachment: {
-    readonly scanStatus?: string | null | undefined;
-    readonly url?: string | null | undefined;
-    readonly publicUrl?: string | null | undefined;
-  }): AttachmentAccessDecision;
+/** Says of each file whether people may see it. */
+export const attachmentQuarantineService = {
+  getAccessDecision({ scanStatus, url, publicUrl }: AttachmentAddresses): AttachmentAccessDecision {
+    const status = findStatus(scanStatus, publicUrl || url);
+    const t = createTranslator('errors', localizationService.getLanguage());
+    const texts =
+      status === 'pending'
+        ? { title: t('attachment.pendingTitle'), message: t('attachment.pendingBody') }
+        : { title: t('attachment.blockedTitle'), message: t('attachment.blockedBody') };
+    return { canRender: status === 'ready', status, ...texts };
+  },
+};
+
+interface AttachmentAddresses {
+  readonly scanStatus?: string | null | undefined;
+  readonly url?: string | null | undefined;
+  readonly publicUrl?: string | null | undefined;
 }
 
-export declare const attachmentQuarantineService: AttachmentQuarantineService;
+/** A file without an address is not blocked: the address is still to be asked for. */
+function findStatus(scanStatus: string | null | undefined, address: string | null | undefined) {
+  if (!scanStatus || scanStatus === 'pending') return 'pending';
+  const hasPassed = scanStatus === 'clean' || scanStatus === 'skipped_development';
+  return hasPassed && (!address || isSafeMediaUrl(address)) ? 'ready' : 'blocked';
+}

@@ -1,5 +1,15 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
+import { callFunction } from '#core/backend/callFunction.ts';
+import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isSafeStoragePath } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
+import { type SignedUrlCache, signedUrlCache } from './signedUrlCache.ts';
+import { type AttachmentRow, attachmentColumns, mapAttachmentRow } from './storing/attachmentRow.ts';
+import { createDemoAttachments } from './storing/demoAttachments.ts';
+import { createUrlResolver } from './storing/resolveAttachmentUrls.ts';
 import type { AttachmentUploadResult } from './uploadService.ts';
 
 export type PassedScan = 'clean' | 'skipped_development';
@@ -15,8 +25,8 @@ export interface AttachmentService {
     options?: { readonly forceRefresh?: boolean },
   ): Promise<ServiceResult<string>>;
   /**
-   * The files of at most 100 messages, as far as they passed their scan. Forty get an address;
-   * for each further one ask `createVerifiedAttachmentUrl` when it is about to be seen.
+   * The files of at most 100 messages, as far as they passed their scan. Those of the last messages get an address,
+   * forty in all; for each further one ask `createVerifiedAttachmentUrl` when it is about to be seen.
    */
   listForMessages(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
   /** Null forgets all addresses, another person's id those of the one before. */
@@ -25,4 +35,138 @@ export interface AttachmentService {
   attachMockToMessage(messageId: string, attachmentIds: readonly string[]): void;
 }
 
-export declare const attachmentService: AttachmentService;
+const mostMessages = 100;
+const passedScans = ['clean', 'skipped_development'] satisfies PassedScan[];
+
+interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+  readonly addresses: SignedUrlCache;
+}
+
+export function createAttachmentService({ getClient, isDemo, addresses }: AttachmentNeeds): AttachmentService {
+  const demo = createDemoAttachments();
+  const resolveUrls = createUrlResolver(addresses);
+
+  return {
+    async createPendingAttachmentMetadata({ upload }) {
+      if (!upload.storagePath.trim()) return failure('VALIDATION_ERROR', 'Storage path is required.');
+      if (isDemo) return { ok: true, data: demo.add(upload) };
+      const client = getClient();
+      if (!client) return noBackend();
+      const userId = await readUserId(client);
+      if (!userId) return failure('AUTH_REQUIRED', 'Sign in before saving attachment metadata.');
+      if (upload.userId && upload.userId !== userId) {
+        const ids = { uploadUserId: upload.userId, currentUserId: userId };
+        loggingService.logWarn('Attachment metadata upload identity did not match the current session', ids);
+        return failure('AUTH_REQUIRED', 'Your session changed while the attachment was uploading. Retry the image.');
+      }
+      return insertPending(client, upload, userId);
+    },
+
+    async completePendingAttachmentSafetyCheck(attachmentId) {
+      if (!attachmentId.trim()) return failure('VALIDATION_ERROR', 'Attachment ID is required.');
+      if (isDemo) {
+        return demo.passScan(attachmentId)
+          ? { ok: true, data: 'skipped_development' }
+          : failure('ATTACHMENT_SCAN_FAILED', 'Attachment metadata is no longer available.');
+      }
+      const client = getClient();
+      return client ? scan(client, attachmentId) : noBackend();
+    },
+
+    async createVerifiedAttachmentUrl(storagePath, { forceRefresh = false } = {}) {
+      const path = storagePath.trim();
+      if (!isSafeStoragePath(path)) return failure('VALIDATION_ERROR', 'Storage path is invalid.');
+      const client = getClient();
+      if (!client) return noBackend();
+      if (forceRefresh) addresses.invalidatePath(path);
+      const urls = await resolveUrls(client, [path]);
+      if (!urls.ok) return urls;
+      const url = urls.data.get(path);
+      if (url) return { ok: true, data: url };
+      return failure('ATTACHMENT_SCAN_FAILED', 'Attachment access could not be refreshed. Retry the media file.');
+    },
+
+    async listForMessages(messageIds) {
+      const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
+      if (!ids.length) return { ok: true, data: [] };
+      if (isDemo) return { ok: true, data: demo.listForMessages(ids) };
+      const client = getClient();
+      if (!client) return noBackend();
+      const { data, error } = await client
+        .from('attachments')
+        .select<string, AttachmentRow>(attachmentColumns)
+        .in('message_id', ids)
+        .eq('status', 'attached')
+        .in('scan_status', passedScans)
+        .order('created_at');
+      if (error) return failure('ATTACHMENT_METADATA_LIST_FAILED', 'Could not load message attachments.');
+      const found = data.map(mapAttachmentRow);
+      if (!found.length) return { ok: true, data: [] };
+
+      const place = new Map(ids.map((id, index) => [id, index]));
+      const latestFirst = found.toSorted((a, b) => place.get(b.messageId ?? '')! - place.get(a.messageId ?? '')!);
+      const urls = await resolveUrls(
+        client,
+        latestFirst.map(attachment => attachment.storagePath),
+      );
+      if (!urls.ok) return urls;
+      const withUrl = found.map(attachment => ({
+        ...attachment,
+        publicUrl: urls.data.get(attachment.storagePath.trim()) ?? attachment.publicUrl,
+      }));
+      return { ok: true, data: withUrl };
+    },
+
+    resetSignedUrlCache(userId) {
+      addresses.setUser(userId);
+      if (userId === null) addresses.clear();
+    },
+
+    attachMockToMessage(messageId, attachmentIds) {
+      if (isDemo && messageId) demo.attach(messageId, attachmentIds);
+    },
+  };
+}
+
+export const attachmentService = createAttachmentService({ ...serviceBackend, addresses: signedUrlCache });
+
+async function insertPending(
+  client: SupabaseClient,
+  upload: AttachmentUploadResult,
+  uploader_id: string,
+): Promise<ServiceResult<MessageAttachment>> {
+  const { data, error } = await client
+    .from('attachments')
+    .insert({
+      uploader_id,
+      storage_path: upload.storagePath,
+      file_name: upload.fileName,
+      mime_type: upload.mimeType,
+      size_bytes: upload.sizeBytes,
+      attachment_type: upload.attachmentType,
+      public_url: null,
+      thumbnail_url: null,
+      width: upload.width,
+      height: upload.height,
+      status: 'pending',
+    })
+    .select<string, AttachmentRow>(attachmentColumns)
+    .single();
+  if (data) return { ok: true, data: mapAttachmentRow(data) };
+  if (isRateLimitError(error)) return failure('RATE_LIMITED', rateLimitMessage);
+  const fields = { code: error?.code ?? 'unknown', message: error?.message ?? 'no returned row' };
+  loggingService.logWarn('Attachment metadata creation failed', fields);
+  return failure('ATTACHMENT_METADATA_CREATE_FAILED', 'Could not save attachment metadata.');
+}
+
+async function scan(client: SupabaseClient, attachmentId: string): Promise<ServiceResult<PassedScan>> {
+  const { reply, error } = await callFunction(client, 'complete-message-attachment-scan', { attachmentId });
+  const passed = passedScans.find(status => status === reply.scanStatus);
+  if (passed && !error) return { ok: true, data: passed };
+  if (isRateLimitError(error)) return failure('RATE_LIMITED', rateLimitMessage);
+  const said = typeof reply.message === 'string' ? reply.message : undefined;
+  const message = error?.message ?? said ?? 'no scan status returned';
+  loggingService.logWarn('Attachment safety check did not complete', { attachmentId, message });
+  const advice = 'Attachment safety check could not complete. Retry the media file.';
+  return failure('ATTACHMENT_SCAN_FAILED', said ?? advice);
+}

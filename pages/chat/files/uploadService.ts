@@ -1,4 +1,12 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
+import { callFunction } from '#core/backend/callFunction.ts';
+import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { attachmentPreviewProcessor } from './attachmentPreviewProcessor.ts';
+import { sanitizeUploadFileName } from './checking/uploadFileName.ts';
+import { type FileService, fileService } from './fileService.ts';
 
 export interface UploadProgress {
   readonly percent: number;
@@ -40,4 +48,108 @@ export interface UploadService {
   removePending(storagePath: string): Promise<boolean>;
 }
 
-export declare const uploadService: UploadService;
+interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
+  readonly files: Pick<FileService, 'validate' | 'validateContent'>;
+  /** The service's operators have turned uploads off. */
+  readonly areDisabled: () => boolean;
+}
+
+const bucket = 'message-attachments';
+const canceled = failure('UPLOAD_CANCELED', 'Upload canceled.');
+
+export function createUploadService({ getClient, files, areDisabled }: UploadNeeds): UploadService {
+  async function check({ communityId, channelId, file }: AttachmentUpload) {
+    if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
+    if (!channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
+    if (areDisabled()) return failure('UPLOAD_FAILED', 'Uploads are temporarily unavailable.');
+    const verdict = files.validate(file);
+    if (!verdict.ok) return failure('VALIDATION_ERROR', verdict.reason);
+    const content = await files.validateContent(file);
+    return content.ok ? undefined : failure('VALIDATION_ERROR', content.reason);
+  }
+
+  return {
+    async uploadImageAttachment(upload) {
+      const { file, signal, onProgress } = upload;
+      onProgress?.({ percent: 5, stage: 'validating' });
+      const refusal = await check(upload);
+      if (signal?.aborted) return canceled;
+      if (refusal) return refusal;
+      const client = getClient();
+      if (!client) return noBackend();
+      const userId = await readUserId(client);
+      if (!userId) return failure('AUTH_REQUIRED', 'Sign in before uploading attachments.');
+      if (upload.userId?.trim() && upload.userId.trim() !== userId) {
+        return failure('AUTH_REQUIRED', 'Your session changed while the attachment was preparing. Retry the image.');
+      }
+
+      const target = await authorize(client, upload);
+      if (!target.ok) return target;
+      if (signal?.aborted) return canceled;
+      onProgress?.({ percent: 30, stage: 'uploading' });
+      const { path, token } = target.data;
+      const { error } = await client.storage
+        .from(bucket)
+        .uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false });
+      if (signal?.aborted) {
+        if (!error) await client.storage.from(bucket).remove([path]);
+        return canceled;
+      }
+      if (error) return refuse(error, 'Corvela could not upload this attachment to protected storage.');
+      onProgress?.({ percent: 100, stage: 'finalizing' });
+      return { ok: true, data: describeUpload(file, path, userId) };
+    },
+
+    async removePending(storagePath) {
+      const path = storagePath.trim().replaceAll('\\', '/');
+      if (!path.includes('/pending/')) return false;
+      const reply = await getClient()?.storage.from(bucket).remove([path]);
+      return reply !== undefined && !reply.error;
+    },
+  };
+}
+
+export const uploadService = createUploadService({
+  ...serviceBackend,
+  files: fileService,
+  areDisabled: () => emergencyKillSwitches.isActive('disableUploads'),
+});
+
+/** The backend chooses the place. */
+async function authorize(client: SupabaseClient, { communityId, channelId, file }: AttachmentUpload) {
+  const { reply, error } = await callFunction(client, 'create-message-attachment-upload', {
+    communityId,
+    channelId,
+    fileName: sanitizeUploadFileName(file.name),
+    mimeType: file.type,
+    sizeBytes: file.size,
+  });
+  const { path, token, message } = reply;
+  if (!error && typeof path === 'string' && typeof token === 'string')
+    return { ok: true, data: { path, token } } as const;
+  return refuse(error, typeof message === 'string' ? message : 'Corvela could not authorize this attachment upload.');
+}
+
+const refuse = (error: unknown, message: string) =>
+  isRateLimitError(error) ? failure('RATE_LIMITED', rateLimitMessage) : failure('UPLOAD_FAILED', message);
+
+function describeUpload(file: File, storagePath: string, userId: string): AttachmentUploadResult {
+  const preview = attachmentPreviewProcessor.createNativePreviewMetadata({ storagePath, mimeType: file.type });
+  const { thumbnailUrl, thumbnailStoragePath, width, height, blurhashPlaceholder } = preview;
+  return {
+    bucket,
+    userId,
+    storagePath,
+    fileName: sanitizeUploadFileName(file.name),
+    mimeType: file.type,
+    attachmentType: file.type.startsWith('video/') ? 'video' : 'image',
+    sizeBytes: file.size,
+    publicUrl: null,
+    thumbnailUrl,
+    thumbnailStoragePath,
+    width,
+    height,
+    blurhashPlaceholder,
+    scanStatus: 'pending',
+  };
+}

@@ -31,7 +31,7 @@ export function getBackendAvailability(): BackendAvailability {
   return { enabled: true, configured, ...(reason && { reason }) };
 }
 
-/** For fixtures and tests: every later `getSupabaseClient` answers this client. */
-export function setBackendClientOverride(client: SupabaseClient): void {
+/** For fixtures and tests: every later `getSupabaseClient` answers this client, until there is none again. */
+export function setBackendClientOverride(client: SupabaseClient | undefined): void {
   override = client;
 }

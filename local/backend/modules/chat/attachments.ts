@@ -18,7 +18,7 @@ export const attachments = table(
     thumbnail_url: text.null,
     width: int.null,
     height: int.null,
-    scan_status: oneOf('pending', 'clean', 'blocked').default('pending'),
+    scan_status: oneOf('pending', 'clean', 'skipped_development', 'blocked').default('pending'),
     status: oneOf('pending', 'attached').default('pending'),
     created_at: now,
   },

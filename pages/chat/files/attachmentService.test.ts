@@ -1,0 +1,154 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { type AttachmentService, createAttachmentService } from './attachmentService.ts';
+import { createSignedUrlCache } from './signedUrlCache.ts';
+import { createUploadService } from './uploadService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+const place = { communityId: small.community, channelId: small.general };
+const picture = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47])], 'My Cat (1).PNG', { type: 'image/png' });
+
+type Answer<Data> = { ok: true; data: Data } | { ok: false; error: { code: string; message: string } };
+const dataOf = <Data>(answer: Answer<Data>): Data => {
+  if (answer.ok) return answer.data;
+  throw new Error(answer.error.code);
+};
+
+function open(client: SupabaseClient, areDisabled = () => false) {
+  const backend = sampleBackend(client);
+  const files = { validate: () => ({ ok: true }) as const, validateContent: async () => ({ ok: true }) as const };
+  const uploads = createUploadService({ ...backend, files, areDisabled });
+  const addresses = createSignedUrlCache();
+  const attachments = createAttachmentService({ ...backend, addresses });
+  return { uploads, attachments, addresses };
+}
+
+async function attach({ uploads, attachments }: ReturnType<typeof open>): Promise<string> {
+  const upload = dataOf(await uploads.uploadImageAttachment({ ...place, file: picture }));
+  const { id } = dataOf(await attachments.createPendingAttachmentMetadata({ upload }));
+  expect(await attachments.completePendingAttachmentSafetyCheck(id)).toEqual({ ok: true, data: 'clean' });
+  return id;
+}
+
+async function send(attachmentIds: string[]): Promise<string> {
+  const [message] = (await call(world.ben, 'send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: small.general,
+    message_body: 'Look',
+    target_attachment_ids: attachmentIds,
+  })) as { id: string }[];
+  return message!.id;
+}
+
+const canLoad = async (url: string | null) => (await fetch(url ?? 'about:blank').catch(() => null))?.ok ?? false;
+
+test('a picture goes from its owner’s device to everybody who reads the channel', async () => {
+  const stages: string[] = [];
+  const ben = open(world.ben);
+  const onProgress = ({ stage }: { stage: string }) => void stages.push(stage);
+  const upload = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file: picture, onProgress }));
+  expect([upload.fileName, stages]).toEqual(['my-cat-1.png', ['validating', 'uploading', 'finalizing']]);
+  expect(upload.thumbnailStoragePath).toMatch(/\/thumbnails\/[^/]+\.png\.webp$/);
+
+  const messageId = await send([await attach(ben)]);
+  const [seen] = dataOf(await open(world.ada).attachments.listForMessages([messageId]));
+  expect(seen).toMatchObject({ messageId, status: 'attached', uploaderId: smallPeople.ben.id });
+  expect(await canLoad(seen!.publicUrl)).toBe(true);
+});
+
+test('the last pictures of a page have addresses, and each further one gets it when asked for', async () => {
+  const ben = open(world.ben);
+  const pages: string[] = [];
+  for (let message = 0; message < 11; message += 1) {
+    pages.push(await send(await Promise.all(Array.from({ length: 4 }, () => attach(ben)))));
+  }
+  const { attachments } = open(world.ada);
+  const found = dataOf(await attachments.listForMessages(pages));
+  const withoutAddress = found.filter(attachment => !attachment.publicUrl);
+  expect([found.length, withoutAddress.length]).toEqual([44, 4]);
+  expect(new Set(withoutAddress.map(attachment => attachment.messageId))).toEqual(new Set([pages[0]]));
+  const url = await attachments.createVerifiedAttachmentUrl(withoutAddress[0]!.storagePath);
+  expect(await canLoad(dataOf(url))).toBe(true);
+});
+
+test('everybody who asks for one address at once shares its signing', async () => {
+  const { attachments } = open(world.ada);
+  const messageId = await send([await attach(open(world.ben))]);
+  const [picked] = dataOf(await attachments.listForMessages([messageId]));
+  const before = world.countRequests('/object/sign/');
+  const ask = () => attachments.createVerifiedAttachmentUrl(picked!.storagePath, { forceRefresh: true });
+  await Promise.all([ask(), ask(), attachments.listForMessages([messageId])]);
+  expect(world.countRequests('/object/sign/')).toBe(before + 1);
+});
+
+test('an upload that is canceled, refused or turned off leaves no file behind', async () => {
+  const { uploads } = open(world.ben);
+  const canceling = new AbortController();
+  const stored = () => world.countRequests('PUT /storage/v1/object/upload/sign');
+  const refusalOf = async (answer: ReturnType<typeof uploads.uploadImageAttachment>) => {
+    const result = await answer;
+    return result.ok ? undefined : result.error;
+  };
+  const onProgress = ({ stage }: { stage: string }) => stage === 'uploading' && canceling.abort();
+  const upload = { ...place, file: picture, signal: canceling.signal, onProgress };
+  expect(await refusalOf(uploads.uploadImageAttachment(upload))).toMatchObject({ code: 'UPLOAD_CANCELED' });
+  expect([stored(), world.countRequests('DELETE /storage/v1/object/message-attachments')]).toEqual([1, 1]);
+
+  const refused = { ...place, channelId: small.news, file: picture };
+  expect(await refusalOf(uploads.uploadImageAttachment(refused))).toEqual({
+    code: 'UPLOAD_FAILED',
+    message: 'You cannot send files in this channel.',
+  });
+  const stranger = { ...place, file: picture, userId: smallPeople.ada.id };
+  expect(await refusalOf(uploads.uploadImageAttachment(stranger))).toMatchObject({ code: 'AUTH_REQUIRED' });
+  const turnedOff = open(world.ben, () => true).uploads;
+  expect(await refusalOf(turnedOff.uploadImageAttachment({ ...place, file: picture }))).toMatchObject({
+    code: 'UPLOAD_FAILED',
+  });
+  expect(stored()).toBe(1);
+});
+
+test('an address that arrives after its person has left is nobody’s', async () => {
+  const ben = open(world.ben);
+  const { storagePath } = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file: picture }));
+  world.trouble.delay('/object/sign/', 50);
+  const asked = ben.attachments.createVerifiedAttachmentUrl(storagePath);
+  await expect.poll(() => world.countRequests('/object/sign/')).toBe(1);
+  ben.attachments.resetSignedUrlCache(smallPeople.ada.id);
+  expect(await asked).toMatchObject({ ok: false, error: { code: 'AUTH_REQUIRED' } });
+  expect(ben.addresses.get(storagePath)).toBeUndefined();
+});
+
+test.each([
+  ['../secret', 'VALIDATION_ERROR'],
+  ['/etc', 'VALIDATION_ERROR'],
+  ['https://elsewhere.test/cat.png', 'VALIDATION_ERROR'],
+  ['community/channel/pending/cat.png', 'ATTACHMENT_SCAN_FAILED'],
+])('the path %s is refused with %s', async (path, code) => {
+  const answer = await open(world.ben).attachments.createVerifiedAttachmentUrl(path);
+  expect(answer).toMatchObject({ ok: false, error: { code } });
+});
+
+test('demo data keeps the files of the last two hundred uploads', async () => {
+  const demo: AttachmentService = createAttachmentService({
+    getClient: () => null,
+    isDemo: true,
+    addresses: createSignedUrlCache(),
+  });
+  const upload = dataOf(await open(world.ben).uploads.uploadImageAttachment({ ...place, file: picture }));
+  const ids: string[] = [];
+  for (let index = 0; index < 201; index += 1) {
+    ids.push(dataOf(await demo.createPendingAttachmentMetadata({ upload })).id);
+  }
+  demo.attachMockToMessage('m1', ids);
+  expect(dataOf(await demo.listForMessages(['m1']))).toHaveLength(200);
+  expect(await demo.completePendingAttachmentSafetyCheck(ids[0]!)).toMatchObject({ ok: false });
+});

@@ -5,6 +5,7 @@ import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts'
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { installErrorReportProvider } from '#core/recovery/errorReportProvider.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
 
 let hasStarted = false;
 
@@ -18,6 +19,7 @@ export function startServices(safeModeActive: boolean): void {
   addEventListener('pagehide', crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();
   if (safeModeActive) return;
+  deepLinkService.startNativeListener();
   remoteConfigService.loadCachedConfig();
   void remoteConfigService.refresh();
   void maintenanceStatusService.refresh();

@@ -70,11 +70,3 @@ test('without a backend only the page’s own copy counts', async () => {
   expect(await messageLinkResolver.resolve({ ...link(), localMessage }, null)).toMatchObject({ ok: true });
   expect(await messageLinkResolver.resolve(link(), null)).toMatchObject({ code: 'MESSAGE_UNAVAILABLE' });
 });
-
-test('leads strangers to open channels only', () => {
-  const request = { ...link(), communities: [community] };
-  expect(messageLinkResolver.resolvePublicChannel(request)?.channel).toBe(channels[0]);
-  expect(messageLinkResolver.resolvePublicChannel({ ...request, channelId: small.backRoom })).toBeNull();
-  const closed = [{ ...community, publicReadEnabled: false }];
-  expect(messageLinkResolver.resolvePublicChannel({ ...request, communities: closed })).toBeNull();
-});

@@ -5,23 +5,15 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 
-interface ChannelRequest {
+interface MessageRequest {
   communityId: string;
   channelId: string;
+  messageId: string;
   communities: readonly WorkspaceCommunity[];
   currentUserId: string;
-}
-
-interface MessageRequest extends ChannelRequest {
-  messageId: string;
   blockedUserIds: readonly string[];
   /** The page's own copy, where it has one. */
   localMessage?: { readonly authorId: string; readonly deletedAt?: string | null | undefined } | undefined;
-}
-
-interface ChannelPlace {
-  readonly community: WorkspaceCommunity;
-  readonly channel: WorkspaceChannel;
 }
 
 const reasons = {
@@ -38,7 +30,14 @@ const reasons = {
 export type MessageLinkRefusal = { readonly ok: false; readonly code: keyof typeof reasons; readonly reason: string };
 
 export type MessageLinkResolution =
-  (ChannelPlace & { readonly ok: true; readonly messageId: string; readonly authorId: string }) | MessageLinkRefusal;
+  | {
+      readonly ok: true;
+      readonly community: WorkspaceCommunity;
+      readonly channel: WorkspaceChannel;
+      readonly messageId: string;
+      readonly authorId: string;
+    }
+  | MessageLinkRefusal;
 
 const refuse = (code: keyof typeof reasons, reason = reasons[code]): MessageLinkRefusal => ({
   ok: false,
@@ -46,7 +45,7 @@ const refuse = (code: keyof typeof reasons, reason = reasons[code]): MessageLink
   reason,
 });
 
-/** Decides whether somebody may be led to a message or a channel. The backend has the last word. */
+/** Decides whether somebody may be led to a message. The backend has the last word. */
 export const messageLinkResolver = {
   async resolve(request: MessageRequest, client = getSupabaseClient()): Promise<MessageLinkResolution> {
     const { communityId, channelId, messageId, localMessage, blockedUserIds } = request;
@@ -63,19 +62,9 @@ export const messageLinkResolver = {
     const { authorId } = message;
     return blockedUserIds.includes(authorId) ? refuse('BLOCKED_AUTHOR') : { ok: true, ...place, messageId, authorId };
   },
-
-  /** Only for channels that everybody may read. */
-  resolvePublicChannel(request: ChannelRequest): ChannelPlace | null {
-    const { communityId, channelId, currentUserId } = request;
-    const place = currentUserId && isUuid(communityId) && isUuid(channelId) && findChannel(request);
-    if (!place || 'code' in place) return null;
-    const { community, channel } = place;
-    const isOpen = community.visibility === 'public' && community.publicReadEnabled;
-    return isOpen && !channel.isPrivate && channel.publicReadEnabled ? place : null;
-  },
 };
 
-function findChannel({ communityId, channelId, communities, currentUserId }: ChannelRequest) {
+function findChannel({ communityId, channelId, communities, currentUserId }: MessageRequest) {
   const community = communities.find(({ id }) => id === communityId);
   if (!community) return refuse('COMMUNITY_UNAVAILABLE');
   const access = getCommunityAccess(currentUserId, community);

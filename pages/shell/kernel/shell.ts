@@ -81,6 +81,7 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
       const ending = running?.reverse() ?? [];
       running = undefined;
       userId = undefined;
+      const ended = Promise.all(ending.map(end));
       navigation.clear();
       overlays.clear();
       shell.dialogs.closeAll();
@@ -88,7 +89,7 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
       const outOfPatience = new Promise<void>(done => {
         timer = setTimeout(done, patience);
       });
-      await Promise.race([Promise.all(ending.map(end)), outOfPatience]);
+      await Promise.race([ended, outOfPatience]);
       clearTimeout(timer);
     },
   };

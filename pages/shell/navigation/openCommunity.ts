@@ -1,3 +1,4 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
@@ -5,15 +6,19 @@ import type { Shell } from '../kernel/shell.ts';
 
 /** Opens a community at a channel, or where the person left it. Answers whether they got there. */
 export async function openCommunity(shell: Shell, communityId: string, channelId?: string): Promise<boolean> {
-  const { communities, selection, memory } = shell.workspace;
-  const community = communities.find(communityId);
+  const community = shell.workspace.communities.find(communityId);
   if (!community) return false;
   const { view } = resolveCommunityLanding(community);
-  return shell.navigation.open(view, () => {
-    if (community.kind === 'radio') memory.remember('radioSection', communityId, 'live');
-    if (community.kind === 'podcast') memory.remember('podcastSection', communityId, 'episodes');
-    selection.switchCommunity(communityId, channelId);
-  });
+  return shell.navigation.open(view, () => selectCommunity(shell, community, channelId));
+}
+
+/** Belongs with every change to a community's view. The community may come from outside the list. */
+export function selectCommunity({ workspace }: Shell, community: WorkspaceCommunity, channelId?: string): void {
+  const { communities, selection, memory } = workspace;
+  if (community.kind === 'radio') memory.remember('radioSection', community.id, 'live');
+  if (community.kind === 'podcast') memory.remember('podcastSection', community.id, 'episodes');
+  communities.addCommunity(community);
+  selection.switchCommunity(community.id, channelId);
 }
 
 /** Opens it where newcomers arrive. */

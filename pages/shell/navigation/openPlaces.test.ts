@@ -1,9 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { createStore } from '#core/state/store.ts';
+import { sampleMessage } from '../communities/sampleMessage.ts';
+import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
+import { blockedUserIds } from './badgeFacts.ts';
 import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
 import { openDestination } from './openDestination.ts';
+import { openOriginal } from './openOriginal.ts';
+import { openProfile } from './openProfile.ts';
 
 const pushToast = vi.hoisted(() => vi.fn());
 vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
@@ -13,7 +19,8 @@ const where = () => [shell.navigation.getSnapshot().view, shell.workspace.select
 
 beforeEach(() => {
   pushToast.mockClear();
-  shell = createShell({ features: [], report: vi.fn() });
+  const provides = [provide(blockedUserIds, createStore(['mallory']))];
+  shell = createShell({ features: [{ name: 'friends', provides }], report: vi.fn() });
   shell.start('linus');
   shell.workspace.communities.replaceCommunities([
     sampleCommunity({ id: 'sky' }),
@@ -59,4 +66,43 @@ test('leads to every destination of this release, and says so of the others', as
   await openDestination(shell, 'podcasts');
   expect(shell.navigation.getSnapshot().view).toBe('radioCommunity');
   release.mockRestore();
+});
+
+test('knows people from communities and from elsewhere, and leads back from profile to profile', async () => {
+  await shell.navigation.open('friends');
+  expect(await openProfile(shell, 'ada')).toBe(true);
+  await openProfile(shell, 'wren', { displayName: 'Wren', username: 'wren' });
+  expect(shell.navigation.getSnapshot()).toMatchObject({
+    member: { id: 'discovery-wren', displayName: 'Wren' },
+    returnTo: { view: 'friends' },
+  });
+  expect(await openProfile(shell, 'nobody')).toBe(false);
+  expect(await openProfile(shell, 'mallory', { displayName: 'M', username: 'm' })).toBe(false);
+  expect(pushToast.mock.calls).toEqual([
+    ['This profile isn’t available in this workspace.', 'error'],
+    ['This profile is unavailable.', 'error'],
+  ]);
+});
+
+test('shows one message of a community that the person isn’t in, for as long as they wait for it', async () => {
+  const retire = vi.fn();
+  const workspace = sampleCommunity({ id: 'moon', originalSourceReadKey: 'read' });
+  const frame = {
+    key: 'read',
+    message: sampleMessage(1),
+    isCurrent: () => true,
+    getWorkspace: () => workspace,
+    retire,
+    refresh: vi.fn(),
+  };
+  expect(await openOriginal(shell, async () => frame)).toBe(true);
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'community', messageId: 'm1' });
+  expect(where()).toEqual(['community', 'stars']);
+
+  const late = openOriginal(shell, async isCurrent => {
+    shell.navigation.open('friends');
+    expect(isCurrent()).toBe(false);
+    return frame;
+  });
+  expect([await late, retire.mock.calls.length, where()[0]]).toEqual([false, 1, 'friends']);
 });

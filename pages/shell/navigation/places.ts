@@ -1,5 +1,6 @@
 import type { BusinessLinkTarget } from '#business/links/businessLinkRoutes.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { PublicAddressNames } from './navigationServices.ts';
 import type { ViewName } from './views.ts';
 
 type Nothing = Record<never, never>;
@@ -15,9 +16,10 @@ interface Details {
   /** With a person instead of a conversation, theirs is found or begun. */
   directMessages: { readonly conversationId?: string; readonly groupId?: string; readonly userId?: string };
   friends: { readonly tab?: 'pending' | 'suggestions' };
-  /** Either is enough. `returnTo` is where the way back leads. */
+  /** One of the first three, or nothing for the person's own. `returnTo` is where the way back leads. */
   profile: {
     readonly member?: WorkspaceMember;
+    readonly userId?: string;
     readonly username?: string;
     readonly tab?: string;
     readonly returnTo?: Place;
@@ -35,6 +37,8 @@ interface Details {
   support: { readonly source?: string; readonly topic?: string };
   businessProfile: { readonly target: BusinessLinkTarget };
   businessProduct: { readonly target: BusinessLinkTarget };
+  /** An address that may well exist: nobody could be asked. `openPublicAddress` tries again. */
+  notFound: { readonly unreachable?: PublicAddressNames };
 }
 
 type DetailsOf<View extends ViewName> = View extends keyof Details ? Details[View] : Nothing;

@@ -1,0 +1,118 @@
+import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
+import { blockedUserIds } from '../navigation/badgeFacts.ts';
+import { findCommunity } from '../navigation/findCommunity.ts';
+import type { Way } from '../navigation/navigation.ts';
+import { invitationDialog, meetingEntrance } from '../navigation/navigationServices.ts';
+import { selectCommunity } from '../navigation/openCommunity.ts';
+import { findPerson, profilePlace } from '../navigation/openProfile.ts';
+import { openPublicAddress } from '../navigation/openPublicAddress.ts';
+import type { Destination } from '../navigation/places.ts';
+import { systemText } from '../notices/systemText.ts';
+import type { PlaceLink } from './deepLink.ts';
+import { deepLinkDestinationGate, type GateContext } from './deepLinkDestinationGate.ts';
+
+type CommunityLink = Extract<PlaceLink, { communityId: string }>;
+type SimpleLink = Exclude<PlaceLink, CommunityLink | { type: 'authOpen' | 'invite' | 'publicAddress' }>;
+
+/** Leads people where a link points. Answers whether they got there; if not, they have been told why. */
+export async function openDeepLink(shell: Shell, link: PlaceLink): Promise<boolean> {
+  if ('communityId' in link) return shell.navigation.prepare(way => followIntoCommunity(shell, link, way));
+  if (!mayFollow(link, describeContext(shell, []))) return false;
+  switch (link.type) {
+    case 'authOpen':
+      return true;
+    case 'invite':
+      return invite(shell, link.code);
+    case 'publicAddress':
+      return openPublicAddress(shell, link);
+    default:
+      return shell.navigation.open(findPlace(shell, link));
+  }
+}
+
+async function followIntoCommunity(shell: Shell, link: CommunityLink, way: Way): Promise<void> {
+  const { ok, community } = await findCommunity(shell, link.communityId);
+  if (!way.isCurrent()) return;
+  if (!ok) {
+    pushToast(systemText('system.communityAccessRefreshFailed'), 'error');
+    return;
+  }
+  const context = describeContext(shell, community ? [community] : []);
+  if (!mayFollow(link, context) || !community) return;
+  const channelId = 'channelId' in link ? link.channelId : undefined;
+  const messageId = link.type === 'community' ? link.messageId : undefined;
+  if (channelId && messageId) {
+    const { communityId } = link;
+    const localMessage = context.findMessage(channelId, messageId);
+    const request = { ...context, communityId, channelId, messageId, localMessage };
+    const message = await messageLinkResolver.resolve(request);
+    if (!way.isCurrent()) return;
+    if (!message.ok) {
+      // Without a network nobody can say whether the message is still there.
+      const isOffline = networkStatusService.getSnapshot().product === 'OFFLINE';
+      pushToast(isOffline ? systemText('system.channelAccessRefreshFailed') : message.reason, 'error');
+      return;
+    }
+  }
+  const { view } = resolveCommunityLanding(community);
+  way.open(view === 'community' && messageId ? { view, messageId } : view, () => {
+    selectCommunity(shell, community, channelId);
+    const { memory } = shell.workspace;
+    if (link.type === 'radio') memory.remember('radioSession', community.id, link.sessionId);
+    if (link.type === 'podcast') memory.remember('podcastEpisode', community.id, link.episodeId);
+    if ('roomId' in link) shell.use(meetingEntrance).enter(link);
+  });
+}
+
+const describeContext = ({ userId = '', use, workspace }: Shell, communities: readonly WorkspaceCommunity[]) =>
+  ({
+    currentUserId: userId,
+    communities,
+    blockedUserIds: use(blockedUserIds).getSnapshot(),
+    findMessage: (channelId, messageId) =>
+      workspace.messages
+        .of(channelId)
+        .getSnapshot()
+        .messages.find(({ id }) => id === messageId),
+  }) satisfies GateContext;
+
+function mayFollow(link: PlaceLink, context: GateContext): boolean {
+  const verdict = deepLinkDestinationGate.validate(link, context);
+  if (!verdict.allowed) pushToast(verdict.reason, 'error');
+  return verdict.allowed;
+}
+
+function invite({ use, dialogs }: Shell, code: string): boolean {
+  const dialog = use(invitationDialog);
+  if (dialog) dialogs.open(dialog, { code });
+  else pushToast(systemText('system.linkUnavailable'), 'error');
+  return dialog !== null;
+}
+
+function findPlace(shell: Shell, link: SimpleLink): Destination {
+  switch (link.type) {
+    case 'friends':
+      return 'friends';
+    case 'directMessage':
+      return { view: 'directMessages', conversationId: link.conversationId };
+    case 'clips':
+      return { view: 'clips', clipId: link.clipId };
+    case 'liveNow':
+      return { view: 'live', liveSessionId: link.liveSessionId };
+    case 'publicPost':
+      return { view: 'mentionFeed', publicPostUrl: link.url };
+    case 'business':
+      return { view: link.target.productSlug ? 'businessProduct' : 'businessProfile', target: link.target };
+    case 'profile':
+      return profilePlace(shell, { username: link.username });
+    case 'profileUser': {
+      const member = findPerson(shell, link.userId);
+      return profilePlace(shell, member ? { member } : { userId: link.userId });
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { fallbackChannel } from '../communities/fallbackCommunity.ts';
+import { readAddress, readWindowPlace, writeAddress } from './address.ts';
+import type { Place } from './places.ts';
+
+const selection = { community: sampleCommunity(), channel: sampleChannel('stars') };
+const userId = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a5b';
+const target = { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null };
+
+test.each<[string, Place, read?: object]>([
+  ['/feed', { view: 'mentionFeed' }],
+  ['/feed?surface=search', { view: 'mentionFeed', surface: 'search' }],
+  ['/messages?groupId=g', { view: 'directMessages', groupId: 'g' }],
+  ['/live?replayId=r&sourceClipId=c', { view: 'live', replayId: 'r', sourceClipId: 'c' }],
+  ['/events?createEvent=true', { view: 'events', createEvent: true }],
+  ['/profile', { view: 'profile' }],
+  ['/@ada', { view: 'profile', member: sampleMember('ada') }, { type: 'profile', username: 'ada' }],
+  [`/user/${userId}`, { view: 'profile', userId }, { type: 'profileUser', userId }],
+  ['/business/@quay', { view: 'businessProfile', target }, { type: 'business', target }],
+  [
+    '/community/sky/channel/stars/message/perseids',
+    { view: 'community', messageId: 'perseids' },
+    { type: 'community', communityId: 'sky', channelId: 'stars', messageId: 'perseids' },
+  ],
+  [
+    `/c/night-sky/posts/${userId}`,
+    { view: 'mentionFeed', publicPostUrl: `https://corvela.example/c/night-sky/posts/${userId}` },
+    { type: 'publicPost', url: `https://corvela.example/c/night-sky/posts/${userId}` },
+  ],
+])('%s can be written and read', (address, place, read = place) => {
+  expect(writeAddress(place, selection)).toBe(address);
+  expect(readAddress(address)).toEqual(read);
+});
+
+test('a page that wasn’t found keeps its address, and a community without channels has a short one', () => {
+  expect(writeAddress({ view: 'notFound' }, selection)).toBeNull();
+  expect(writeAddress({ view: 'community' }, { ...selection, channel: fallbackChannel })).toBe('/community/sky');
+});
+
+test.each([
+  ['/night-sky/perseids', { type: 'publicAddress', communitySlug: 'night-sky', eventSlug: 'perseids' }],
+  ['/invite/abc', { type: 'invite', code: 'abc' }],
+  ['/', null],
+  ['/auth/reset-password?code=12345678', null],
+  ['/profile?member=ada', { view: 'profile' }],
+])('%s stands for %j', (address, found) => expect(readAddress(address)).toEqual(found));
+
+test.each([
+  ['?zuvan-view=admin', { view: 'adminPanel' }],
+  ['?zuvan-profile=Ada', { view: 'profile', username: 'ada' }],
+  ['?zuvan-profile=..', null],
+])('a window opened with %s shows %j', (query, place) => {
+  expect(readWindowPlace(new URLSearchParams(query))).toEqual(place);
+});

@@ -1,0 +1,42 @@
+import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { openDeepLink } from '../links/openDeepLink.ts';
+import { friendRequests, notificationInbox } from './navigationServices.ts';
+import { openNotification, readPlace } from './openNotification.ts';
+import { openProfile } from './openProfile.ts';
+
+/** What the backend tells of a notification that stands outside the window. */
+export interface ToastNotification {
+  readonly id: string;
+  readonly type: string;
+  readonly safeMetadata: Readonly<Record<string, unknown>>;
+}
+
+/** Does what a button outside the window says. Whoever shows the notification marks it as read. */
+export async function answerToast(
+  shell: Shell,
+  { id, type, safeMetadata }: ToastNotification,
+  action: Exclude<DesktopToastAction, 'dismiss'>,
+): Promise<void> {
+  const read = (name: string) => {
+    const value = safeMetadata[name];
+    return typeof value === 'string' && value !== '' ? value : undefined;
+  };
+  const { open } = shell.navigation;
+  const [userId, requestId] = [read('actor_user_id'), read('request_id')];
+  const [conversationId, liveSessionId] = [read('conversation_id'), read('live_session_id')];
+
+  if (action === 'accept' || action === 'decline') {
+    if (requestId) await shell.use(friendRequests).answer(requestId, action);
+  } else if (action === 'message' && userId) await open({ view: 'directMessages', userId });
+  else if (action === 'watch-live' && liveSessionId) await open({ view: 'live', liveSessionId });
+  else if (type === 'friend_request_received') await open({ view: 'friends', tab: 'pending' });
+  else if (type === 'dm_received' && conversationId) await open({ view: 'directMessages', conversationId });
+  else {
+    const link = readPlace(read('content_url') ?? '');
+    const entry = shell.use(notificationInbox).find(id);
+    if (link) await openDeepLink(shell, link);
+    else if (userId) await openProfile(shell, userId, { displayName: read('actor_display_name') ?? '', username: '' });
+    else if (entry) await openNotification(shell, entry);
+  }
+}

@@ -1,0 +1,51 @@
+import type { Shell } from '../kernel/shell.ts';
+import { openDeepLink } from '../links/openDeepLink.ts';
+import { readAddress, writeAddress } from './address.ts';
+
+/** Keeps a browser's address and the place in step, also when people go back and forth. */
+export function followAddress(shell: Shell) {
+  const { navigation, workspace } = shell;
+  const getAddress = () => location.pathname + location.search;
+  let isReading = false;
+  let isScheduled = false;
+
+  function write(): void {
+    isScheduled = false;
+    const before = getAddress();
+    const address = writeAddress(navigation.getSnapshot(), workspace.selection.getSnapshot());
+    if (address === null || address === before) return;
+    // What only says more exactly where somebody is would stand in their way back.
+    const isSamePlace = isReading || before === '/' || address.startsWith(before);
+    history[isSamePlace ? 'replaceState' : 'pushState'](null, '', address);
+  }
+
+  /** Once for each change: the place and the selection change together. */
+  function schedule(): void {
+    if (!isScheduled) queueMicrotask(write);
+    isScheduled = true;
+  }
+
+  /** Opens what the address names. Answers whether it names anything. */
+  async function open(): Promise<boolean> {
+    const found = readAddress(getAddress());
+    if (!found) return false;
+    isReading = true;
+    await ('type' in found ? openDeepLink(shell, found) : navigation.open(found));
+    write();
+    isReading = false;
+    return true;
+  }
+
+  const goBackOrForth = () => void open();
+  const stops = [navigation.subscribe(schedule), workspace.selection.subscribe(schedule)];
+  addEventListener('popstate', goBackOrForth);
+  return {
+    open,
+    /** The next person begins at the start. */
+    stop() {
+      removeEventListener('popstate', goBackOrForth);
+      for (const stop of stops) stop();
+      history.replaceState(null, '', '/');
+    },
+  };
+}

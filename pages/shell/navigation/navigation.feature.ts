@@ -1,0 +1,39 @@
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
+import type { Feature } from '../kernel/feature.ts';
+import { deepLinkService } from '../links/deepLinkService.ts';
+import { openDeepLink } from '../links/openDeepLink.ts';
+import { readWindowPlace } from './address.ts';
+import { followAddress } from './followAddress.ts';
+import { followSafeLocation, openStartDestination } from './startDestination.ts';
+
+export const feature: Feature = {
+  name: 'navigation',
+  start(shell) {
+    const { navigation } = shell;
+    const beginning = navigation.getSnapshot();
+    let isOver = false;
+    let asked: Promise<boolean> | undefined;
+    const address = isWebRuntime() ? followAddress(shell) : undefined;
+    const place = address ? null : readWindowPlace(new URLSearchParams(location.search));
+    // The feed's address is where everybody arrives, not a wish.
+    if (address && location.pathname !== '/feed') asked = address.open();
+    if (place) asked = navigation.open(place);
+    const stopReading = deepLinkService.readPlaces(link => {
+      asked = openDeepLink(shell, link);
+    });
+    const stopFollowing = followSafeLocation(shell);
+
+    /** Whoever was led somewhere stays there. */
+    async function begin() {
+      await asked;
+      if (!isOver && navigation.getSnapshot() === beginning) await openStartDestination(shell);
+    }
+    void begin();
+    return () => {
+      isOver = true;
+      stopReading();
+      stopFollowing();
+      address?.stop();
+    };
+  },
+};

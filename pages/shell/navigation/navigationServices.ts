@@ -1,0 +1,96 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { DialogProps } from '../kernel/dialogs.ts';
+import type { Load } from '../kernel/feature.ts';
+import { service } from '../kernel/service.ts';
+import { slot } from '../kernel/slot.ts';
+import type { PlaceLink } from '../links/deepLink.ts';
+
+/* What the shell asks of others to lead people to their places. Each service has one provider. */
+
+export interface PublicAddressNames {
+  readonly communitySlug: string;
+  readonly eventSlug?: string;
+}
+
+export interface PublicAddressTarget {
+  readonly status: 'found';
+  readonly communityId: string;
+  readonly eventId?: string | null | undefined;
+  readonly relation: 'member' | 'non-member' | 'pending-request' | 'invited' | 'blocked';
+  /** What may be shown to people outside. */
+  readonly projection: Readonly<Record<string, unknown>>;
+}
+
+/** Provided by the profiles. An address is unreachable while nobody can be asked about it. */
+export const publicAddresses = service<{
+  resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
+}>('publicAddresses', { resolve: async () => ({ status: 'unreachable' }) });
+
+/** Greets people at the address of a community that they aren't in. */
+export const publicAddressLanding = service<Load<DialogProps & { target: PublicAddressTarget }> | null>(
+  'publicAddressLanding',
+  null,
+);
+
+/** Provided by the invitations: shows what the code invites to. */
+export const invitationDialog = service<Load<DialogProps & { code: string }> | null>('invitationDialog', null);
+
+/** Provided by the meetings: joins a room, or opens its chat, in the community that is being shown. */
+export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId: string }>): void }>(
+  'meetingEntrance',
+  { enter() {} },
+);
+
+/** People whom the person knows from elsewhere than the communities: friends first, then partners of conversations. */
+export const acquaintances = slot<(userId: string) => WorkspaceMember | undefined>('acquaintances');
+
+/** What the way to a notification's subject is read from. */
+export interface NotificationTarget {
+  readonly id: string;
+  readonly category: string;
+  readonly title: string;
+  readonly rewardGrantId?: string | undefined;
+  readonly context: {
+    readonly userId?: string | undefined;
+    readonly communityId?: string | undefined;
+    readonly channelId?: string | undefined;
+    readonly messageId?: string | undefined;
+    readonly radioSessionId?: string | undefined;
+    readonly podcastEpisodeId?: string | undefined;
+    readonly deepLink?: string | undefined;
+  };
+}
+
+/** Provided by the notifications. */
+export const notificationInbox = service<{
+  find(notificationId: string): NotificationTarget | undefined;
+  markRead(notificationId: string): void;
+}>('notificationInbox', { find: () => undefined, markRead() {} });
+
+/** Provided by the rewards: celebrates one. Answers false when there is nothing to celebrate. */
+export const rewardCelebration = service<{ celebrate(grantId: string): boolean }>('rewardCelebration', {
+  celebrate: () => false,
+});
+
+/** Provided by the friends. It tells the person itself what came of it. */
+export const friendRequests = service<{ answer(requestId: string, answer: 'accept' | 'decline'): Promise<void> }>(
+  'friendRequests',
+  { answer: async () => {} },
+);
+
+/** Where the application may begin. */
+export type SafeLocation = 'feed' | 'messages' | 'communities';
+
+/** Provided by the settings of this device. */
+export const startBehavior = service<{
+  read(): Promise<{ startupDestination: SafeLocation | 'last'; lastSafeLocation: SafeLocation | null }>;
+  rememberSafeLocation(location: SafeLocation): void;
+}>('startBehavior', {
+  read: async () => ({ startupDestination: 'last', lastSafeLocation: null }),
+  rememberSafeLocation() {},
+});
+
+export type FirstAction = SafeLocation | 'create-community' | 'add-friend';
+
+/** Provided by the first-launch setup: what the person chose to do first. It is told once. */
+export const firstAction = service<{ take(): FirstAction | null }>('firstAction', { take: () => null });

@@ -1,0 +1,44 @@
+import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
+import { systemText } from '../notices/systemText.ts';
+import { findCommunity } from './findCommunity.ts';
+import {
+  type PublicAddressNames,
+  type PublicAddressTarget,
+  publicAddresses,
+  publicAddressLanding,
+} from './navigationServices.ts';
+import { openCommunity, selectCommunity } from './openCommunity.ts';
+import type { Place } from './places.ts';
+
+/** Opens a community, or one of its events, by the address that people share. Answers whether it was shown. */
+export async function openPublicAddress(shell: Shell, address: PublicAddressNames): Promise<boolean> {
+  const { communitySlug, eventSlug } = address;
+  const known = shell.workspace.communities.getSnapshot().find(({ publicSlug }) => publicSlug === communitySlug);
+  if (known && !eventSlug) return openCommunity(shell, known.id);
+
+  const unreachable: Place = { view: 'notFound', unreachable: { communitySlug, ...(eventSlug && { eventSlug }) } };
+  let isGreeted = false;
+  const hasArrived = await shell.navigation.prepare(async way => {
+    const target = await shell.use(publicAddresses).resolve(address);
+    if (!way.isCurrent()) return;
+    if (target.status !== 'found') way.open(target.status === 'unknown' ? 'notFound' : unreachable);
+    else if (target.relation !== 'member') isGreeted = greet(shell, target);
+    else if (target.eventId) way.open({ view: 'events', eventId: target.eventId });
+    else {
+      const { community } = await findCommunity(shell, target.communityId);
+      if (!community) way.open(unreachable);
+      else way.open(resolveCommunityLanding(community).view, () => selectCommunity(shell, community));
+    }
+  });
+  return isGreeted || (hasArrived && shell.navigation.getSnapshot().view !== 'notFound');
+}
+
+/** People who aren't in the community may join it or ask to. */
+function greet({ use, dialogs }: Shell, target: PublicAddressTarget): boolean {
+  const landing = use(publicAddressLanding);
+  if (landing) dialogs.open(landing, { target });
+  else pushToast(systemText('system.communityUnavailable'), 'error');
+  return landing !== null;
+}

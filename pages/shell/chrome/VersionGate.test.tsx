@@ -36,6 +36,6 @@ test('a recommended update can wait', () => {
   remoteConfigService.applyConfig(aging);
   show();
   expect(screen.getByRole('status').textContent).toBe('A new version of Corvela is ready (Latest version 901.0.0)');
-  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
   expect(screen.queryByRole('status')).toBeNull();
 });

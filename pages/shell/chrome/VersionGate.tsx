@@ -17,7 +17,12 @@ export function VersionGate() {
   const [isDismissed, setDismissed] = useState(false);
   if (version.status === 'update_recommended' && !isDismissed) {
     return (
-      <Notice icon="bell" className="shell-version-notice" onDismiss={() => setDismissed(true)}>
+      <Notice
+        icon="bell"
+        className="shell-version-notice"
+        dismissLabel={t('action.dismiss')}
+        onDismiss={() => setDismissed(true)}
+      >
         {t('versionGate.messageRecommended')} ({t('versionGate.latest')} {version.latestVersion})
       </Notice>
     );

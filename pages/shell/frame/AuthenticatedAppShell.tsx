@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { banners } from './framePlaces.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
+import { HandleNotices } from './HandleNotices.tsx';
 import type { Person } from './person.ts';
 import { useResponsiveLayout } from './responsiveLayout.ts';
 import { WebNavigation } from './WebNavigation.tsx';
@@ -35,7 +36,12 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
       )}
       <div className="shell-frame-column">
         {header}
-        {!isPanel && <SlotPlace slot={banners} props={{}} />}
+        {!isPanel && (
+          <>
+            <SlotPlace slot={banners} props={{}} />
+            <HandleNotices person={person} />
+          </>
+        )}
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>

@@ -5,14 +5,15 @@ import type { Feature } from './feature.ts';
 import { ShellProvider } from './ShellProvider.tsx';
 import { createShell } from './shell.ts';
 
-/** For tests: shows something that reads the shell. A feature that fails fails the test. */
-export function renderInShell(content: ReactNode, features: readonly Feature[] = []) {
+/** For tests: shows something that reads the shell, to somebody signed in if there is a `userId`. */
+export function renderInShell(content: ReactNode, features: readonly Feature[] = [], userId?: string) {
   const shell = createShell({
     features,
     report(failure) {
       throw failure;
     },
   });
+  if (userId) shell.start(userId);
   const view = render(
     <I18nProvider locale="en">
       <ShellProvider shell={shell}>{content}</ShellProvider>

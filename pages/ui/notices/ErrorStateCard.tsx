@@ -30,7 +30,11 @@ export function ErrorStateCard({
   const connectivity = useAppConnectivity();
   const shownState = state === 'error' && connectivity === 'offline' ? 'offline' : state;
   return (
-    <div className="ui-state-card" data-surface-state={shownState} role={shownState === 'error' ? 'alert' : 'status'}>
+    <div
+      className="ui-state-card error-state-card"
+      data-surface-state={shownState}
+      role={shownState === 'error' ? 'alert' : 'status'}
+    >
       <span className="ui-state-card-mark">
         <Icon name={icon} size={26} />
       </span>

@@ -11,12 +11,22 @@ interface NoticeProps {
   icon?: IconName | undefined;
   action?: { label: string; onSelect: () => void; busy?: boolean } | undefined;
   onDismiss?: (() => void) | undefined;
+  /** Where "Close" would say too little. */
+  dismissLabel?: string | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
 /** A line at the top of the pane that it concerns. */
-export function Notice({ tone = 'info', icon = 'info', action, onDismiss, className = '', children }: NoticeProps) {
+export function Notice({
+  tone = 'info',
+  icon = 'info',
+  action,
+  onDismiss,
+  dismissLabel,
+  className = '',
+  children,
+}: NoticeProps) {
   const texts = useUiTexts();
   return (
     <div className={`ui-notice ${className}`} data-tone={tone} role={tone === 'danger' ? 'alert' : 'status'}>
@@ -27,7 +37,7 @@ export function Notice({ tone = 'info', icon = 'info', action, onDismiss, classN
           {action.label}
         </Button>
       )}
-      {onDismiss && <IconButton icon="close" label={texts.close} size="s" onClick={onDismiss} />}
+      {onDismiss && <IconButton icon="close" label={dismissLabel ?? texts.close} size="s" onClick={onDismiss} />}
     </div>
   );
 }

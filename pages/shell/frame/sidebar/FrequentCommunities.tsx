@@ -16,6 +16,9 @@ import { frequentCommunities, rankCommunities } from '../frequentCommunities.ts'
 import { useOpenCommunityId } from '../useOpenCommunityId.ts';
 import { SidebarButton } from './SidebarButton.tsx';
 
+/** What there is to show by how it went to load the list. */
+const withoutAny = { idle: 'loading', loading: 'loading', ready: 'empty', failed: 'error' } as const;
+
 interface FrequentCommunitiesProps {
   userId: string;
   compact: boolean;
@@ -38,11 +41,9 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
   );
   const visits = useStoreValue(frequentCommunities, all => all[userId]);
   const frequent = useMemo(() => rankCommunities(joined.toReversed(), visits), [joined, visits]);
-  const status = useShellValue(
-    shell => shell.workspace.listStatus,
-    status => status,
-  );
-  const isLoading = !frequent.length && (status === 'idle' || status === 'loading');
+  const status = useStoreValue(shell.workspace.listStatus);
+  const state = frequent.length ? 'ready' : withoutAny[status];
+  const isLoading = state === 'loading';
   if (compact && !isLoading) return null;
 
   const dialog = shell.use(createCommunityDialog);
@@ -53,9 +54,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
       className="shell-frequent"
       aria-label={isLoading ? t('sidebar.communitiesLoading') : t('communities.joined')}
       aria-busy={isLoading}
-      data-frequent-communities={
-        isLoading ? 'loading' : frequent.length ? 'ready' : status === 'failed' ? 'error' : 'empty'
-      }
+      data-frequent-communities={state}
       data-frequent-loading-design="rows"
     >
       {!compact && (
@@ -94,7 +93,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
             {community.name}
           </SidebarButton>
         ))}
-        {!isLoading && !frequent.length && status === 'failed' && (
+        {state === 'error' && (
           <div role="alert" className="shell-frequent-note">
             {t('sidebar.communitiesFailed')}
             <Button size="s" data-arrow-stop onClick={() => shell.workspace.reloadCommunities()}>
@@ -102,7 +101,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
             </Button>
           </div>
         )}
-        {!isLoading && !frequent.length && status !== 'failed' && (
+        {state === 'empty' && (
           <div className="shell-frequent-note">
             {t('communities.empty')}
             {create && (

@@ -1,0 +1,20 @@
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { createStore } from '#core/state/store.ts';
+import { banners } from '../frame/framePlaces.ts';
+import type { Feature } from '../kernel/feature.ts';
+import { add } from '../kernel/slot.ts';
+
+export const feature: Feature = {
+  name: 'banners',
+  adds: [
+    add(banners, 10, {
+      name: 'demo',
+      load: async () => (await import('./DemoModeControl.tsx')).DemoModeControl,
+      when: createStore(isDemoDataSource),
+    }),
+    add(banners, 40, {
+      name: 'emailVerification',
+      load: async () => (await import('./EmailVerificationBanner.tsx')).EmailVerificationBanner,
+    }),
+  ],
+};

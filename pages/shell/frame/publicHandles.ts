@@ -1,0 +1,19 @@
+import { service } from '../kernel/service.ts';
+
+export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
+
+/** The names under which people's public addresses are found. */
+export interface PublicHandles {
+  /** Null when it can't be read, or when somebody else has signed in meanwhile. */
+  getMine(accountId: string): Promise<{ readonly setupRequired: boolean } | null>;
+  checkAvailability(handle: string): Promise<HandleAvailability>;
+  claim(handle: string): Promise<{ ok: true } | { ok: false; code: string }>;
+  /** The address to share of whoever has the handle now. */
+  findProfileLink(handle: string): Promise<string | null>;
+}
+
+/**
+ * Provided by the profiles, which also raise `zuvan:public-handle-changed` after each change and
+ * `zuvan:public-handle-redirect` with the old and the new handle.
+ */
+export const publicHandles = service<PublicHandles | null>('publicHandles', null);

@@ -28,9 +28,12 @@ export async function servePages({ port = 0, backend = usualBackend, live = fals
   async function read(path: string): Promise<Buffer | string> {
     // A script of its own, as the content policy of the pages allows none inside them.
     if (path === '/reload.js') return "new EventSource('/reload').onmessage = () => location.reload();";
-    const file = await readFile(join('dist', path));
-    if (!/\.(html|js)$/.test(path)) return file;
-    const text = file.toString().replaceAll(new URL(usualBackend).host, new URL(backend).host);
+    // In a browser, people come back from a mail or a provider to an address below this one.
+    const isReturn = path.startsWith('/auth/');
+    const file = await readFile(join('dist', isReturn ? 'index.html' : path));
+    if (!isReturn && !/\.(html|js)$/.test(path)) return file;
+    let text = file.toString().replaceAll(new URL(usualBackend).host, new URL(backend).host);
+    if (isReturn) text = text.replaceAll('="./', '="/');
     return live ? text.replace('</head>', '<script type="module" src="/reload.js"></script></head>') : text;
   }
 
@@ -43,7 +46,8 @@ export async function servePages({ port = 0, backend = usualBackend, live = fals
       return;
     }
     const body = await read(path).catch(() => undefined);
-    response.writeHead(body ? 200 : 404, { 'content-type': types[extname(path)] ?? 'application/octet-stream' });
+    const type = path.startsWith('/auth/') ? types['.html'] : types[extname(path)];
+    response.writeHead(body ? 200 : 404, { 'content-type': type ?? 'application/octet-stream' });
     response.end(body);
   });
   await once(server.listen(port, '127.0.0.1'), 'listening');

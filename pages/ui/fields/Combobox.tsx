@@ -16,6 +16,7 @@ interface ComboboxProps<Value extends string> {
   /** Null when the person empties it. */
   onChange: (value: Value | null) => void;
   placeholder?: string | undefined;
+  size?: 'm' | 'l' | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
   'aria-label'?: string | undefined;
@@ -26,6 +27,7 @@ export function Combobox<Value extends string>({
   options,
   value,
   onChange,
+  size = 'm',
   disabled,
   className = '',
   ...rest
@@ -48,7 +50,7 @@ export function Combobox<Value extends string>({
       locale={locale}
       autoHighlight
     >
-      <Base.InputGroup className={`ui-input ui-combobox ${className}`}>
+      <Base.InputGroup className={`ui-input ui-combobox ${className}`} data-size={size}>
         <Base.Input aria-required={useRequired()} {...rest} />
         <Base.Clear render={<IconButton icon="close" label={texts.clear} size="s" />} />
         {value === null && <Icon name="chevronDown" size="sm" />}

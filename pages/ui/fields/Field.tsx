@@ -13,6 +13,8 @@ interface FieldProps {
   hint?: ReactNode;
   /** Takes the place of the hint. */
   error?: ReactNode;
+  /** For an error whose words stand elsewhere, such as one of several fields. */
+  invalid?: boolean | undefined;
   required?: boolean | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
@@ -20,10 +22,10 @@ interface FieldProps {
   children: ReactNode;
 }
 
-export function Field({ label, hint, error, required, disabled, className = '', children }: FieldProps) {
+export function Field({ label, hint, error, invalid, required, disabled, className = '', children }: FieldProps) {
   return (
     <RequiredContext value={required || undefined}>
-      <Base.Root className={`ui-field ${className}`} invalid={Boolean(error)} disabled={disabled}>
+      <Base.Root className={`ui-field ${className}`} invalid={invalid || Boolean(error)} disabled={disabled}>
         <Base.Label>
           {label}
           {required && <span aria-hidden="true"> *</span>}

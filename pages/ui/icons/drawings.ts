@@ -1,6 +1,7 @@
 /** Each icon and the Phosphor drawing that it shows. The build takes only the drawings named here. */
 export const drawings = {
   alert: 'warning-circle',
+  apple: 'apple-logo',
   arrowDown: 'arrow-down',
   arrowLeft: 'arrow-left',
   arrowRight: 'arrow-right',
@@ -53,6 +54,7 @@ export const drawings = {
   funnelSimple: 'funnel-simple',
   gift: 'gift',
   globe: 'globe-simple',
+  google: 'google-logo',
   grid: 'squares-four',
   hand: 'hand-palm',
   hash: 'hash',
@@ -68,6 +70,7 @@ export const drawings = {
   live: 'broadcast',
   lock: 'lock-simple',
   logout: 'sign-out',
+  mail: 'envelope-simple',
   maximize: 'corners-out',
   megaphone: 'megaphone-simple',
   messageCircle: 'chat-circle',
@@ -110,6 +113,7 @@ export const drawings = {
   sort: 'arrow-down',
   sparkle: 'sparkle',
   speakerOff: 'speaker-slash',
+  steam: 'steam-logo',
   stack: 'stack',
   star: 'star',
   startup: 'power',

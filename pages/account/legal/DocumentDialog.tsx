@@ -1,0 +1,61 @@
+import { type MouseEvent, type ReactNode, useId } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { useDialogFocusTrap } from '#ui/layers/useDialogFocusTrap.ts';
+import './DocumentDialog.css';
+
+interface DocumentDialogProps {
+  eyebrow: string;
+  title: string;
+  note?: string;
+  /** Names the part that scrolls. */
+  contentLabel: string;
+  closeLabel: string;
+  onClose: () => void;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A long Turkish text to read, over whatever is there. The focus begins in the text, so that keys scroll it. */
+export function DocumentDialog({
+  eyebrow,
+  title,
+  note,
+  contentLabel,
+  closeLabel,
+  onClose,
+  className = '',
+  children,
+}: DocumentDialogProps) {
+  const titleId = useId();
+  const closeOutside = (event: MouseEvent) => event.target === event.currentTarget && onClose();
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard closes it with Escape
+    <div className="account-document-backdrop" onMouseDown={closeOutside}>
+      <section
+        ref={useDialogFocusTrap(onClose)}
+        className={`account-document ${className}`}
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        tabIndex={-1}
+        lang="tr"
+      >
+        <header>
+          <p>{eyebrow}</p>
+          <h2 id={titleId}>{title}</h2>
+          {note && <small>{note}</small>}
+          <IconButton icon="close" label={closeLabel} onClick={onClose} />
+        </header>
+        <section
+          className="account-document-content"
+          aria-label={contentLabel}
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+          tabIndex={0}
+          data-dialog-initial-focus
+        >
+          {children}
+        </section>
+      </section>
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Dialogs } from '#shell/kernel/dialogs.ts';
+import type { SignInLink } from '#shell/links/deepLink.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { authErrorKey } from '../auth/authErrorMap.ts';
+import { authService } from '../auth/authService.ts';
+import { completeCallback } from '../social/completeCallback.ts';
+import { pendingSocialSignIn } from '../social/pendingSocialSignIn.ts';
+import { getProviderLabel } from '../social/socialProviders.ts';
+
+const loadNews = async () => (await import('./LinkNewsDialog.tsx')).LinkNewsDialog;
+
+/** For links that come while somebody is signed in: none of them may put another account in the place of theirs. */
+export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Promise<void> {
+  const t = createTranslator('auth', localizationService.getLanguage());
+  const tell = (key: MessageKey<'auth'>) => void dialogs.open(loadNews, { text: t(key) });
+
+  if (link.type === 'emailVerification') {
+    const type = 'authType' in link ? link.authType : undefined;
+    const confirmed = await authService.confirmEmailVerification({ ...link, type });
+    if (!confirmed.ok) {
+      return tell(confirmed.error.code === 'AUTH_NETWORK_ERROR' ? 'error.AUTH_NETWORK_ERROR' : 'link.expired');
+    }
+    const { signIn } = confirmed.data;
+    if (signIn.kind === 'kept' && !signIn.isOwnLink) return tell('approved.verifiedOtherAccount');
+    return pushToast(t('link.verified'), 'success');
+  }
+  if (link.type !== 'authCallback' || pendingSocialSignIn.getSnapshot()?.purpose !== 'link') {
+    return tell('error.AUTH_ALREADY_SIGNED_IN');
+  }
+  const outcome = await completeCallback(link);
+  if (!outcome.ok) return tell(authErrorKey(outcome.code));
+  pushToast(t('link.connected', { provider: getProviderLabel(link.provider) }), 'success');
+}

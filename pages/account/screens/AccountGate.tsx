@@ -1,0 +1,129 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { SignInLink } from '#shell/links/deepLink.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { refuse } from '../auth/authErrorMap.ts';
+import { authService } from '../auth/authService.ts';
+import { currentAccount } from '../session/currentAccount.ts';
+import { completeCallback } from '../social/completeCallback.ts';
+import { EmailVerificationScreen } from './recovery/EmailVerificationScreen.tsx';
+import { ForgotPasswordScreen } from './recovery/ForgotPasswordScreen.tsx';
+import { NewPasswordScreen } from './recovery/NewPasswordScreen.tsx';
+import { RegisterScreen } from './register/RegisterScreen.tsx';
+import { useRegistration } from './register/useRegistration.ts';
+import { LoginScreen } from './signIn/LoginScreen.tsx';
+import { SecondFactorFrame } from './signIn/SecondFactorFrame.tsx';
+import { useSignIn } from './signIn/useSignIn.ts';
+
+type MailLink = Extract<SignInLink, { type: 'passwordRecovery' | 'emailVerification' }>;
+type Place = 'signIn' | 'register' | 'forgotPassword' | MailLink;
+
+/** Everything that people see before they are signed in. What they typed outlives a look at another screen. */
+export function AccountGate({ onDone }: { onDone: () => void }) {
+  const { t } = useTranslation('auth');
+  const account = useStoreValue(currentAccount);
+  const [place, setPlace] = useState<Place>('signIn');
+  const signIn = useSignIn();
+  const registration = useRegistration();
+  const goToSignIn = () => setPlace('signIn');
+
+  const leave = useEffectEvent(onDone);
+  useEffect(() => {
+    if (account.status === 'signedIn') leave();
+  }, [account.status]);
+
+  const open = useEffectEvent((link: SignInLink) => {
+    if (link.type === 'passwordRecovery' || link.type === 'emailVerification') return setPlace(link);
+    if (link.type !== 'authCallback') return;
+    goToSignIn();
+    void signIn.tryIt(async () => {
+      const outcome = await completeCallback(link);
+      return outcome.ok ? outcome : refuse(outcome.code, outcome.error);
+    });
+  });
+  useEffect(() => deepLinkService.readSignIns(link => open(link)), []);
+
+  if (typeof place === 'object') {
+    return place.type === 'passwordRecovery' ? (
+      <NewPasswordScreen
+        link={place}
+        onDone={notice => {
+          signIn.tell(notice);
+          goToSignIn();
+        }}
+        onRequestLink={() => setPlace('forgotPassword')}
+        onBack={goToSignIn}
+      />
+    ) : (
+      <EmailVerificationScreen
+        link={place}
+        onDone={async () => {
+          await currentAccount.refresh();
+          pushToast(t('link.verified'), 'success');
+          goToSignIn();
+        }}
+        onBack={goToSignIn}
+      />
+    );
+  }
+
+  if (account.status === 'codeOwed') {
+    return (
+      <SecondFactorFrame
+        loading={signIn.isRunning}
+        errorCode={signIn.errorCode}
+        onVerify={code => void signIn.tryIt(() => authService.verifyMfaChallenge(account.challenge.factorId, code))}
+        onCancel={() => {
+          signIn.tell(null);
+          void currentAccount.signOut();
+        }}
+      />
+    );
+  }
+
+  const { confirmation } = registration;
+  switch (place) {
+    case 'forgotPassword':
+      return <ForgotPasswordScreen identifier={signIn.draft.identifier} onBack={goToSignIn} />;
+    case 'register':
+      return (
+        <RegisterScreen
+          draft={registration.draft}
+          onChange={registration.change}
+          loading={registration.isRunning}
+          errorCode={registration.errorCode}
+          emailConfirmation={confirmation && { ...confirmation, onUseDifferentEmail: registration.end }}
+          onSubmit={registration.submit}
+          onSwitchToLogin={() => {
+            registration.forget();
+            if (confirmation) {
+              signIn.change({ identifier: confirmation.email, password: '' });
+              signIn.tell(t('confirmation.body'));
+            }
+            goToSignIn();
+          }}
+        />
+      );
+    case 'signIn': {
+      const reason = account.status === 'signedOut' && !signIn.notice ? account.reason : undefined;
+      // The service doesn't tell an address that waits for its confirmation from a wrong password.
+      const mayWait = signIn.errorCode === 'AUTH_INVALID_CREDENTIALS' || signIn.errorCode === 'AUTH_EMAIL_UNCONFIRMED';
+      return (
+        <LoginScreen
+          draft={signIn.draft}
+          onChange={signIn.change}
+          loading={signIn.isRunning}
+          errorCode={signIn.isUntried ? (reason ?? null) : signIn.errorCode}
+          notice={signIn.notice}
+          emailConfirmation={mayWait ? confirmation : null}
+          onSubmit={signIn.submit}
+          onRetry={currentAccount.refresh}
+          onCreateAccount={() => setPlace('register')}
+          onForgotPassword={() => setPlace('forgotPassword')}
+        />
+      );
+    }
+  }
+}

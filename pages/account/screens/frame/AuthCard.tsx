@@ -1,0 +1,34 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { BrandMark } from '#ui/brand/BrandMark.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './AuthCard.css';
+
+interface AuthCardProps extends Omit<ComponentProps<'section'>, 'title'> {
+  /** In place of the product's mark. */
+  icon?: IconName;
+  tone?: 'accent' | 'warning';
+  eyebrow?: string;
+  title: string;
+  subtitle?: ReactNode;
+}
+
+export function AuthCard({ icon, tone, eyebrow, title, subtitle, className = '', children, ...rest }: AuthCardProps) {
+  return (
+    <section {...rest} className={`account-card ${className}`}>
+      <header>
+        {icon ? (
+          <span className="account-card-mark" data-tone={tone}>
+            <Icon name={icon} size={26} />
+          </span>
+        ) : (
+          <BrandMark size={40} />
+        )}
+        {eyebrow && <p className="account-card-eyebrow">{eyebrow}</p>}
+        <h1 tabIndex={-1}>{title}</h1>
+        {subtitle && <p>{subtitle}</p>}
+      </header>
+      {children}
+    </section>
+  );
+}

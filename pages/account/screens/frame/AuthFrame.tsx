@@ -1,0 +1,35 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { AuthHero } from './AuthHero.tsx';
+import { LoginBackgroundAnimation } from './LoginBackgroundAnimation.tsx';
+import './AuthFrame.css';
+
+interface AuthFrameProps {
+  /** Tells verification runs which frame they see. */
+  number: number;
+  label?: string;
+  hasHero?: boolean;
+  children: ReactNode;
+}
+
+/**
+ * What all screens of people who aren't signed in share. The focus begins on the element marked `data-first-focus`, else
+ * on the heading, so that whoever doesn't see a change of screens hears of it.
+ */
+export function AuthFrame({ number, label, hasHero = false, children }: AuthFrameProps) {
+  const frame = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    const first =
+      frame.current?.querySelector<HTMLElement>('[data-first-focus]') ??
+      frame.current?.querySelector<HTMLElement>('h1, h2');
+    first?.focus();
+  }, []);
+  return (
+    <main ref={frame} className="account-frame" data-auth-frame={number} data-hero={hasHero} aria-label={label}>
+      <LoginBackgroundAnimation />
+      <div>
+        {hasHero && <AuthHero />}
+        {children}
+      </div>
+    </main>
+  );
+}

@@ -1,0 +1,100 @@
+import { type SubmitEvent, useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { authErrorKey } from '../../auth/authErrorMap.ts';
+import type { AuthErrorCode } from '../../auth/authResult.ts';
+import { authService } from '../../auth/authService.ts';
+import { PersonalDataNotice } from '../../legal/PersonalDataNotice.tsx';
+import { useKeptFocus } from '../fields/useKeptFocus.ts';
+import { AuthCard } from '../frame/AuthCard.tsx';
+import { AuthFrame } from '../frame/AuthFrame.tsx';
+
+interface ForgotPasswordScreenProps {
+  /** What somebody has just tried to sign in with. */
+  identifier: string;
+  onBack: () => void;
+}
+
+/** Answers alike whether or not the address has an account. */
+export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScreenProps) {
+  const { t } = useTranslation('auth');
+  const [email, setEmail] = useState(identifier.includes('@') ? identifier.trim() : '');
+  const [isBusy, setBusy] = useState(false);
+  const [isSent, setSent] = useState(false);
+  const [errorCode, setErrorCode] = useState<AuthErrorCode | null>(null);
+  const isUnderWay = useRef(false);
+  useKeptFocus(isBusy);
+
+  async function request() {
+    if (isUnderWay.current) return;
+    isUnderWay.current = true;
+    setBusy(true);
+    setErrorCode(null);
+    const result = await authService.requestPasswordReset(email);
+    if (result.ok) setSent(true);
+    else setErrorCode(result.error.code);
+    setBusy(false);
+    isUnderWay.current = false;
+  }
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    void request();
+  }
+
+  const error = errorCode && (
+    <Notice tone="danger" icon="warning">
+      {t(authErrorKey(errorCode))}
+    </Notice>
+  );
+  return (
+    <AuthFrame number={isSent ? 9 : 8} label={t('recovery.frameAria')}>
+      <AuthCard title={t('recovery.title')} subtitle={t('recovery.subtitle')}>
+        <PersonalDataNotice context="account" />
+        {isSent ? (
+          <>
+            <Notice tone="success" icon="checkCircle">
+              {t('recovery.success')}
+              <br />
+              {t('approved.recoverySpam')}
+            </Notice>
+            {error}
+          </>
+        ) : (
+          <form className="account-form" onSubmit={submit}>
+            <Field label={t('field.email')} disabled={isBusy}>
+              <TextInput
+                size="l"
+                type="email"
+                value={email}
+                onChange={setEmail}
+                autoComplete="email"
+                placeholder={t('field.email.placeholder')}
+                required
+                disabled={isBusy}
+                data-first-focus
+              />
+            </Field>
+            {error}
+            <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={!email.trim()}>
+              {isBusy ? t('recovery.submitting') : t('recovery.submit')}
+            </Button>
+          </form>
+        )}
+        <footer className="account-card-foot">
+          {isSent && (
+            <button type="button" className="account-link" disabled={isBusy} onClick={request}>
+              {isBusy ? t('recovery.submitting') : t('approved.recoveryResend')}
+            </button>
+          )}
+          <button type="button" className="account-link" onClick={onBack}>
+            {t('recovery.back')}
+          </button>
+        </footer>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

@@ -1,0 +1,43 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { authErrorKey } from '../../auth/authErrorMap.ts';
+import type { AuthErrorCode } from '../../auth/authResult.ts';
+import { AuthCard } from '../frame/AuthCard.tsx';
+import { AuthFrame } from '../frame/AuthFrame.tsx';
+
+interface LinkOutcomeScreenProps {
+  title: string;
+  /** Null while the link is being checked. */
+  errorCode: AuthErrorCode | null;
+  /** What helps. */
+  action?: { label: string; onSelect: () => void };
+  onBack: () => void;
+}
+
+/** Says that a link from a mail is being checked, and then why it doesn't work. */
+export function LinkOutcomeScreen({ title, errorCode, action, onBack }: LinkOutcomeScreenProps) {
+  const { t } = useTranslation('auth');
+  const isDead = errorCode === 'AUTH_SESSION_EXPIRED' || errorCode === 'AUTH_INVALID_INPUT';
+  const text = isDead ? t('link.expired') : t(errorCode ? authErrorKey(errorCode) : 'link.checking');
+  return (
+    <AuthFrame key={errorCode} number={8} label={title}>
+      <AuthCard
+        icon="mail"
+        tone={errorCode ? 'warning' : 'accent'}
+        title={title}
+        subtitle={<span role={errorCode ? 'alert' : 'status'}>{text}</span>}
+      >
+        {errorCode && action && (
+          <Button kind="primary" size="l" onClick={action.onSelect}>
+            {action.label}
+          </Button>
+        )}
+        <footer className="account-card-foot">
+          <button type="button" className="account-link" onClick={onBack}>
+            {t('recovery.back')}
+          </button>
+        </footer>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

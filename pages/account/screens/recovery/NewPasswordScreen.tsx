@@ -1,0 +1,123 @@
+import { type SubmitEvent, useEffect, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { SignInLink } from '#shell/links/deepLink.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { authErrorKey } from '../../auth/authErrorMap.ts';
+import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
+import { authService } from '../../auth/authService.ts';
+import { AuthenticatorCodeField } from '../fields/AuthenticatorCodeField.tsx';
+import { PasswordField } from '../fields/PasswordField.tsx';
+import { useKeptFocus } from '../fields/useKeptFocus.ts';
+import { AuthCard } from '../frame/AuthCard.tsx';
+import { AuthFrame } from '../frame/AuthFrame.tsx';
+import { LinkOutcomeScreen } from './LinkOutcomeScreen.tsx';
+
+interface NewPasswordScreenProps {
+  link: Extract<SignInLink, { type: 'passwordRecovery' }>;
+  /** Called with what the sign-in screen should say. */
+  onDone: (notice: string) => void;
+  onRequestLink: () => void;
+  onBack: () => void;
+}
+
+type Step = 'opening' | 'code' | 'password' | 'dead';
+
+const shortestPassword = 12;
+
+/** Where a reset link leads: the authenticator's code if the account has one, then the new password. */
+export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPasswordScreenProps) {
+  const { t } = useTranslation('auth');
+  const [step, setStep] = useState<Step>('opening');
+  const [code, setCode] = useState('');
+  const [password, setPassword] = useState('');
+  const [isBusy, setBusy] = useState(false);
+  const [errorCode, setErrorCode] = useState<AuthErrorCode | null>(null);
+  const [isTooShort, setTooShort] = useState(false);
+  useKeptFocus(isBusy);
+
+  useEffect(() => {
+    let isCurrent = true;
+    void authService.preparePasswordRecovery('error' in link ? {} : link).then(opened => {
+      if (!isCurrent) return;
+      if (opened.ok) return setStep(opened.data.challenge ? 'code' : 'password');
+      setErrorCode(opened.error.code);
+      setStep('dead');
+    });
+    return () => {
+      isCurrent = false;
+      void authService.cancelPasswordRecovery();
+    };
+  }, [link]);
+
+  async function attempt<Data>(work: Promise<AuthResult<Data>>, onSuccess: (data: Data) => void) {
+    setBusy(true);
+    setErrorCode(null);
+    const result = await work;
+    setBusy(false);
+    if (result.ok) return onSuccess(result.data);
+    setErrorCode(result.error.code);
+    if (result.error.code === 'AUTH_SESSION_EXPIRED') setStep('dead');
+  }
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (isBusy) return;
+    if (step === 'code') return void attempt(authService.verifyRecoveryCode(code), () => setStep('password'));
+    setTooShort(password.length < shortestPassword);
+    if (password.length < shortestPassword) return;
+    void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded }) =>
+      onDone(t(allSessionsEnded ? 'recovery.done' : 'approved.resetSessionsWarning')),
+    );
+  }
+
+  if (step === 'opening' || step === 'dead') {
+    return (
+      <LinkOutcomeScreen
+        title={t('approved.resetTitle')}
+        errorCode={errorCode}
+        action={{ label: t('approved.recoveryResend'), onSelect: onRequestLink }}
+        onBack={onBack}
+      />
+    );
+  }
+  const error = isTooShort
+    ? t('register.error.passwordTooShort', { count: shortestPassword })
+    : errorCode && t(authErrorKey(errorCode));
+  return (
+    <AuthFrame key={step} number={8} label={t('recovery.frameAria')}>
+      <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
+        <form className="account-form" onSubmit={submit}>
+          {step === 'code' ? (
+            <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
+          ) : (
+            <>
+              <PasswordField
+                label={t('field.password')}
+                hint={t('approved.passwordTip')}
+                autoComplete="new-password"
+                value={password}
+                onChange={setPassword}
+                disabled={isBusy}
+                isFirst
+              />
+              {error && (
+                <Notice tone="danger" icon="warning">
+                  {error}
+                </Notice>
+              )}
+            </>
+          )}
+          <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={step === 'code' && code.length < 6}>
+            {step === 'code' ? t('login.mfa.verify') : t('approved.resetTitle')}
+          </Button>
+        </form>
+        <footer className="account-card-foot">
+          <button type="button" className="account-link" onClick={onBack}>
+            {t('recovery.back')}
+          </button>
+        </footer>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

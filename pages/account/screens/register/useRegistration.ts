@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { authService } from '../../auth/authService.ts';
+import { legalConfig } from '../../legal/legalConfig.ts';
+import type { RegistrationIdentity } from '../../registration/registrationRules.ts';
+import { useAttempt } from '../useAttempt.ts';
+import { emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';
+import { useEmailConfirmation } from './useEmailConfirmation.ts';
+
+/** What is typed to register, and what became of it. */
+export function useRegistration() {
+  const locale = useLocale();
+  const [draft, setDraft] = useState(emptyRegistration);
+  const { run, ...attempt } = useAttempt();
+  const confirming = useEmailConfirmation();
+
+  return {
+    ...attempt,
+    ...confirming,
+    draft,
+    change: (changes: Partial<RegistrationDraft>) => setDraft(current => ({ ...current, ...changes })),
+    async submit(identity: RegistrationIdentity) {
+      const email = draft.email.trim();
+      const result = await run(() =>
+        authService.signUpWithEmailPassword({
+          email,
+          password: draft.password,
+          displayName: '',
+          acceptedLegalVersion: legalConfig.currentVersion,
+          publicWebIndexing: true,
+          identity,
+          language: locale,
+        }),
+      );
+      if (result.ok) confirming.begin(email);
+      if (result.ok || result.error.code === 'REGISTRATION_TR_ADULT_ONLY') setDraft(emptyRegistration);
+    },
+  };
+}

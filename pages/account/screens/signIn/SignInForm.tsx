@@ -1,0 +1,143 @@
+import { type SubmitEvent, useId, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { authErrorKey } from '../../auth/authErrorMap.ts';
+import { registrationCopy } from '../../registration/registrationCopy.ts';
+import { PasswordField } from '../fields/PasswordField.tsx';
+import { useKeptFocus } from '../fields/useKeptFocus.ts';
+import { AuthCard } from '../frame/AuthCard.tsx';
+import { AuthFrame } from '../frame/AuthFrame.tsx';
+import { EmailConfirmationPanel } from '../register/EmailConfirmationPanel.tsx';
+import type { LoginScreenProps } from './LoginScreen.tsx';
+import { PublicLinks } from './PublicLinks.tsx';
+import { SocialSignInOptions } from './SocialSignInOptions.tsx';
+import { useOnline } from './useOnline.ts';
+import './SignInForm.css';
+
+interface SignInFormProps extends LoginScreenProps {
+  onLinkedElsewhere: () => void;
+  onSupport: () => void;
+}
+
+export function SignInForm({
+  loading,
+  errorCode,
+  notice,
+  emailConfirmation,
+  draft: { identifier, password, remember },
+  onChange,
+  onSubmit,
+  onCreateAccount,
+  onForgotPassword,
+  onRetry,
+  onLinkedElsewhere,
+  onSupport,
+}: SignInFormProps) {
+  const { t, locale } = useTranslation('auth');
+  const isOnline = useOnline();
+  const errorId = useId();
+  const [hasRetried, setRetried] = useState(false);
+  const isLocked = loading || !isOnline;
+  const isRefused = errorCode === 'AUTH_INVALID_CREDENTIALS';
+  const isOffline = !isOnline || (errorCode === 'AUTH_NETWORK_ERROR' && !hasRetried);
+  const error = errorCode && (!isOffline || isRefused) ? t(authErrorKey(errorCode)) : null;
+  useKeptFocus(isLocked);
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (isLocked) return;
+    setRetried(false);
+    onSubmit();
+  }
+
+  return (
+    <AuthFrame number={isOffline || isRefused ? 12 : 1} label={t('login.frameAria')} hasHero>
+      <AuthCard title={t('login.title')} subtitle={t('login.subtitle')}>
+        {isOffline && (
+          <Notice
+            tone="warning"
+            icon="wifiOff"
+            action={{
+              label: t('approved.retry'),
+              onSelect() {
+                setRetried(true);
+                onRetry();
+              },
+            }}
+          >
+            {t('approved.offline')}
+          </Notice>
+        )}
+        {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}
+        <form className="account-form" onSubmit={submit}>
+          <Field label={registrationCopy(locale).identifier} disabled={isLocked} invalid={isRefused}>
+            <TextInput
+              size="l"
+              value={identifier}
+              onChange={value => onChange({ identifier: value })}
+              autoComplete="username"
+              autoCapitalize="none"
+              spellCheck={false}
+              required
+              disabled={isLocked}
+              data-auth-identifier
+              data-first-focus={!identifier || undefined}
+              {...(isRefused && { 'aria-describedby': errorId })}
+            />
+          </Field>
+          <PasswordField
+            label={t('field.password')}
+            placeholder={t('field.password.placeholder')}
+            autoComplete="current-password"
+            value={password}
+            onChange={value => onChange({ password: value })}
+            disabled={isLocked}
+            invalid={isRefused}
+            errorId={isRefused ? errorId : undefined}
+            isFirst={identifier !== ''}
+          />
+          <div id={errorId} className="account-form-news">
+            {error && (
+              <Notice tone="danger" icon="warning">
+                {error}
+              </Notice>
+            )}
+            {!error && !emailConfirmation && notice && (
+              <Notice tone="success" icon="checkCircle">
+                {notice}
+              </Notice>
+            )}
+          </div>
+          <div className="account-sign-in-options">
+            <Checkbox
+              checked={remember}
+              onChange={checked => onChange({ remember: checked })}
+              label={t('login.rememberMe')}
+              disabled={isLocked}
+            />
+            <button type="button" className="account-link" disabled={isLocked} onClick={onForgotPassword}>
+              {t('login.forgotPassword')}
+            </button>
+          </div>
+          <Button kind="primary" size="l" type="submit" busy={loading} disabled={!isOnline}>
+            {loading ? t('login.submitting') : t('login.submit')}
+          </Button>
+        </form>
+        <SocialSignInOptions disabled={isLocked} onLinkedElsewhere={onLinkedElsewhere} />
+        <footer className="account-card-foot">
+          <p>
+            {t('login.noAccount')}{' '}
+            <button type="button" className="account-link" disabled={isLocked} onClick={onCreateAccount}>
+              {t('login.createAccount')}
+            </button>
+          </p>
+          <PublicLinks onSupport={onSupport} />
+        </footer>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

@@ -1,0 +1,24 @@
+import { readRememberMePreference, setRememberMePreference } from '#core/backend/rememberMe.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+
+/** What somebody has typed to sign in. */
+export interface SignInDraft {
+  readonly identifier: string;
+  readonly password: string;
+  readonly remember: boolean;
+}
+
+const identifierKey = 'zuvan.auth.rememberedEmail';
+
+/** Begins with the name or address that was last signed in with, if it was to be kept. */
+export const beginSignIn = (): SignInDraft => ({
+  identifier: localPageStorage.read(identifierKey) ?? '',
+  password: '',
+  remember: readRememberMePreference('zuvan.auth.rememberMe'),
+});
+
+export function rememberSignIn({ identifier, remember }: SignInDraft): void {
+  setRememberMePreference(remember);
+  if (remember) localPageStorage.write(identifierKey, identifier.trim());
+  else localPageStorage.remove(identifierKey);
+}

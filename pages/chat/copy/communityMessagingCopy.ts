@@ -1,0 +1,62 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+
+export type CommunityMessagingKey =
+  | 'announcementFollowed'
+  | 'announcementUnfollowed'
+  | 'cancelUpload'
+  | 'channelAudience'
+  | 'channelAudienceCommunity'
+  | 'channelAudiencePublic'
+  | 'channelMuted'
+  | 'channelPinnedMessage'
+  | 'channelUnmuted'
+  | 'channelUnpinMessage'
+  | 'commandDenied'
+  | 'commandHelp'
+  | 'deletedUser'
+  | 'editKeys'
+  | 'feedCommentUnavailable'
+  | 'forumCreated'
+  | 'forumDescription'
+  | 'forumDiscussion'
+  | 'forumEmpty'
+  | 'forumEmptyHelp'
+  | 'forumMessage'
+  | 'forumOpen'
+  | 'forumSearch'
+  | 'inviteDenied'
+  | 'joinCommunity'
+  | 'originalDeleted'
+  | 'originalUnavailable'
+  | 'pollUnavailable'
+  | 'profileUnavailable'
+  | 'reaction'
+  | 'receiptsDetails'
+  | 'receiptsOn'
+  | 'recovery'
+  | 'retry'
+  | 'retryUpload'
+  | 'savedRemove'
+  | 'savedTitle'
+  | 'sendAnnouncementsOnly'
+  | 'sendInForumPost'
+  | 'sendJoinFirst'
+  | 'sendNotAllowed'
+  | 'threadArchived'
+  | 'threadEmpty'
+  | 'threadEmptyHelp'
+  | 'threadReadOnly'
+  | 'threadReply'
+  | 'threadTitle'
+  | 'topicDenied'
+  | 'unknownMember'
+  | 'uploaded'
+  | 'uploadedState'
+  | 'uploading';
+
+/** The texts of the channel chat that stand in no catalogue. Some take values: `name`, `title` or `commands`. */
+export declare function communityMessagingCopy(
+  locale: UiLanguageCode,
+  key: CommunityMessagingKey,
+  values?: Readonly<Record<string, string>>,
+): string;

@@ -4,6 +4,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/kernel/shell.ts';
 import { small, smallPeople } from '../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../local/backend/world/startSmallWorld.ts';
+import { messageDraftService } from './messages/messageDraftService.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
@@ -21,26 +22,44 @@ afterAll(async () => {
   await world.stop();
 });
 
+const place = { communityId: small.community, channelId: small.general };
+
+async function open() {
+  const report = vi.fn();
+  const shell = createShell({ features: Object.values(features), report });
+  shell.start(smallPeople.ben.id);
+  await vi.waitFor(() => expect(shell.workspace.communities.find(small.community)?.structureStatus).toBe('ready'));
+  const history = () => shell.workspace.messages.of(place.channelId).getSnapshot();
+  const close = async () => {
+    await shell.stop();
+    expect(report).not.toHaveBeenCalled();
+  };
+  return { workspace: shell.workspace, history, close };
+}
+
 test('the workspace shows what people have said, as far back as they have', async () => {
-  const place = { communityId: small.community, channelId: small.general };
   for (let count = 1; count <= 60; count += 1) {
     const target = { target_community_id: place.communityId, target_channel_id: place.channelId };
     await call(world.ada, 'send_text_message_idempotent', { ...target, message_body: `${count}` });
   }
-  const report = vi.fn();
-  const shell = createShell({ features: Object.values(features), report });
-  const { workspace } = shell;
-  const history = () => workspace.messages.of(place.channelId).getSnapshot();
-
-  shell.start(smallPeople.ben.id);
-  await workspace.reloadCommunities();
-  const close = workspace.openChannel(place);
+  const { workspace, history, close } = await open();
+  workspace.openChannel(place);
   await vi.waitFor(() => expect(history()).toMatchObject({ status: 'ready', hasOlder: true }));
   await workspace.loadOlder(place);
-  expect(history().messages.map(message => message.body)).toEqual(
-    Array.from({ length: 60 }, (_, said) => `${said + 1}`),
-  );
-  close();
-  await shell.stop();
-  expect(report).not.toHaveBeenCalled();
+  const said = history().messages.map(message => message.body);
+  expect(said).toEqual(Array.from({ length: 60 }, (_, index) => `${index + 1}`));
+  await close();
+});
+
+test('what waits to be sent when the page ends is a draft again', async () => {
+  const { workspace, close } = await open();
+  const scope = { ...place, ownerUserId: smallPeople.ben.id };
+  messageDraftService.saveDraft(scope, 'And then');
+  const own = { ...place, authorId: smallPeople.ben.id };
+  workspace.messages.appendLocalMessage({ ...own, body: 'Hello', localStatus: 'queued_offline', localOrder: 1 });
+  workspace.messages.appendLocalMessage({ ...own, body: 'Anybody?', localStatus: 'retryable_failed', localOrder: 2 });
+  workspace.messages.appendLocalMessage({ ...own, body: 'Old news', localStatus: 'sent' });
+  window.dispatchEvent(new Event('pagehide'));
+  expect(messageDraftService.getDraft(scope)?.text).toBe('Hello\nAnybody?\nAnd then');
+  await close();
 });

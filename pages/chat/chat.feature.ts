@@ -2,6 +2,7 @@ import { channelMessageReader } from '#shell/communities/communityServices.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { attachmentService } from './files/attachmentService.ts';
+import { keepUnsentTexts } from './messages/keepUnsentTexts.ts';
 import { messageService } from './messages/messageService.ts';
 
 export const feature: Feature = {
@@ -12,4 +13,5 @@ export const feature: Feature = {
       listForMessages: attachmentService.listForMessages,
     }),
   ],
+  start: ({ workspace }, userId) => keepUnsentTexts(workspace, userId),
 };

@@ -1,4 +1,10 @@
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { type MessageService, messageService } from '../messages/messageService.ts';
+import { createUnconfirmedSends } from '../messages/unconfirmedSends.ts';
+import { type ThreadService, threadService } from '../threads/threadService.ts';
+import { createDemoForum } from './demo/demoForum.ts';
 import type { ForumTag } from './forumTags.ts';
 
 export interface ForumPost {
@@ -40,4 +46,128 @@ export interface ForumPostService {
   createPost(post: NewForumPost, canCreate: boolean): Promise<PlainResult<ForumPost>>;
 }
 
-export declare const forumPostService: ForumPostService;
+interface ForumPostRow {
+  id: string;
+  community_id: string;
+  channel_id: string;
+  parent_message_id: string;
+  thread_id: string;
+  title: string;
+  body: string;
+  author_id: string;
+  tags: string[] | null;
+  created_at: string;
+  status: ForumPost['status'];
+}
+
+const postColumns =
+  'id, community_id, channel_id, parent_message_id, thread_id, title, body, author_id, tags, created_at, status';
+const mostPosts = 50;
+const postFailed = refusal('Could not create this forum post. Try again.');
+
+interface ForumNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+  readonly messages: Pick<MessageService, 'sendMessage' | 'deleteMessage'>;
+  readonly threads: Pick<ThreadService, 'getSummary' | 'openOrCreate'>;
+}
+
+export function createForumPostService({ getClient, isDemo, messages, threads }: ForumNeeds): ForumPostService {
+  const demo = createDemoForum(mostPosts);
+  const unconfirmed = createUnconfirmedSends();
+
+  async function addReplies(row: ForumPostRow): Promise<ForumPost> {
+    const summary = await threads.getSummary(row.thread_id);
+    const { replyCount, lastReplyAt } = summary.ok ? summary.data : { replyCount: 0 };
+    return mapForumPostRow(row, replyCount, lastReplyAt);
+  }
+
+  /** A post is a message of its channel, the thread of its answers, and a row that ties both to a title. */
+  async function post(client: SupabaseClient, { tags, ...post }: NewForumPost): Promise<PlainResult<ForumPost>> {
+    const text = JSON.stringify(post);
+    const root = await messages.sendMessage({ ...post, clientMessageId: unconfirmed.idFor(text) });
+    if (!root.ok) return refusal(root.error.message);
+    const { id: parentMessageId, communityId, channelId } = root.data;
+    const opening = { communityId, channelId, parentMessageId, createdBy: post.authorId, canCreate: true };
+    const thread = await threads.openOrCreate({ ...opening, name: post.title });
+    const row = thread.ok
+      ? await storePost(client, {
+          community_id: communityId,
+          channel_id: channelId,
+          parent_message_id: parentMessageId,
+          thread_id: thread.data.id,
+          title: post.title,
+          body: post.body,
+          author_id: post.authorId,
+          tags: [...tags],
+        })
+      : undefined;
+    if (row) {
+      unconfirmed.settle(text);
+      return { ok: true, data: mapForumPostRow(row, 0) };
+    }
+    const removed = await messages.deleteMessage({ messageId: parentMessageId });
+    // While the message is still there, the next try goes on with it.
+    if (removed.ok) unconfirmed.settle(text);
+    return thread.ok ? postFailed : thread;
+  }
+
+  return {
+    async listPosts({ channelId, communityId, query = '' }) {
+      const wanted = query.trim().toLowerCase();
+      if (isDemo) return { ok: true, data: demo.list(communityId, channelId, wanted) };
+      const client = getClient();
+      if (!client) return refusal('Forum posts are unavailable.');
+      const posts = client.from('forum_posts').select<string, ForumPostRow>(postColumns).eq('channel_id', channelId);
+      // These mean something in a filter.
+      const words = wanted.replaceAll(/[%_,()\\*"]/g, '');
+      const found = words ? posts.or(`title.ilike.%${words}%,body.ilike.%${words}%`) : posts;
+      const { data, error } = await found.order('updated_at', { ascending: false }).limit(mostPosts);
+      if (error) return refusal('Could not load forum posts.');
+      return { ok: true, data: await Promise.all(data.map(addReplies)) };
+    },
+
+    async createPost(given, canCreate) {
+      const draft = { ...given, title: given.title.trim(), body: given.body.trim() };
+      if (!canCreate) return refusal('You do not have permission to post in this forum.');
+      if (!draft.title || !draft.body) return refusal('A forum post needs a title and a message.');
+      if (isDemo) return { ok: true, data: demo.add(draft) };
+      const client = getClient();
+      if (!client) return refusal('Forum posts are unavailable.');
+      if ((await readUserId(client)) !== draft.authorId) return refusal('Sign in again before posting.');
+      return post(client, draft);
+    },
+  };
+}
+
+export const forumPostService = createForumPostService({
+  ...serviceBackend,
+  messages: messageService,
+  threads: threadService,
+});
+
+/** A row that is there already came from an earlier try whose answer was lost. */
+async function storePost(
+  client: SupabaseClient,
+  post: Omit<ForumPostRow, 'id' | 'created_at' | 'status'>,
+): Promise<ForumPostRow | undefined> {
+  const posts = client.from('forum_posts');
+  const { data } = await posts.insert(post).select<string, ForumPostRow>(postColumns).maybeSingle();
+  if (data) return data;
+  const stored = posts.select<string, ForumPostRow>(postColumns).eq('parent_message_id', post.parent_message_id);
+  return (await stored.maybeSingle()).data ?? undefined;
+}
+
+const mapForumPostRow = (row: ForumPostRow, replyCount: number, lastActivityAt = row.created_at): ForumPost => ({
+  id: row.id,
+  communityId: row.community_id,
+  channelId: row.channel_id,
+  parentMessageId: row.parent_message_id,
+  threadId: row.thread_id,
+  title: row.title,
+  body: row.body,
+  authorId: row.author_id,
+  tags: row.tags ?? [],
+  replyCount,
+  lastActivityAt,
+  createdAt: row.created_at,
+  status: row.status,
+});

@@ -1,4 +1,5 @@
-import type { PlainResult } from '#core/values/plainResult.ts';
+import { cutText } from '#core/values/cutText.ts';
+import { type PlainResult, refusal } from '#core/values/plainResult.ts';
 
 /** A poll that nobody has seen yet. */
 export interface PollDraft {
@@ -9,5 +10,20 @@ export interface PollDraft {
   readonly closesAt?: string | undefined;
 }
 
+const longestQuestion = 240;
+const longestOption = 100;
+const mostOptions = 10;
+
 /** The draft as it will be stored, or why it can't be. Ask before the message that is to carry the poll is sent. */
-export declare function checkPollDraft(draft: PollDraft, now?: number): PlainResult<PollDraft>;
+export function checkPollDraft(draft: PollDraft, now = Date.now()): PlainResult<PollDraft> {
+  const question = cutText(draft.question.trim(), longestQuestion);
+  const options = draft.options
+    .map(option => cutText(option.trim(), longestOption))
+    .filter(Boolean)
+    .slice(0, mostOptions);
+  const areDistinct = new Set(options.map(option => option.toLowerCase())).size === options.length;
+  const closesLater = draft.closesAt === undefined || Date.parse(draft.closesAt) > now;
+  return question && options.length >= 2 && areDistinct && closesLater
+    ? { ok: true, data: { ...draft, question, options } }
+    : refusal('A poll needs a question, two unique options, and a future close time.');
+}

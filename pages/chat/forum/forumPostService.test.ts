@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import type { PlainResult } from '#core/values/plainResult.ts';
+import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createMessageReactionService } from '../messages/messageReactionService.ts';
+import { createMessageService } from '../messages/messageService.ts';
+import { createThreadService } from '../threads/threadService.ts';
+import { createAnnouncementFollowService } from './announcementFollowService.ts';
+import { createForumPostService, type NewForumPost } from './forumPostService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+  if (answer.ok) return answer.data;
+  throw new Error(answer.message);
+};
+
+function open(name: 'ada' | 'ben') {
+  const backend = sampleBackend(world[name]);
+  const threads = createThreadService(backend);
+  const reactions = createMessageReactionService(backend);
+  const sending = createMessageService({ ...backend, reactions, delay: async () => {} });
+  const forum = createForumPostService({ ...backend, messages: sending, threads });
+  const place = { communityId: small.community, channelId: small.general };
+  const post = (title: string, more: Partial<NewForumPost> = {}) =>
+    forum.createPost({ ...place, title, body: 'How?', tags: [], authorId: smallPeople[name].id, ...more }, true);
+  const list = async (query?: string) => dataOf(await forum.listPosts({ ...place, ...(query && { query }) }));
+  return { post, list, threads };
+}
+const leftBehind = () => world.db(messages).where({ deleted_at: null }).length;
+
+test('a post counts its replies, and can be found by its words', async () => {
+  const ben = open('ben');
+  const { threads, list } = open('ada');
+  const post = dataOf(await ben.post('Tomatoes (early)', { tags: ['Help'] }));
+  dataOf(await ben.post('Roses'));
+  expect(post).toMatchObject({ tags: ['Help'], status: 'open', replyCount: 0, lastActivityAt: post.createdAt });
+
+  const [found] = await list('TOMATOES (');
+  const thread = { ...post, id: found!.threadId, name: post.title, createdBy: post.authorId };
+  const reply = { thread, authorId: smallPeople.ada.id, body: 'In March', canSend: true };
+  const { createdAt } = dataOf(await threads.sendMessage(reply));
+  expect(await list('tomatoes')).toEqual([{ ...found, replyCount: 1, lastActivityAt: createdAt }]);
+  expect(await list('%,()')).toHaveLength(2);
+});
+
+test('a post that fails leaves nothing behind, and is there once when it is tried again', async () => {
+  const { post, list } = open('ben');
+  const mend = world.trouble.refuse('POST /rest/v1/forum_posts', 500);
+  expect((await post('Tomatoes')).ok).toBe(false);
+  expect(leftBehind()).toBe(0);
+
+  // This time not even the message can be taken back.
+  const mendDeletion = world.trouble.refuse('rpc/delete_message_with_version', 500);
+  expect((await post('Tomatoes')).ok).toBe(false);
+  mend();
+  mendDeletion();
+  dataOf(await post('Tomatoes'));
+  expect([leftBehind(), (await list()).length]).toEqual([1, 1]);
+});
+
+test('only who may write and is signed in can post', async () => {
+  const { post } = open('ben');
+  expect(await post('Hello', { authorId: smallPeople.ada.id })).toMatchObject({
+    message: 'Sign in again before posting.',
+  });
+  expect(await post('Hello', { channelId: small.news })).toMatchObject({ ok: false });
+  expect(await post(' ')).toMatchObject({ ok: false });
+  expect(leftBehind()).toBe(0);
+});
+
+test('following an announcement channel twice is following it once', async () => {
+  const follows = createAnnouncementFollowService(sampleBackend(world.ben));
+  const set = async (following: boolean, canFollow = true) =>
+    (await follows.setFollowing({ channelId: small.news, userId: smallPeople.ben.id, following, canFollow })).ok;
+  const isFollowing = () => follows.isFollowing(small.news, smallPeople.ben.id);
+  expect([await set(true, false), await set(true), await set(true), await isFollowing()]).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ]);
+  expect([await set(false), await set(false), await isFollowing()]).toEqual([true, true, false]);
+});
+
+test('demo forums begin with three posts', async () => {
+  const nobody = {} as never;
+  const demo = createForumPostService({ getClient: () => null, isDemo: true, messages: nobody, threads: nobody });
+  const place = { communityId: 'c', channelId: 'ch' };
+  const count = async (query = '') => dataOf(await demo.listPosts({ ...place, query })).length;
+  expect([await count(), await count(), await count('Design')]).toEqual([3, 3, 1]);
+  const post = { ...place, title: 'New', body: 'Hi', tags: [], authorId: 'me' };
+  dataOf(await demo.createPost(post, true));
+  expect(await count()).toBe(4);
+});

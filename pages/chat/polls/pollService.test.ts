@@ -1,0 +1,136 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import type { PlainResult } from '#core/values/plainResult.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { checkPollDraft } from './pollDraft.ts';
+import { type PollRecord, readPollRecord } from './pollRecord.ts';
+import { createPollService } from './pollService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+  if (answer.ok) return answer.data;
+  throw new Error(answer.message);
+};
+const lunch = { question: ' Where? ', options: ['Here', 'There', ' '], allowMultiple: false };
+const later = new Date(Date.now() + 60_000).toISOString();
+
+const serviceOf = (client: SupabaseClient) => createPollService({ ...sampleBackend(client), refreshPause: 100 });
+const votesOf = ({ options }: PollRecord) => options.map(({ voteCount, votedByCurrentUser: own }) => [voteCount, own]);
+
+async function createPoll(draft = lunch): Promise<PollRecord> {
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  const sent = await call(world.ben, 'send_text_message_idempotent', { ...place, message_body: 'Lunch' });
+  const [message] = sent as [{ id: string }];
+  return dataOf(await serviceOf(world.ben).create({ ...draft, messageId: message.id }));
+}
+
+test.each([
+  ['no question', { question: ' ' }, false],
+  ['one option', { options: ['Yes', ' '] }, false],
+  ['the same option twice', { options: ['Yes', 'yes', 'No'] }, false],
+  ['a time that has passed', { closesAt: '2020-01-01T00:00:00Z' }, false],
+  ['no time at all', { closesAt: 'soon' }, false],
+  ['a later time', { closesAt: later }, true],
+  ['eleven options', { options: 'abcdefghijk'.split('') }, true],
+])('a draft with %s', (_, changes, isSound) => {
+  const checked = checkPollDraft({ ...lunch, ...changes });
+  expect(checked.ok).toBe(isSound);
+  expect(checked.ok && checked.data.options.length).toSatisfy(count => !count || count <= 10);
+});
+
+test('people see each other’s votes, with few requests for many of them', async () => {
+  const poll = await createPoll();
+  expect(poll).toMatchObject({ question: 'Where?', options: [{ text: 'Here' }, { text: 'There' }] });
+  const [here, there] = poll.options;
+  const ada = serviceOf(world.ada);
+  const seen: PollRecord[] = [];
+  const leave = serviceOf(world.ben).subscribe(poll.id, state => seen.push(state));
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+
+  let shown = poll;
+  for (const option of [here!, there!, here!, here!, there!]) {
+    shown = dataOf(await ada.toggleVote(shown, option.id, smallPeople.ada.id));
+  }
+  expect(votesOf(shown)).toEqual([
+    [0, false],
+    [1, true],
+  ]);
+  await vi.waitFor(() =>
+    expect(votesOf(seen.at(-1)!)).toEqual([
+      [0, false],
+      [1, false],
+    ]),
+  );
+  expect(world.countRequests('rpc/get_poll_state')).toBeLessThanOrEqual(3);
+  const closed = dataOf(await serviceOf(world.ben).close(poll));
+  expect(await ada.toggleVote(closed, here!.id, smallPeople.ada.id)).toEqual({
+    ok: false,
+    message: 'This poll is closed.',
+  });
+  await vi.waitFor(() => expect(seen.at(-1)).toHaveProperty('closedAt'));
+  leave();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('a vote whose answer was lost is not taken back by the next press', async () => {
+  const poll = await createPoll();
+  const [here, there] = poll.options;
+  const ada = serviceOf(world.ada);
+  const press = (option = here!) => ada.toggleVote(poll, option.id, smallPeople.ada.id);
+  const rpc = world.ada.rpc.bind(world.ada);
+  const lost = vi.spyOn(world.ada, 'rpc').mockImplementation((name, args) => {
+    return rpc(name, args).then(() => ({ data: null, error: { message: 'Failed to fetch' } })) as never;
+  });
+  expect((await press()).ok).toBe(false);
+  lost.mockRestore();
+  expect(votesOf(dataOf(await press()))).toEqual([
+    [1, true],
+    [0, false],
+  ]);
+  expect(votesOf(dataOf(await press(there)))).toEqual([
+    [0, false],
+    [1, true],
+  ]);
+});
+
+test('demo polls count on the page', async () => {
+  const demo = createPollService({ getClient: () => null, isDemo: true });
+  const poll = dataOf(await demo.create({ ...lunch, messageId: 'm1' }));
+  const [here, there] = poll.options;
+  const voted = dataOf(await demo.toggleVote(poll, here!.id, 'me'));
+  const moved = dataOf(await demo.toggleVote(voted, there!.id, 'me'));
+  expect(votesOf(moved)).toEqual([
+    [0, false],
+    [1, true],
+  ]);
+  expect(votesOf(dataOf(await demo.toggleVote(moved, there!.id, 'me')))).toEqual(votesOf(poll));
+  expect(await demo.fetch(poll.id)).toMatchObject({ ok: false });
+});
+
+test('an answer is read as far as it is sound', () => {
+  const option = { id: 'o', text: 'Yes', position: 0, voteCount: -1, votedByCurrentUser: 1 };
+  const answer = {
+    id: 'p',
+    messageId: 'm',
+    question: 'Q',
+    createdAt: 'now',
+    closesAt: null,
+    options: [option, { id: 7 }],
+  };
+  expect(readPollRecord(answer)).toEqual({
+    id: 'p',
+    messageId: 'm',
+    question: 'Q',
+    allowMultiple: false,
+    createdAt: 'now',
+    options: [{ ...option, voteCount: 0, votedByCurrentUser: false }],
+  });
+  expect(readPollRecord({ ...answer, options: undefined })).toBeUndefined();
+});

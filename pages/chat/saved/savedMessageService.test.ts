@@ -1,0 +1,83 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createBookmarkService } from './bookmarkService.ts';
+import { createSavedMessageService } from './savedMessageService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const ben = smallPeople.ben.id;
+
+async function say(message_body: string): Promise<string> {
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  const sent = await call(world.ada, 'send_text_message_idempotent', { ...place, message_body });
+  return (sent as [{ id: string }])[0].id;
+}
+
+test('what somebody saves is listed for them alone, the last saved first', async () => {
+  const [first, second] = [await say('First'), await say('Second')];
+  const saved = createSavedMessageService(sampleBackend(world.ben));
+  const onChange = vi.fn();
+  const leave = saved.subscribe(onChange);
+  await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('saved-messages:')));
+  for (const id of [first, second, first]) expect(await saved.saveMessage(id)).toBe(true);
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalled());
+  leave();
+
+  const previews = () => saved.listSavedMessages(ben).map(item => item.preview);
+  expect(previews()).toEqual([]);
+  await saved.getSavedMessages(ben);
+  expect(previews().toSorted()).toEqual(['First', 'Second']);
+  expect(saved.listSavedMessages(smallPeople.ada.id)).toEqual([]);
+  expect(await saved.getSavedMessages(smallPeople.ada.id)).toEqual([]);
+  expect(await saved.unsaveMessage(first)).toBe(true);
+  expect(previews()).toEqual(['Second']);
+});
+
+test('a list that could not be loaded is not an empty one', async () => {
+  const saved = createSavedMessageService(sampleBackend(world.ada));
+  const mend = world.trouble.refuse('rpc/list_accessible_saved_messages', 500);
+  expect(await saved.getSavedMessages()).toEqual([]);
+  expect(saved.cache.getSnapshot()).toBeUndefined();
+  mend();
+  await saved.getSavedMessages();
+  expect(saved.cache.getSnapshot()).toEqual({ subject: smallPeople.ada.id, items: [] });
+});
+
+test('bookmarks move between collections and belong to one person', async () => {
+  const bookmarks = createBookmarkService(sampleBackend(world.ben));
+  expect(await bookmarks.createCollection('  ')).toBeUndefined();
+  const recipes = await bookmarks.createCollection(`${'r'.repeat(79)}🍰`);
+  expect(recipes?.name).toBe('r'.repeat(79));
+  const target = { contentType: 'message', contentId: ' m1 ' };
+  const kept = await bookmarks.saveBookmark({ ...target, collectionId: recipes!.id });
+  expect(kept).toMatchObject({ contentId: 'm1', collectionId: recipes!.id, metadata: {} });
+  expect(await bookmarks.listBookmarks(recipes!.id)).toEqual([kept]);
+  const moved = await bookmarks.saveBookmark(target);
+  expect([moved?.id, moved?.collectionId]).toEqual([kept!.id, undefined]);
+  expect(await createBookmarkService(sampleBackend(world.ada)).listBookmarks()).toEqual([]);
+  expect(await bookmarks.deleteBookmarkByTarget('message', 'm1')).toBe(true);
+  expect(await bookmarks.listBookmarks()).toEqual([]);
+
+  const visitor = createBookmarkService(sampleBackend(world.nobody));
+  expect(await visitor.listCollections()).toEqual([]);
+  await expect(visitor.listCollections({ reportFailure: true })).rejects.toThrow('BOOKMARK_COLLECTIONS_UNAVAILABLE');
+});
+
+test('demo data keeps saved messages on the device', async () => {
+  stubLocalStorage();
+  const demo = createSavedMessageService({ getClient: () => null, isDemo: true });
+  const details = { communityId: 'c', channelId: 'ch', authorId: 'a', preview: 'Hi', messageCreatedAt: '' };
+  expect([await demo.saveMessage('m1'), await demo.saveMessage('m1', details)]).toEqual([false, true]);
+  await demo.saveMessage('m1', { ...details, preview: 'Again' });
+  expect(demo.cache.getSnapshot()?.items).toMatchObject([{ id: 'saved-m1', preview: 'Hi' }]);
+  await demo.unsaveMessage('m1');
+  expect(demo.listSavedMessages()).toEqual([]);
+  vi.unstubAllGlobals();
+});

@@ -1,0 +1,53 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import type { ThreadMessage, ThreadRecord, ThreadSummary } from '../threadService.ts';
+
+export const threadMessageColumns = 'id, thread_id, author_id, body, created_at';
+
+export interface ThreadMessageRow {
+  id: string;
+  thread_id: string | null;
+  author_id: string;
+  body: string;
+  created_at: string;
+}
+
+export interface ThreadRow {
+  id: string;
+  community_id: string;
+  channel_id: string;
+  parent_message_id: string;
+  name: string;
+  created_by: string;
+  created_at: string;
+  archived_at: string | null;
+}
+
+export const mapThreadRow = (row: ThreadRow): ThreadRecord => ({
+  id: row.id,
+  communityId: row.community_id,
+  channelId: row.channel_id,
+  parentMessageId: row.parent_message_id,
+  name: row.name,
+  createdBy: row.created_by,
+  createdAt: row.created_at,
+  ...(row.archived_at && { archivedAt: row.archived_at }),
+});
+
+export const mapThreadMessageRow = (row: ThreadMessageRow, threadId: string): ThreadMessage => ({
+  id: row.id,
+  threadId: row.thread_id ?? threadId,
+  authorId: row.author_id,
+  body: row.body,
+  createdAt: row.created_at,
+});
+
+export function readThreadSummary(reply: unknown): ThreadSummary {
+  const { replyCount, unreadCount, lastReplyAt } = isRecord(reply) ? reply : {};
+  return {
+    replyCount: readCount(replyCount),
+    unreadCount: readCount(unreadCount),
+    ...(typeof lastReplyAt === 'string' && { lastReplyAt }),
+  };
+}
+
+const readCount = (value: unknown): number => (typeof value === 'number' && value > 0 ? value : 0);

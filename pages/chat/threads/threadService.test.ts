@@ -1,0 +1,114 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import type { PlainResult } from '#core/values/plainResult.ts';
+import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createThreadService, type ThreadMessage } from './threadService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(async () => {
+  vi.unstubAllGlobals();
+  await world.stop();
+});
+
+const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+  if (answer.ok) return answer.data;
+  throw new Error(answer.message);
+};
+
+type Name = 'ada' | 'ben';
+const serviceOf = (client: SupabaseClient) => createThreadService(sampleBackend(client));
+
+/** Ada says something, and a thread on it opens. */
+async function openThread(said: string) {
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  const sent = await call(world.ada, 'send_text_message_idempotent', { ...place, message_body: said });
+  const [parent] = sent as [{ id: string }];
+  const open = async (name: Name) => {
+    const service = serviceOf(world[name]);
+    const opening = {
+      communityId: small.community,
+      channelId: small.general,
+      parentMessageId: parent.id,
+      name: said,
+      createdBy: smallPeople[name].id,
+      canCreate: true,
+    };
+    const thread = dataOf(await service.openOrCreate(opening));
+    const send = (body: string) => service.sendMessage({ thread, authorId: smallPeople[name].id, body, canSend: true });
+    return { ...service, thread, send };
+  };
+  return { ada: await open('ada'), ben: await open('ben') };
+}
+
+test('a thread opens on a message full of emojis, and is one for everybody', async () => {
+  const { ada, ben } = await openThread(`x${'🎉'.repeat(60)}`);
+  expect(ada.thread.name).toBe(`x${'🎉'.repeat(49)}`);
+  expect(ben.thread).toEqual(ada.thread);
+
+  const heard: ThreadMessage[] = [];
+  const leave = ben.subscribe(ben.thread.id, reply => heard.push(reply));
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  const reply = dataOf(await ada.send(' Welcome '));
+  await vi.waitFor(() => expect(heard).toEqual([reply]));
+  expect(reply).toMatchObject({ threadId: ada.thread.id, body: 'Welcome', authorId: smallPeople.ada.id });
+  leave();
+
+  expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 1 });
+  await ben.markRead(ben.thread.id);
+  expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 0 });
+});
+
+test('a reply whose answer was lost is stored once when it is sent again', async () => {
+  const { ben } = await openThread('Cake?');
+  const mend = loseAnswers(world.ben, 'send_thread_message');
+  expect(await ben.send('Yes!')).toMatchObject({ ok: false });
+  mend();
+  const reply = dataOf(await ben.send('Yes!'));
+  expect(dataOf(await ben.listMessages(ben.thread.id))).toEqual([reply]);
+  dataOf(await ben.send('Yes!'));
+  expect(dataOf(await ben.listMessages(ben.thread.id))).toHaveLength(2);
+});
+
+/** The backend does what it is asked, and nobody hears of it. */
+function loseAnswers(client: SupabaseClient, procedure: string) {
+  const rpc = client.rpc.bind(client);
+  const lossy = vi.spyOn(client, 'rpc').mockImplementation((name, args) => {
+    const reply = rpc(name, args);
+    return name === procedure
+      ? (reply.then(() => ({ data: null, error: { message: 'Failed to fetch' } })) as never)
+      : reply;
+  });
+  return () => lossy.mockRestore();
+}
+
+test('a reply is never shortened, and an archived thread takes none', async () => {
+  const { ben } = await openThread('Essays');
+  expect(await ben.send('a'.repeat(4_001))).toMatchObject({ ok: false });
+  expect(await ben.send('  ')).toEqual({ ok: false, message: 'Thread reply cannot be empty.' });
+  world.db(message_threads).update({ id: ben.thread.id }, { archived_at: new Date().toISOString() });
+  const { ben: later } = { ben: { ...ben, thread: { ...ben.thread, archivedAt: 'now' } } };
+  const reply = { thread: later.thread, authorId: smallPeople.ben.id, body: 'Too late', canSend: true };
+  expect(await later.sendMessage(reply)).toEqual({ ok: false, message: 'This thread is archived.' });
+  expect(dataOf(await ben.listMessages(ben.thread.id))).toEqual([]);
+});
+
+test('demo threads stay on the device', async () => {
+  stubLocalStorage();
+  const demo = createThreadService({ getClient: () => null, isDemo: true });
+  const opening = { communityId: 'c', channelId: 'ch', parentMessageId: 'm', name: ' ', createdBy: 'me' };
+  expect(await demo.openOrCreate({ ...opening, canCreate: false })).toMatchObject({ ok: false });
+  const thread = dataOf(await demo.openOrCreate({ ...opening, canCreate: true }));
+  expect(thread).toMatchObject({ name: 'Message thread', summary: { replyCount: 0, unreadCount: 0 } });
+  const reply = dataOf(await demo.sendMessage({ thread, authorId: 'me', body: 'Hi', canSend: true }));
+  const again = dataOf(await demo.openOrCreate({ ...opening, canCreate: false }));
+  expect(again).toEqual({ ...thread, summary: { replyCount: 1, unreadCount: 1, lastReplyAt: reply.createdAt } });
+  await demo.markRead(thread.id);
+  expect(dataOf(await demo.getSummary(thread.id)).unreadCount).toBe(0);
+});

@@ -1,0 +1,24 @@
+export interface EventCountdown {
+  readonly kind: 'soon' | 'later' | 'live' | 'ended';
+  readonly hours: number;
+  readonly minutes: number;
+}
+
+const minute = 60_000;
+const usualLength = 120 * minute;
+const minutesOfDay = 24 * 60;
+
+/** How long it is until an event, or whether it goes on. Undefined without a valid start. */
+export function eventCountdownStatus(
+  startsAt: string,
+  endsAt?: string | null,
+  now = Date.now(),
+): EventCountdown | undefined {
+  const start = Date.parse(startsAt);
+  if (Number.isNaN(start)) return undefined;
+  const end = Date.parse(endsAt ?? '') || start + usualLength;
+  if (now >= end) return { kind: 'ended', hours: 0, minutes: 0 };
+  if (now >= start) return { kind: 'live', hours: 0, minutes: 0 };
+  const left = Math.round((start - now) / minute);
+  return { kind: left < minutesOfDay ? 'soon' : 'later', hours: Math.floor(left / 60), minutes: left % 60 };
+}

@@ -7,6 +7,7 @@ export interface Direction {
   column: string;
   compare: CompareValues;
   descending: boolean;
+  nullsFirst: boolean;
   /** Start with the rows of this value. */
   from?: unknown;
 }
@@ -44,10 +45,12 @@ export class RowSet {
   }
 
   inOrder(direction: Direction): Iterable<StoredRow> {
-    let sorted = this.#sorted.get(direction.column);
+    // Backwards, the nulls of an order that begins with them come last.
+    const key = `${direction.column} ${direction.nullsFirst === direction.descending}`;
+    let sorted = this.#sorted.get(key);
     if (!sorted) {
       sorted = new SortedRows(direction.column, direction.compare, this.#rows.values());
-      this.#sorted.set(direction.column, sorted);
+      this.#sorted.set(key, sorted);
     }
     return sorted.walk(direction);
   }

@@ -77,8 +77,10 @@ export class TableRows implements Rows<Columns> {
     return found;
   }
 
-  direction(column: string, descending: boolean, from?: unknown): Direction {
-    return { column, compare: valueOrder(this.table.columns[column]!), descending, from };
+  /** Nulls are where Postgres puts them unless told otherwise. */
+  direction(column: string, descending: boolean, from?: unknown, nullsFirst = descending): Direction {
+    const compare = valueOrder(this.table.columns[column]!, nullsFirst !== descending);
+    return { column, compare, descending, nullsFirst, from };
   }
 
   /** Rows among which all those with these values are, and as few others as the indexes allow. */

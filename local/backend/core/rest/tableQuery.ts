@@ -55,16 +55,12 @@ export class TableQuery {
 
   find(mayRead: (row: StoredRow) => boolean, isCounted: boolean): Found {
     const [first] = this.#order;
-    // An index has the nulls where Postgres puts them unless told otherwise.
-    const hasNulls = first && this.#rows.column(first.column).traits.nullable;
-    const isIndexed = first && (!hasNulls || first.nullsFirst === first.descending);
-    const direction = isIndexed
-      ? this.#rows.direction(first.column, first.descending, this.#bounds[first.column])
-      : undefined;
+    const direction =
+      first && this.#rows.direction(first.column, first.descending, this.#bounds[first.column], first.nullsFirst);
     const end = this.offset + this.#limit;
     const found: StoredRow[] = [];
     for (const row of this.#rows.candidates(this.#equal, direction)) {
-      const isEnough = found.length >= end && !isCounted && (!first || isIndexed);
+      const isEnough = found.length >= end && !isCounted;
       // Rows that are equal in the first column may still change places because of the second.
       if (isEnough && (!first || row[first.column] !== found.at(-1)?.[first.column])) break;
       if (this.#tests.every(test => test(row)) && mayRead(row)) found.push(row);

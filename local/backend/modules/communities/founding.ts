@@ -1,3 +1,4 @@
+import { communityTemplates } from '#communities/rules/communityTemplates.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, type NewRow, oneOf, table, text, uuid } from '../../core/schema.ts';
@@ -13,18 +14,7 @@ import {
   roles,
 } from './communities.ts';
 import { firstRoles, permissionsUpTo } from './permissions.ts';
-
-/** What a text community begins with. */
-const firstChannels = [
-  {
-    name: 'Text channels',
-    channels: [
-      { name: 'welcome', topic: 'Say hello and find your way around' },
-      { name: 'general', topic: 'Everything else' },
-    ],
-  },
-  { name: 'Voice', channels: [{ name: 'lounge', type: 'voice' as const }] },
-];
+import { addMissingSections } from './sections.ts';
 
 /** A community with its kind's roles and its owner as the first member. */
 export function foundCommunity(db: Database, details: NewRow<(typeof communities)['columns']>): Community {
@@ -71,7 +61,6 @@ export const create_addressed_community_v1 = rpc(
     community_accent_color: text,
     community_visibility: oneOf('public', 'private', 'secret'),
     community_public_read_enabled: bool,
-    /** So far every template begins with the same channels. */
     community_template_id: text.null,
     requested_slug: text.null,
   },
@@ -93,6 +82,7 @@ interface Wishes {
   community_accent_color: string;
   community_visibility: Community['visibility'];
   community_public_read_enabled: boolean;
+  community_template_id: string | null;
   requested_slug: string | null;
 }
 
@@ -112,15 +102,20 @@ function create(db: Database, owner_id: string, wishes: Wishes): Community {
     visibility: wishes.community_visibility,
     public_read_enabled: wishes.community_visibility === 'public' && wishes.community_public_read_enabled,
   });
-  if (community.kind === 'text') addChannels(db, community.id);
+  if (community.kind === 'text') addChannels(db, community.id, wishes.community_template_id);
+  else addMissingSections(db, community.id);
   return community;
 }
 
-function addChannels(db: Database, community_id: string): void {
-  for (const [position, category] of firstChannels.entries()) {
+/** The channels of the template that the application shows in advance. */
+function addChannels(db: Database, community_id: string, template_id: string | null): void {
+  const template =
+    communityTemplates.find(({ id }) => id === (template_id ?? 'custom')) ?? fail('COMMUNITY_TEMPLATE_INVALID');
+  for (const [position, category] of template.categories.entries()) {
     const { id: category_id } = db(channel_categories).insert({ community_id, name: category.name, position });
-    for (const [place, channel] of category.channels.entries()) {
-      db(channels).insert({ ...channel, community_id, category_id, position: place });
+    for (const [place, { isPrivate = false, ...channel }] of category.channels.entries()) {
+      const visibility = { is_private: isPrivate, public_read_enabled: !isPrivate };
+      db(channels).insert({ ...channel, ...visibility, community_id, category_id, position: place });
     }
   }
 }

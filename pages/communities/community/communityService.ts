@@ -1,19 +1,23 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
+import { reportedFailure } from '../backend/reportedFailure.ts';
 import { type CommunityKind, isCommunityKind } from '../records/communityKind.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
+import type { CreateCommunityInput, UpdateCommunitySettingsInput } from './communityDetails.ts';
 import {
   type CommunityPage,
   type CommunityPageOptions,
   listAllCurrentUserCommunities,
   listCurrentUserCommunitiesPage,
 } from './communityListQuery.ts';
+import { createCommunity } from './create/createCommunity.ts';
 import { toDemoRecord } from './demo/demoRecord.ts';
+import { updateCommunitySettings } from './settings/updateCommunitySettings.ts';
 
-export function createCommunityService({ getClient, isDemo }: CommunityBackend) {
+export function createCommunityService(backend: CommunityBackend) {
+  const { getClient, isDemo } = backend;
   return {
     async getCommunityKind(communityId: string): Promise<ServiceResult<CommunityKind>> {
       const kind = isDemo
@@ -30,8 +34,7 @@ export function createCommunityService({ getClient, isDemo }: CommunityBackend) 
       if (!client) return noBackend();
       const { data, error } = await listAllCurrentUserCommunities(client);
       if (data) return { ok: true, data };
-      loggingService.logWarn('Communities could not be listed', { error });
-      return failure('COMMUNITY_LIST_FAILED', 'Could not load communities.');
+      return reportedFailure('COMMUNITY_LIST_FAILED', 'Could not load communities.', error);
     },
 
     async listCommunitiesPage(options?: CommunityPageOptions): Promise<ServiceResult<CommunityPage>> {
@@ -40,9 +43,11 @@ export function createCommunityService({ getClient, isDemo }: CommunityBackend) 
       if (!client) return noBackend();
       const { data, error } = await listCurrentUserCommunitiesPage(client, options);
       if (data) return { ok: true, data };
-      loggingService.logWarn('A page of communities could not be listed', { error });
-      return failure('COMMUNITY_LIST_FAILED', 'Could not load this community page.');
+      return reportedFailure('COMMUNITY_LIST_FAILED', 'Could not load this community page.', error);
     },
+
+    createCommunity: (input: CreateCommunityInput) => createCommunity(backend, input),
+    updateCommunitySettings: (input: UpdateCommunitySettingsInput) => updateCommunitySettings(backend, input),
   };
 }
 

@@ -15,7 +15,7 @@ export interface CommunityRoleRecord {
   /** What somebody holds who was given no role. */
   readonly isDefault: boolean;
   readonly permissionsVersion: number;
-  readonly icon?: string;
+  readonly icon?: string | undefined;
   readonly displayOrder: number;
 }
 

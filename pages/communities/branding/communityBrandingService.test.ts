@@ -1,0 +1,61 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
+import { small } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import { createCommunityBrandingService } from './communityBrandingService.ts';
+import { isControlledCommunityImageUrl } from './controlledImageUrl.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const picture = (bytes: number, type = 'image/png') => new File([new Uint8Array(bytes)], 'picture', { type });
+const megabyte = 1_048_576;
+
+test.each([
+  ['icon', picture(2 * megabyte), undefined],
+  ['icon', picture(2 * megabyte + 1), 'Icons must be 2 MB or smaller.'],
+  ['banner', picture(6 * megabyte), undefined],
+  ['banner', picture(0), 'Banners must be 6 MB or smaller.'],
+  ['icon', picture(0, 'image/gif'), 'Choose a PNG, JPG, or WEBP image.'],
+] as const)('a file as %s: %o', (kind, file, message) => {
+  const verdict = createCommunityBrandingService(sampleBackend(world.ada)).validate(file, kind);
+  expect(verdict).toEqual(message ? { ok: false, message } : { ok: true });
+});
+
+test('an uploaded picture has an address that can be saved, until it is removed', async () => {
+  const backend = sampleBackend(world.ada);
+  const { upload, remove } = createCommunityBrandingService(backend);
+  const uploaded = await upload(small.community, 'icon', picture(10));
+  const { url, storagePath = '' } = uploaded.ok ? uploaded.data : { url: '' };
+  expect((await fetch(url)).headers.get('content-type')).toBe('image/png');
+  const elsewhere = new URL('/storage/v1/object/public/', url).href;
+  expect(
+    [url, `${elsewhere}other/x.png`, url.replace('community-branding/', 'community-branding/../other/'), 'x'].map(
+      address => isControlledCommunityImageUrl(backend, address),
+    ),
+  ).toEqual([true, false, false, false]);
+  await remove(storagePath);
+  expect((await fetch(url)).ok).toBe(false);
+});
+
+test('a canceled upload leaves nothing behind', async () => {
+  const { upload } = createCommunityBrandingService(sampleBackend(world.ada));
+  const canceling = new AbortController();
+  const onProgress = ({ stage }: { stage: string }) => stage === 'uploading' && canceling.abort();
+  const answer = await upload(small.community, 'icon', picture(10), { onProgress, signal: canceling.signal });
+  expect(answer).toEqual({ ok: false, message: 'Upload canceled.' });
+  expect(world.db(stored_files).where()).toEqual([]);
+});
+
+test('people without the right to manage a community cannot dress it', async () => {
+  const answer = await createCommunityBrandingService(sampleBackend(world.ben)).upload(
+    small.community,
+    'banner',
+    picture(10),
+  );
+  expect(answer).toEqual({ ok: false, message: 'Corvela could not upload the community banner.' });
+});

@@ -1,0 +1,41 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { communityReader } from '#shell/communities/communityServices.ts';
+import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/kernel/shell.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import { createCommunityReader } from './communityReader.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test('the shell shows a person their communities, and what others change in an open one', async () => {
+  vi.stubGlobal('location', { search: '' });
+  const reader = createCommunityReader(sampleBackend(world.ben));
+  const shell = createShell({
+    features: [{ name: 'communities', provides: [provide(communityReader, reader)] }],
+    report: vi.fn(),
+  });
+  const channelNames = () => {
+    const community = shell.workspace.communities.find(small.community);
+    return community && listWorkspaceChannels(community).map(channel => channel.name);
+  };
+  const stop = shell.workspace.start(smallPeople.ben.id);
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general', 'news']));
+
+  const leave = shell.workspace.openCommunity(small.community);
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  // Of a deleted channel the backend tells only the id.
+  await call(world.ada, 'delete_managed_channel', { target_channel_id: small.news, confirmation_name: null });
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general']), 5_000);
+  leave();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+  stop();
+});

@@ -1,0 +1,69 @@
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type CommunityBackend, noBackend } from '../../backend/communityBackend.ts';
+import { firstRow } from '../../backend/firstRow.ts';
+import { reportedFailure } from '../../backend/reportedFailure.ts';
+import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
+import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';
+import {
+  COMMUNITY_SELECT_COLUMNS,
+  type CommunityRecord,
+  type CommunityRow,
+  mapCommunityRow,
+} from '../../records/communityRecord.ts';
+import type { UpdateCommunitySettingsInput } from '../communityDetails.ts';
+import { normalizeCommunityName, validateCommunityUpdate } from '../create/validateCommunity.ts';
+
+/** The backend replaces all settings at once, so those that the input leaves out are read and sent back. */
+export async function updateCommunitySettings(
+  backend: CommunityBackend,
+  input: UpdateCommunitySettingsInput,
+): Promise<ServiceResult<CommunityRecord>> {
+  const fault = validateCommunityUpdate(input, () => true);
+  if (fault) return failure('VALIDATION_ERROR', fault);
+  const client = backend.getClient();
+  if (!client) return noBackend();
+  const { data: row, error } = await client
+    .from('communities')
+    .select(COMMUNITY_SELECT_COLUMNS)
+    .eq('id', input.id)
+    .maybeSingle();
+  if (!row) return failed(error);
+  const stored = mapCommunityRow(row);
+  // Communities of earlier versions may have pictures from elsewhere. They can keep those.
+  const isAllowed = (address: string) =>
+    [stored.iconUrl, stored.bannerUrl].includes(address) || isControlledCommunityImageUrl(backend, address);
+  const imageFault = validateCommunityUpdate(input, isAllowed);
+  if (imageFault) return failure('VALIDATION_ERROR', imageFault);
+  const published = input.rules
+    ? { ok: true as const, rules: input.rules }
+    : await createCommunityRulesService(backend).loadPublishedRules(input.id);
+  if (!published.ok) return failed(published);
+
+  const next = { ...stored, ...withoutAbsent(input) };
+  const isSecret = next.visibility === 'secret';
+  const saved = await client.rpc(isSecret ? 'update_secret_community_settings' : 'update_community_settings', {
+    target_community_id: input.id,
+    next_name: input.name === undefined ? stored.name : normalizeCommunityName(input.name),
+    next_description: next.description?.trim() || null,
+    next_icon_url: next.iconUrl?.trim() || null,
+    next_banner_url: next.bannerUrl?.trim() || null,
+    next_visibility: next.visibility,
+    next_public_read_enabled: next.publicReadEnabled,
+    next_default_notification_level: next.defaultNotificationLevel,
+    next_rules_enabled: next.rulesEnabled,
+    next_rules_version: next.rulesVersion,
+    next_type_settings: next.typeSettings,
+    next_rules: published.rules.map(({ title, body, required }) => ({
+      title: title.trim(),
+      body: body.trim(),
+      required,
+    })),
+  });
+  const savedRow = firstRow<CommunityRow>(saved.data);
+  return savedRow ? { ok: true, data: mapCommunityRow(savedRow) } : failed(saved.error);
+}
+
+const failed = (reason: unknown) => reportedFailure('COMMUNITY_UPDATE_FAILED', 'Could not update community.', reason);
+
+const withoutAbsent = <Input extends object>(input: Input) =>
+  Object.fromEntries(Object.entries(input).filter(([, value]) => value !== undefined)) as Input;

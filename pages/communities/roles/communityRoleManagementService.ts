@@ -1,10 +1,38 @@
+import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
-import { type CommunityRoleRecord, mapRoleRow, ROLE_SELECT_COLUMNS } from '../records/roleRecord.ts';
+import { firstRow } from '../backend/firstRow.ts';
+import { type CommunityRoleRecord, mapRoleRow, ROLE_SELECT_COLUMNS, type RoleRow } from '../records/roleRecord.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { ALL_COMMUNITY_PERMISSION_KEYS } from '../rules/permissionCatalogue.ts';
+import { canDeleteRole, canManageRole, getRoleCeiling } from '../rules/roleHierarchy.ts';
+import { mapRoleMutationError } from './management/roleMutationError.ts';
+import { buildRolePermissionValues, duplicateRoleName, type RoleDraft, validateRoleDraft } from './roleDraft.ts';
+
+export interface RoleMutationResult {
+  /** All roles of the community after the change. */
+  readonly roles: readonly CommunityRoleRecord[];
+  /** Absent after a deletion. */
+  readonly selectedRoleId?: string;
+}
+
+interface Mutation {
+  community: WorkspaceCommunity;
+  /** Of whoever makes the change. */
+  access: CommunityAccess;
+}
+interface Written {
+  draft: RoleDraft;
+  /** An English sentence for the community's log. */
+  reason: string;
+}
+type RoleMutation = Mutation & { role: CommunityRoleRecord };
+type MutationAnswer = Promise<ServiceResult<RoleMutationResult>>;
 
 const lifetime = 15_000;
 
-export function createCommunityRoleManagementService({ getClient, requests }: CommunityBackend) {
+export function createCommunityRoleManagementService({ getClient, requests, isDemo }: CommunityBackend) {
   async function readRoles(communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> {
     const client = getClient();
     if (!client) return noBackend();
@@ -17,6 +45,61 @@ export function createCommunityRoleManagementService({ getClient, requests }: Co
     return { ok: true, data: data.map(mapRoleRow) };
   }
 
+  /** `read` takes from the reply what the procedure answers when it has made the change. */
+  async function change<Result>(
+    procedure: string,
+    communityId: string,
+    args: object,
+    read: (reply: unknown) => Result | undefined,
+  ): Promise<ServiceResult<Result>> {
+    const client = getClient();
+    if (!client) return failure('DATA_SOURCE_NOT_CONFIGURED', 'Supabase is not configured.');
+    const { data, error } = await client.rpc(procedure, { target_community_id: communityId, ...args });
+    const result = error ? undefined : read(data);
+    if (result === undefined) return mapRoleMutationError(error);
+    requests.invalidatePrefix(`community-roles:${communityId}`);
+    return { ok: true, data: result };
+  }
+
+  /** With the demo data the page's own record is the role. */
+  async function save(
+    community: WorkspaceCommunity,
+    role: CommunityRoleRecord,
+    args: { target_role_id?: string; change_reason: string },
+  ): MutationAnswer {
+    const procedure = args.target_role_id ? 'update_community_role' : 'create_community_role';
+    const written = {
+      target_name: role.name,
+      target_color: role.color,
+      target_icon: role.icon || null,
+      target_level: role.level,
+      target_permissions: role.permissionValues,
+      ...args,
+    };
+    const saved = isDemo
+      ? { ok: true as const, data: role }
+      : await change(procedure, community.id, written, reply => {
+          const row = firstRow(reply as RoleRow | RoleRow[]);
+          return row && mapRoleRow(row);
+        });
+    if (!saved.ok) return saved;
+    return { ok: true, data: { roles: putRoles(community.roles, [saved.data]), selectedRoleId: saved.data.id } };
+  }
+
+  async function createRole({ community, access, draft, reason }: Mutation & Written): MutationAnswer {
+    const refusal = validateRoleDraft(community.kind, access, draft);
+    if (refusal) return refusal;
+    const role = {
+      id: crypto.randomUUID(),
+      systemKey: null,
+      isDefault: false,
+      permissionsVersion: 2,
+      displayOrder: Math.max(0, ...community.roles.map(({ displayOrder }) => displayOrder)) + 100,
+      ...readDraft(draft, buildRolePermissionValues(community.kind, draft.capabilities)),
+    };
+    return save(community, role, { change_reason: reason });
+  }
+
   return {
     /** By display order. Whoever asks within 15 seconds shares the answer. */
     async listCommunityRoles(communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> {
@@ -25,7 +108,91 @@ export function createCommunityRoleManagementService({ getClient, requests }: Co
         cacheIf: answer => answer.ok,
       });
     },
+
+    createRole,
+
+    async updateRole({ community, access, role, draft, reason }: RoleMutation & Written): MutationAnswer {
+      if (!canManageRole(access, role)) return failure('ROLE_HIERARCHY_DENIED', 'You cannot edit this role.');
+      const refusal = validateRoleDraft(community.kind, access, draft, role.systemKey);
+      if (refusal) return refusal;
+      // Permissions that only a newer backend knows stay as they are.
+      const permissions = {
+        ...role.permissionValues,
+        ...buildRolePermissionValues(community.kind, draft.capabilities),
+      };
+      const next = { ...role, ...readDraft(draft, permissions) };
+      return save(community, next, { target_role_id: role.id, change_reason: reason });
+    },
+
+    duplicateRole({ community, access, role }: RoleMutation): MutationAnswer {
+      const highest = Math.min(getRoleCeiling(access), 100) - 1;
+      const draft = {
+        name: duplicateRoleName(role.name, community.roles),
+        color: role.color,
+        icon: role.icon,
+        level: Math.max(0, Math.min(role.level, highest)),
+        capabilities: ALL_COMMUNITY_PERMISSION_KEYS.filter(key => role.capabilities.includes(key)),
+      };
+      return createRole({ community, access, draft, reason: `Duplicated role ${role.name}` });
+    },
+
+    async swapRoleOrder({
+      community,
+      access,
+      role,
+      adjacentRole,
+    }: RoleMutation & { adjacentRole: CommunityRoleRecord }): MutationAnswer {
+      if (![role, adjacentRole].every(one => canManageRole(access, one))) {
+        return failure('ROLE_HIERARCHY_DENIED', 'You cannot reorder one of these roles.');
+      }
+      const exchanged = [
+        { ...role, displayOrder: adjacentRole.displayOrder },
+        { ...adjacentRole, displayOrder: role.displayOrder },
+      ];
+      const args = {
+        target_role_id: role.id,
+        adjacent_role_id: adjacentRole.id,
+        change_reason: `Reordered ${role.name} and ${adjacentRole.name}`,
+      };
+      const swapped = isDemo
+        ? { ok: true as const, data: exchanged }
+        : await change('swap_community_role_order', community.id, args, reply =>
+            Array.isArray(reply) ? reply.filter(isRecord).map(row => mapRoleRow(row as unknown as RoleRow)) : undefined,
+          );
+      if (!swapped.ok) return swapped;
+      return { ok: true, data: { roles: putRoles(community.roles, swapped.data), selectedRoleId: role.id } };
+    },
+
+    async deleteRole({ community, access, role }: RoleMutation): MutationAnswer {
+      if (!canDeleteRole(access, community, role)) {
+        return failure('ROLE_DELETE_FORBIDDEN', 'Protected, default, or assigned roles cannot be deleted.');
+      }
+      const args = { target_role_id: role.id, change_reason: `Deleted role ${role.name}` };
+      const deleted = isDemo
+        ? { ok: true as const }
+        : await change('delete_community_role', community.id, args, reply => reply === true || undefined);
+      if (!deleted.ok) return deleted;
+      return { ok: true, data: { roles: community.roles.filter(({ id }) => id !== role.id) } };
+    },
   };
 }
 
 export const communityRoleManagementService = createCommunityRoleManagementService(communityBackend);
+
+const readDraft = ({ name, color, icon, level }: RoleDraft, permissionValues: Record<string, boolean>) => ({
+  name: name.trim(),
+  color,
+  icon,
+  level,
+  permissionValues,
+  capabilities: Object.keys(permissionValues).filter(key => permissionValues[key]),
+});
+
+/** Changed roles take their places, new ones come last. */
+const putRoles = (
+  roles: readonly CommunityRoleRecord[],
+  changed: readonly CommunityRoleRecord[],
+): readonly CommunityRoleRecord[] => [
+  ...roles.map(role => changed.find(({ id }) => id === role.id) ?? role),
+  ...changed.filter(({ id }) => !roles.some(role => role.id === id)),
+];

@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import { createCommunityDiscoveryService } from './communityDiscoveryService.ts';
+import { mapDiscoveryRow } from './discoveryCommunity.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+const change = (changes: object) => world.db(communities).update({ id: small.community }, changes);
+const open = (name: keyof typeof smallPeople, patience?: number) => {
+  const backend = sampleBackend(world[name]);
+  return { ...createCommunityDiscoveryService(backend, patience), backend };
+};
+
+test('a manager lists a community, and others find it and join', async () => {
+  expect(await open('ben').setDiscoveryListing(small.community, true)).toEqual({
+    ok: false,
+    message: 'PERMISSION_DENIED',
+  });
+  await open('ada').setDiscoveryListing(small.community, true, { category: 'music' });
+  const cem = open('cem');
+  const search = (query: string, category: 'music' | 'work') =>
+    cem.listPublicCommunities(smallPeople.cem.id, { query, category });
+  expect(await search(' SMALL ', 'music')).toMatchObject({
+    ok: true,
+    data: [{ name: 'Small world', description: '', icon: 'SM', memberCount: 3, category: 'music', isMember: false }],
+  });
+  expect(await search('small', 'work')).toEqual({ ok: true, data: [] });
+  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, action: 'joined' });
+  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, action: 'already_member' });
+});
+
+test('after joining, the members are read afresh', async () => {
+  const { backend, joinFromSearch } = open('cem');
+  const readMembers = vi.fn(async () => []);
+  const read = () => backend.requests.share(`community-members:${small.community}`, 15_000, readMembers);
+  await read();
+  await joinFromSearch(small.community);
+  await read();
+  expect(readMembers).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  [
+    { discovery_listed: true, rules_enabled: true },
+    { ok: false, needsRules: true },
+  ],
+  [
+    { discovery_listed: true, discovery_join_policy: 'request' },
+    { ok: true, action: 'requested' },
+  ],
+  [{ rules_enabled: true }, { ok: false, needsRules: true }],
+  [{}, { ok: true, action: 'joined' }],
+  [{ visibility: 'private' }, { ok: false, openDiscovery: true }],
+])('joining a community with %j', async (changes, answer) => {
+  change(changes);
+  expect(await open('cem').joinFromSearch(small.community)).toMatchObject(answer);
+});
+
+test('says why nothing can be listed', async () => {
+  const route = 'rpc/list_public_discovery_communities';
+  const codeOf = async (answer: ReturnType<ReturnType<typeof open>['listPublicCommunities']>) => {
+    const result = await answer;
+    return result.ok ? 'ok' : result.code;
+  };
+  const service = open('cem');
+  expect(await codeOf(service.listPublicCommunities(smallPeople.ada.id))).toBe('ACCOUNT_CHANGED');
+  for (const [status, body, code] of [
+    [401, { message: 'no' }, 'UNAUTHORIZED'],
+    [403, { message: 'no' }, 'FORBIDDEN'],
+    [500, { code: '57014', message: 'canceled' }, 'TIMEOUT'],
+    [503, { message: 'no' }, 'UNAVAILABLE'],
+    [200, { rows: [] }, 'INVALID_RESPONSE'],
+  ] as const) {
+    const mend = world.trouble.refuse(route, status, body);
+    expect(await codeOf(service.listPublicCommunities())).toBe(code);
+    mend();
+  }
+  world.trouble.delay(route, 300);
+  expect(await codeOf(open('cem', 50).listPublicCommunities())).toBe('TIMEOUT');
+  const listing = service.listPublicCommunities();
+  await vi.waitFor(() => expect(world.countRequests(route)).toBe(7));
+  await world.cem.auth.signInWithPassword(smallPeople.ada);
+  expect(await codeOf(listing)).toBe('ACCOUNT_CHANGED');
+});
+
+test('reads incomplete rows as something that can be shown', () => {
+  const row = { id: '1', name: 'éa b', accent_color: '#007571', description: null, icon_url: null };
+  const rest = { banner_url: null, member_count: '12', category: 'cooking', join_policy: 'request', is_member: 'yes' };
+  expect(mapDiscoveryRow({ ...row, ...rest }, 'Hello')).toEqual({
+    id: '1',
+    name: 'éa b',
+    accentColor: '#007571',
+    description: 'Hello',
+    icon: 'ÉA',
+    memberCount: 12,
+    visibility: 'public',
+    category: 'work',
+    joinPolicy: 'request',
+    isMember: false,
+  });
+});

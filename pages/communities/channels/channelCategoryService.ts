@@ -1,6 +1,7 @@
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
+import { reportedFailure } from '../backend/reportedFailure.ts';
 import { CATEGORY_SELECT_COLUMNS, type ChannelCategoryRecord, mapCategoryRow } from '../records/channelRecord.ts';
 
 export function createChannelCategoryService({ getClient, isDemo }: CommunityBackend) {
@@ -16,7 +17,7 @@ export function createChannelCategoryService({ getClient, isDemo }: CommunityBac
         .eq('community_id', communityId)
         .order('position')
         .order('created_at');
-      if (error) return failure('CATEGORY_LIST_FAILED', 'Could not load channel categories.');
+      if (error) return reportedFailure('CATEGORY_LIST_FAILED', 'Could not load channel categories.', error);
       return { ok: true, data: data.map(mapCategoryRow) };
     },
   };

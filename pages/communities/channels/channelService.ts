@@ -3,6 +3,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recordAuditEntry } from '../audit/recordAuditEntry.ts';
 import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
+import { reportedFailure } from '../backend/reportedFailure.ts';
 import {
   CHANNEL_SELECT_COLUMNS,
   type ChannelRecord,
@@ -61,7 +62,7 @@ export function createChannelService({ getClient }: CommunityBackend) {
         .eq('community_id', communityId)
         .order('position')
         .order('created_at');
-      if (error) return failure('CHANNEL_LIST_FAILED', 'Could not load channels.');
+      if (error) return reportedFailure('CHANNEL_LIST_FAILED', 'Could not load channels.', error);
       return { ok: true, data: data.map(mapChannelRow) };
     },
 
@@ -84,7 +85,7 @@ export function createChannelService({ getClient }: CommunityBackend) {
         channel_public_read_enabled: !isPrivate && publicReadEnabled,
       });
       const row = firstRow<ChannelRow>(data);
-      if (error || !row) return failure('CHANNEL_CREATE_FAILED', 'Could not create channel.');
+      if (error || !row) return reportedFailure('CHANNEL_CREATE_FAILED', 'Could not create channel.', error);
       const channel = mapChannelRow(row);
       void recordAuditEntry(client, entryFor(channel, 'channel_create', `Created #${channel.name}`));
       return { ok: true, data: channel };

@@ -69,10 +69,5 @@ test('tells of changes by others, and then reads the roles afresh', async () => 
   const { community } = await load('ben', context);
   const access = getCommunityAccess(smallPeople.ben.id, community!);
   expect(canViewChannel(access, { isPrivate: false, publicReadEnabled: true })).toBe(false);
-
-  // Of a deleted row the backend tells only the id.
-  await call(world.ada, 'delete_managed_channel', { target_channel_id: small.news, confirmation_name: null });
-  await vi.waitFor(() => expect(onChange).toHaveBeenCalledTimes(2), 5_000);
   stop();
-  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });

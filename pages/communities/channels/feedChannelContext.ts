@@ -1,5 +1,6 @@
 import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '#shell/communities/communityServices.ts';
 import type { CommunityBackend } from '../backend/communityBackend.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -30,9 +31,9 @@ export function createFeedChannelContext(
   const owners = new Map<unknown, string>();
 
   function findCommunity(table: string, change: RealtimePostgresChangesPayload<Row>): unknown {
-    if (change.eventType !== 'DELETE') return table === 'communities' ? change.new.id : change.new.community_id;
-    const { id, member_id, role_id } = change.old;
-    return owners.get(id) ?? owners.get(member_id) ?? owners.get(role_id);
+    const row: Row = change.eventType === 'DELETE' ? change.old : change.new;
+    if (table === 'communities') return row.id;
+    return row.community_id ?? owners.get(row.id) ?? owners.get(row.member_id) ?? owners.get(row.role_id);
   }
 
   return {
@@ -71,15 +72,16 @@ export function createFeedChannelContext(
         onChange();
       });
 
-      const channel = client.channel(`feed-context:${userId}:${crypto.randomUUID()}`);
-      for (const table of watchedTables) {
-        channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
-          if (ids.has(findCommunity(table, change))) timer.request('change');
+      const leave = uniqueRealtimeSubscription(client, 'feed-context', userId, channel => {
+        for (const table of watchedTables) {
+          channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
+            if (ids.has(findCommunity(table, change))) timer.request('change');
+          });
+        }
+        channel.subscribe(state => {
+          if (state === 'SUBSCRIBED') timer.noteConnected();
+          else if (state !== 'CLOSED') timer.request('error');
         });
-      }
-      channel.subscribe(state => {
-        if (state === 'SUBSCRIBED') timer.noteConnected();
-        else if (state !== 'CLOSED') timer.request('error');
       });
       const auth = client.auth.onAuthStateChange((event, session) => {
         if (event === 'SIGNED_OUT' || session?.user.id !== userId) timer.request('auth');
@@ -94,7 +96,7 @@ export function createFeedChannelContext(
         clearInterval(interval);
         ended.abort();
         auth.data.subscription.unsubscribe();
-        void client.removeChannel(channel);
+        leave();
       };
     },
   };

@@ -1,0 +1,79 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { small } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import { createChannelService } from './channelService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const communityId = small.community;
+const dataOf = <Data>(result: ServiceResult<Data>): Data => {
+  if (!result.ok) throw new Error(result.error.code);
+  return result.data;
+};
+const errorOf = (result: ServiceResult<unknown>) =>
+  result.ok ? 'ok' : `${result.error.code}: ${result.error.message}`;
+
+test('a channel is made, changed and deleted, and each step stands in the log', async () => {
+  const service = createChannelService(sampleBackend(world.ada));
+  const wish = {
+    communityId,
+    categoryId: 'local-category',
+    name: ' Night  Owls ',
+    topic: ' ',
+    isPrivate: true,
+    publicReadEnabled: true,
+  };
+  const channel = dataOf(await service.createChannel(wish));
+  expect(channel).toMatchObject({
+    name: 'night-owls',
+    type: 'text',
+    topic: null,
+    categoryId: null,
+    publicReadEnabled: false,
+  });
+  const changed = { ...channel, channelId: channel.id, name: 'Early birds', topic: 'x'.repeat(300), isPrivate: false };
+  expect(dataOf(await service.updateChannel(changed))).toMatchObject({ name: 'early-birds', isPrivate: false });
+  const deletion = { channelId: channel.id, communityId, channelName: 'early-birds' };
+  expect(errorOf(await service.deleteChannel({ ...deletion, fallbackChannelId: null }))).toMatch(
+    'LAST_CHANNEL_REQUIRED',
+  );
+  expect(dataOf(await service.deleteChannel({ ...deletion, fallbackChannelId: small.news }))).toEqual({
+    deletedChannelId: channel.id,
+    fallbackChannelId: small.general,
+  });
+  expect(world.db(channels).get(channel.id)).toBeUndefined();
+  await vi.waitFor(() =>
+    expect(
+      world
+        .db(audit_log)
+        .where()
+        .map(entry => entry.reason)
+        .sort(),
+    ).toEqual(['Created #night-owls', 'Deleted #early-birds', 'Updated #early-birds']),
+  );
+});
+
+test.each([
+  [{ name: '!?' }, 'VALIDATION_ERROR: Channel name is required.'],
+  [{ topic: 'x'.repeat(301) }, 'VALIDATION_ERROR: Channel topic must be 300 characters or fewer.'],
+  [{ communityId: ' ' }, 'VALIDATION_ERROR: Community ID is required.'],
+  [{}, 'CHANNEL_CREATE_FAILED: Could not create channel.'],
+])('a member who wishes for a channel with %j', async (changes, error) => {
+  const service = createChannelService(sampleBackend(world.ben));
+  expect(errorOf(await service.createChannel({ communityId, name: 'owls', ...changes }))).toBe(error);
+});
+
+test('says why a channel cannot be changed', async () => {
+  const service = createChannelService(sampleBackend(world.ben));
+  const [channel] = dataOf(await service.listChannels(communityId));
+  const answer = await service.updateChannel({ ...channel!, channelId: channel!.id, name: 'mine' });
+  expect(errorOf(answer)).toBe('CHANNEL_UPDATE_FAILED: PERMISSION_DENIED');
+});

@@ -1,0 +1,107 @@
+import { afterAll, afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
+import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { sampleBackend } from '../backend/sampleBackend.ts';
+import type { CommunitySection } from './communitySection.ts';
+import { createCommunityStructureService, type StructureAnswer } from './communityStructureService.ts';
+
+const dataOf = <Data>(answer: StructureAnswer<Data>): Data => {
+  if (!answer.ok) throw new Error(answer.error);
+  return answer.data;
+};
+const errorOf = (answer: StructureAnswer<unknown>) => (answer.ok ? 'ok' : answer.error);
+const labels = (sections: readonly CommunitySection[]) => sections.map(section => section.label);
+
+describe('on the backend', () => {
+  let world: Awaited<ReturnType<typeof startSmallWorld>>;
+  beforeAll(async () => {
+    world = await startSmallWorld();
+  });
+  afterAll(() => world.stop());
+  const open = () => createCommunityStructureService(sampleBackend(world.ada));
+
+  test('categories come, change places and go; channels move within theirs', async () => {
+    const service = open();
+    const first = dataOf(await service.createTextCategory(small.community, ` ${'x'.repeat(90)}`));
+    const second = dataOf(await service.createTextCategory(small.community, 'Second'));
+    expect([first.name.length, second.position - first.position]).toEqual([80, 1]);
+    expect(errorOf(await service.moveTextCategory(small.community, second.id, 'up'))).toBe('ok');
+    expect(errorOf(await service.renameTextCategory(small.community, second.id, ' '))).toBe(
+      'Category name is required.',
+    );
+    expect(errorOf(await service.renameTextCategory(small.community, second.id, ' Talk '))).toBe('ok');
+    for (const [position, id] of [small.general, small.news].entries()) {
+      world.db(channels).update({ id }, { category_id: first.id, position });
+    }
+    expect(errorOf(await service.moveTextChannel(small.community, first.id, small.news, 'up'))).toBe('ok');
+    expect(world.db(channels).get(small.news)?.position).toBe(0);
+    expect(errorOf(await service.deleteTextCategory(small.community, first.id))).toBe('ok');
+    const { data } = await world.ada.from('channel_categories').select('name, position');
+    expect(data).toEqual([{ name: 'Talk', position: 0 }]);
+  });
+
+  test('what only this page knows is refused before anybody is asked', async () => {
+    const before = world.countRequests('rpc/');
+    const { moveTextChannel } = open();
+    const sentence = 'is out of sync. Refresh the community and try again.';
+    expect(errorOf(await moveTextChannel(small.community, 'local-1', 'local-2', 'up'))).toBe(`Channel ${sentence}`);
+    expect(errorOf(await moveTextChannel(small.community, 'local-1', small.news, 'up'))).toBe(`Category ${sentence}`);
+    expect(world.countRequests('rpc/')).toBe(before);
+  });
+
+  test('a channel has one override for each role and permission', async () => {
+    const { setChannelOverride, listChannelOverrides } = open();
+    const roleId = world.db(roles).find({ community_id: small.community, system_key: 'member' })!.id;
+    const override = {
+      communityId: small.community,
+      channelId: small.news,
+      roleId,
+      permission: 'viewChannel',
+    } as const;
+    for (const effect of ['deny', 'allow', 'inherit'] as const) {
+      await setChannelOverride({ ...override, effect });
+      const overrides = dataOf(await listChannelOverrides(small.community, small.news));
+      expect(overrides.map(one => one.effect)).toEqual(effect === 'inherit' ? [] : [effect]);
+    }
+  });
+
+  test('sections of a radio community', async () => {
+    const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: smallPeople.ada.id, name: 'Waves' });
+    const service = open();
+    const [programs, , hosts] = dataOf(await service.restoreDefaultSections(id, 'radio'));
+    expect(errorOf(await service.updateSection(programs!, { isEnabled: false }))).toContain('cannot be disabled');
+    expect(errorOf(await service.deleteSection(programs!))).toContain('cannot be deleted');
+    expect(dataOf(await service.updateSection(programs!, { label: 'Shows' })).label).toBe('Shows');
+    expect(labels(dataOf(await service.moveSection(hosts!, 'up')))).toEqual([
+      'Shows',
+      'Hosts',
+      'Schedule',
+      'Listener chat',
+    ]);
+    expect(dataOf(await service.deleteSection(hosts!))).toBe(hosts!.id);
+    expect(dataOf(await service.listSections(id, 'podcast'))).toEqual([]);
+  });
+});
+
+describe('with the demo data', () => {
+  afterEach(() => void vi.unstubAllGlobals());
+  const open = () => createCommunityStructureService({ ...sampleBackend(null), isDemo: true });
+
+  test('sections stay as somebody left them, also on the next page', async () => {
+    stubLocalStorage();
+    const service = open();
+    const [programs, schedule, hosts] = dataOf(await service.listSections('waves', 'radio'));
+    expect(labels(dataOf(await service.moveSection(programs!, 'up')))[0]).toBe('Programs');
+    await service.moveSection(schedule!, 'up');
+    await service.updateSection(programs!, { label: ' Shows ' });
+    await service.deleteSection(hosts!);
+    const next = open();
+    const found = dataOf(await next.listSections('waves', 'radio'));
+    expect(labels(found)).toEqual(['Schedule', 'Shows', 'Listener chat']);
+    expect(found.map(section => section.position)).toEqual([0, 1, 2]);
+    expect(labels(dataOf(await next.restoreDefaultSections('waves', 'radio'))).at(-1)).toBe('Hosts');
+  });
+});

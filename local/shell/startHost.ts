@@ -14,16 +14,24 @@ export interface HostLaunch {
   parameters?: string[];
   /** The host believes that it was installed. */
   packaged?: boolean;
+  /** The host believes that it runs there. */
+  platform?: NodeJS.Platform;
   environment?: NodeJS.ProcessEnv;
 }
 
 /** Runs a host's entry script on the stand-in for Electron. The host ends with this process, however that ends. */
 export function startHost(entry: string, launch: HostLaunch) {
-  const { userData, unseen, packaged, parameters = [], environment } = launch;
+  const { userData, unseen, packaged, platform, parameters = [], environment } = launch;
   const folder = userData ? resolve(userData) : mkdtempSync(join(tmpdir(), 'corvela-'));
   const host = fork(entry, [`--user-data-dir=${folder}`, ...parameters], {
     execArgv: ['--import', `${import.meta.dirname}/register.ts`],
-    env: { ...process.env, ...(unseen && { DISPLAY: '' }), ...(packaged && { SHELL_PACKAGED: '1' }), ...environment },
+    env: {
+      ...process.env,
+      ...(unseen && { DISPLAY: '' }),
+      ...(packaged && { SHELL_PACKAGED: '1' }),
+      ...(platform && { SHELL_PLATFORM: platform }),
+      ...environment,
+    },
   });
   const ended = once(host, 'exit').then(([code]) => {
     if (!userData) rmSync(folder, { recursive: true, force: true });

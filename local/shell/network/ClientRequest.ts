@@ -1,53 +1,72 @@
-import http from 'node:http';
-import https from 'node:https';
+import { Readable } from 'node:stream';
 import type { ClientRequestConstructorOptions } from 'electron';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
+import type { Session } from './Session.ts';
+
+type Options = ClientRequestConstructorOptions;
+
+const events = ['redirect', 'response', 'error', 'abort', 'aborted', 'close', 'finish', 'login', 'socket'];
+
+const addressOf = ({ protocol = 'http:', hostname = '', port, path = '/' }: Options) =>
+  `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`;
 
 /** A request without a body, whose redirects the host may look at before they are followed. */
 export class ClientRequest extends KnownEvents {
+  #session: Session;
   #url: string;
   #method: string;
-  #redirect: NonNullable<ClientRequestConstructorOptions['redirect']>;
-  #headers: Record<string, string | string[]>;
-  #request: http.ClientRequest | undefined;
+  #redirect: NonNullable<Options['redirect']>;
+  #headers = new Headers();
+  #abort = new AbortController();
   #follows = false;
 
-  constructor(options: ClientRequestConstructorOptions | string) {
-    super('ClientRequest', ['redirect', 'response', 'error', 'abort', 'close', 'finish', 'login']);
-    const {
-      url = '',
-      method = 'GET',
-      redirect = 'follow',
-      headers = {},
-    } = typeof options === 'string' ? { url: options } : options;
-    this.#url = url;
+  constructor({ url, method = 'GET', redirect = 'follow', headers = {}, ...address }: Options, session: Session) {
+    super('ClientRequest', events);
+    this.#session = session;
+    this.#url = url ?? addressOf(address);
     this.#method = method;
     this.#redirect = redirect;
-    this.#headers = { ...headers };
+    for (const [name, value] of Object.entries(headers)) this.setHeader(name, String(value));
   }
 
   setHeader(name: string, value: string) {
-    this.#headers[name] = value;
+    this.#headers.set(name, value);
   }
 
   end() {
-    const { request } = this.#url.startsWith('https:') ? https : http;
-    this.#request = request(this.#url, { method: this.#method, headers: this.#headers }, response => {
-      const { statusCode = 0, headers } = response;
-      if (statusCode < 300 || statusCode >= 400 || !headers.location) return this.emit('response', response);
-      response.resume();
-      this.#follows = this.#redirect === 'follow';
-      const next = new URL(headers.location, this.#url).href;
-      const lists = Object.entries(headers).map(([name, value]) => [name, [value].flat()]);
-      this.emit('redirect', statusCode, this.#method, next, Object.fromEntries(lists));
-      if (!this.#follows) return this.emit('error', new Error('Redirect was cancelled'));
-      this.#url = next;
-      return this.end();
-    });
-    this.#request.on('error', error => this.emit('error', error));
-    this.#request.end();
+    this.#send().catch(error => this.#abort.signal.aborted || this.emit('error', error));
     return this;
+  }
+
+  async #send(): Promise<void> {
+    const { webRequest, protocol } = this.#session;
+    const details = { id: 0, webContentsId: 0, resourceType: 'other', referrer: '', timestamp: Date.now() };
+    const verdict = await webRequest.beforeRequest.ask({ ...details, url: this.#url, method: this.#method });
+    if (verdict?.cancel) throw new Error('net::ERR_BLOCKED_BY_CLIENT');
+    const answer = protocol.handlerOf(this.#url) ?? fetch;
+    const response = await answer(
+      new Request(this.#url, {
+        method: this.#method,
+        headers: this.#headers,
+        redirect: 'manual',
+        signal: this.#abort.signal,
+      }),
+    );
+    const { status, headers, body } = response;
+    const location = headers.get('location');
+    if (status < 300 || status >= 400 || !location) {
+      const message = { statusCode: status, headers: Object.fromEntries(headers) };
+      this.emit('response', Object.assign(Readable.from(body ?? [], { objectMode: false }), message));
+      return;
+    }
+    this.#follows = this.#redirect === 'follow';
+    const next = new URL(location, this.#url).href;
+    const lists = Object.fromEntries([...headers].map(([name, value]) => [name, [value]]));
+    this.emit('redirect', status, this.#method, next, lists);
+    if (!this.#follows) throw new Error('Redirect was cancelled');
+    this.#url = next;
+    await this.#send();
   }
 
   /** Only a listener of `redirect` can call it in time. */
@@ -56,7 +75,7 @@ export class ClientRequest extends KnownEvents {
   }
 
   abort() {
-    this.#request?.destroy();
+    this.#abort.abort();
     this.emit('abort');
   }
 }

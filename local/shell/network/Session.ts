@@ -28,7 +28,7 @@ const grantedPermissions = [
   ...(['notifications', 'clipboardReadWrite', 'clipboardSanitizedWrite'] as const),
 ];
 
-/** The one network session, shared by all windows. */
+/** All windows share the default one. Others serve requests of the host's own. */
 export class Session extends KnownEvents implements ElectronPart<ElectronSession, 'protocol' | 'webRequest'> {
   readonly permissions = new Permissions();
   readonly webRequest = new WebRequest(() => this.requests.rearm());
@@ -101,3 +101,11 @@ export class Session extends KnownEvents implements ElectronPart<ElectronSession
 nameGaps('session', Session.prototype);
 
 export const defaultSession = new Session();
+
+const partitions = new Map<string, Session>();
+
+export function fromPartition(name: string, _options?: { cache: boolean }): Session {
+  const session = partitions.get(name) ?? new Session();
+  partitions.set(name, session);
+  return session;
+}

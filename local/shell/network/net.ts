@@ -2,7 +2,7 @@ import type { ClientRequestConstructorOptions } from 'electron';
 import { nameGaps } from '../namedGaps.ts';
 import { ClientRequest } from './ClientRequest.ts';
 import { fetchFile } from './fetchFile.ts';
-import { defaultSession } from './Session.ts';
+import { defaultSession, type Session } from './Session.ts';
 
 export const net = nameGaps('net', {
   async fetch(input: string | Request, init: RequestInit & { bypassCustomProtocolHandlers?: boolean } = {}) {
@@ -12,5 +12,8 @@ export const net = nameGaps('net', {
     if (handler) return handler(request);
     return request.url.startsWith('file:') ? fetchFile(request.url) : fetch(request);
   },
-  request: (options: ClientRequestConstructorOptions | string) => new ClientRequest(options),
+  request(options: ClientRequestConstructorOptions | string) {
+    const { session = defaultSession, ...request } = typeof options === 'string' ? { url: options } : options;
+    return new ClientRequest(request, session as unknown as Session);
+  },
 });

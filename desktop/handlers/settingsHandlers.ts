@@ -1,4 +1,5 @@
 import { session } from 'electron';
+import { getActivitySnapshot } from '../activity/activityPresence.ts';
 import type { SettingsRequests } from '../contract/exchanges/settingsExchanges.ts';
 import type { Handlers } from '../exchanges/handlers.ts';
 import {
@@ -10,9 +11,7 @@ import { measureCacheUsage } from '../settings/measureCacheUsage.ts';
 import { syncLoginItemArgumentsForVisibility } from '../start/loginItem.ts';
 import { setMainLocale } from '../texts/mainLocale.ts';
 
-type Names = Exclude<keyof SettingsRequests, 'activityGetSnapshot'>;
-
-export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<Names> => ({
+export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<keyof SettingsRequests> => ({
   settingsGet: () => ({ settings: readDeviceLocalSettings() }),
 
   settingsSet(_caller, patch) {
@@ -44,4 +43,6 @@ export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<N
       });
     return { usage: await measureCacheUsage() };
   },
+
+  activityGetSnapshot: async () => ({ snapshot: await getActivitySnapshot(process.platform) }),
 });

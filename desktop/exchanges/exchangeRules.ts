@@ -5,8 +5,6 @@ export type Sender =
   /** The main frame of the application's document, in the main window or a companion window. */
   | 'application'
   | 'mainWindow'
-  /** As above, and still the current document of its window. */
-  | 'sharingPage'
   /** The main window of an installed application, without a query in its address. */
   | 'installedPage'
   | 'linkOpener'
@@ -42,7 +40,7 @@ export const resultRules: { [Name in keyof ResultRequests]: ResultRule } = {
   screenCaptureGetSources: { ...capture, failure: 'SCREEN_CAPTURE_SOURCES_UNAVAILABLE' },
   screenCaptureSelectSource: capture,
   screenCaptureCancelSelection: capture,
-  screenCaptureSetContentProtection: { ...capture, from: 'sharingPage' },
+  screenCaptureSetContentProtection: capture,
 
   notificationShow: { ...notification, from: 'application' },
   notificationGetCapability: { from: 'mainWindow', refusal: 'UNTRUSTED_NOTIFICATION_SENDER' },

@@ -1,7 +1,5 @@
 import type { BrowserWindow, WebContents } from 'electron';
-import type { CaptureRequests } from '../contract/exchanges/captureExchanges.ts';
 import type { PlainRequests, RequestName, ResultRequests } from '../contract/exchanges/exchanges.ts';
-import type { UpdateRequests } from '../contract/exchanges/updateExchanges.ts';
 
 /** The page that asks. Its sender rule has let it through already. */
 export interface Caller {
@@ -24,11 +22,6 @@ export type Handlers<Names extends RequestName = RequestName> = {
       ? (caller: Caller, ...sent: unknown[]) => Soon<ReturnType<PlainRequests[Name]>>
       : never;
 };
-
-/** Every exchange that a page can rely on. Those excluded here have no handler yet. */
-export type AllHandlers = Handlers<
-  Exclude<RequestName, keyof CaptureRequests | keyof UpdateRequests | 'activityGetSnapshot'>
->;
 
 type Soon<T> = T | Promise<T>;
 

@@ -6,14 +6,14 @@ import {
   type ResultRequests,
 } from '../contract/exchanges/exchanges.ts';
 import { plainRules, resultRules, type Sender } from './exchangeRules.ts';
-import { type AllHandlers, type Caller, Refusal } from './handlers.ts';
+import { type Caller, type Handlers, Refusal } from './handlers.ts';
 
 export type SenderTests = Record<Sender, (event: IpcMainInvokeEvent) => boolean>;
 
 type Answer = (caller: Caller, ...sent: unknown[]) => unknown;
 
 /** The one place where requests of pages arrive: first it is decided who asks, then what was sent, then it is done. */
-export function registerExchanges(handlers: AllHandlers, senders: SenderTests) {
+export function registerExchanges(handlers: Handlers, senders: SenderTests) {
   for (const [name, answer] of Object.entries(handlers) as [RequestName, Answer][]) {
     ipcMain.handle(name, (event, ...sent: unknown[]) =>
       isResultRequest(name)

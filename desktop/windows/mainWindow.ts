@@ -3,6 +3,7 @@ import { app, BrowserWindow, type Rectangle, screen } from 'electron';
 import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
+import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
 import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
 import { loadPage } from './loadPage.ts';
 import { sendWindowMaximizeState } from './maximizeState.ts';
@@ -56,6 +57,8 @@ export function createMainWindow(needs: Needs) {
     hasLoaded = false;
     maximizesWhenShown = saved?.isMaximized ?? false;
 
+    noteMainProcessEvent('window_created');
+    opened.webContents.on('preload-error', notePreloadFailure);
     guardDesktopNavigation(opened.webContents, isTrustedAppUrl, openExternal);
     rememberWindowState(opened, () => {
       if (remembersBounds()) persistWindowState(opened, file, maximizesWhenShown || opened.isMaximized());

@@ -87,3 +87,55 @@ test('the language of the pages is that of the tray', async () => {
   await ada.page.evaluate(() => zuvanDesktop.settings.setLocale('de'));
   expect(await quit()).toBe('Corvela beenden');
 });
+
+test('while a person shares a screen, the machine stays awake and the picture leaves out the application', async () => {
+  await ada.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });
+  const look = () =>
+    ada.page.evaluate(async () => {
+      const found = await zuvanDesktop.screenCapture.getSources({
+        requestId: crypto.randomUUID(),
+        userInitiated: true,
+      });
+      if (!found.ok) throw new Error(found.error);
+      return found;
+    });
+  const { requestId, sources } = await look();
+  expect(sources.slice(0, 3).map(({ name }) => name)).toEqual([
+    'Display 1 (1920×1080) · Primary',
+    'Display 2 (1920×1080)',
+    'Corvela',
+  ]);
+  const choose = (selection: { requestId: string; sourceId: string }) =>
+    ada.page.evaluate(selection => zuvanDesktop.screenCapture.selectSource(selection), selection);
+  const selection = { requestId, sourceId: sources[1]?.id ?? '' };
+  expect(await choose(selection)).toMatchObject({ ok: true, source: { sourceDimensions: { width: 1920 } } });
+  expect(await choose(selection)).toMatchObject({ ok: false, error: 'SCREEN_CAPTURE_SELECTION_EXPIRED' });
+
+  const share = () => ada.page.evaluate(() => zuvanDesktop.screenCapture.setContentProtection(true));
+  const effects = async () => ({
+    hidden: new Set((await ada.desktop.windows()).map(({ contentProtection }) => contentProtection)),
+    ...(await ada.desktop.evaluate(({ BrowserWindow, powerSaveBlocker }) => ({
+      awake: Array.from({ length: 9 }, (_, id) => id).some(id => powerSaveBlocker.isStarted(id)),
+      throttled: BrowserWindow.getAllWindows()[0]?.webContents.getBackgroundThrottling(),
+    }))),
+  });
+  const sharing = { hidden: new Set([true]), awake: true, throttled: false };
+  const idle = { hidden: new Set([false]), awake: false, throttled: true };
+  expect(await effects()).toEqual(idle);
+  await share();
+  await ada.page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
+  expect(await effects()).toEqual(sharing);
+  const [shown, empty] = (await look()).sources.map(({ thumbnailDataUrl }) => thumbnailDataUrl);
+  expect(shown).toBe(empty);
+
+  await ada.desktop.suspend();
+  expect(await effects()).toEqual({ ...idle, hidden: sharing.hidden });
+  await ada.desktop.resume();
+  expect(await effects()).toEqual(sharing);
+  await ada.page.reload();
+  await expect.poll(effects).toEqual(idle);
+  await share();
+  const session = await ada.page.context().newCDPSession(ada.page);
+  session.send('Page.crash').catch(() => {});
+  await expect.poll(effects).toEqual(idle);
+});

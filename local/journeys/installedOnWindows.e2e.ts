@@ -1,46 +1,49 @@
+import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { cpSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { appendFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startHost } from '../shell/startHost.ts';
+import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
+import { installOnWindows } from './installOnWindows.ts';
 
-const hosted = 'https://backend.example';
+declare const zuvanDesktop: DesktopBridge;
 
-/** Stands for the hosted backend. It never answers `client-config`. */
-const backend = createServer((request, response) => {
-  if (request.url !== '/functions/v1/client-config')
-    response.writeHead(200, { 'set-cookie': 'a=b', 'x-request-id': '7' }).end(`Answer to ${request.url}`);
+const installerName = 'Corvela-Setup-2.5.0-stable-Windows-x64.exe';
+let installer = '';
+let announcedDigest = '';
+
+/** Stands for the hosted backend, which never answers `client-config`, and for the feed of updates. */
+const services = createServer(({ url }, response) => {
+  if (url === `/updates/${installerName}`) response.end(installer);
+  else if (url?.startsWith('/updates/latest.yml'))
+    response.end(JSON.stringify({ version: '2.5.0', files: [{ url: installerName, sha512: announcedDigest }] }));
+  else if (url !== '/functions/v1/client-config')
+    response.writeHead(200, { 'set-cookie': 'a=b', 'x-request-id': '7' }).end(`Answer to ${url}`);
 });
-let folder: string;
-let application: ReturnType<typeof startHost>;
+
+let application: ReturnType<typeof installOnWindows>;
 let page: Page;
 
 beforeAll(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'installed-'));
-  cpSync('dist', join(folder, 'dist'), { recursive: true });
-  for (const name of ['assets', 'node_modules', 'package.json']) symlinkSync(resolve(name), join(folder, name));
-  writeFileSync(join(folder, 'dist/zuvan-api-origin.json'), JSON.stringify({ origin: hosted }));
-  await once(backend.listen(0, '127.0.0.1'), 'listening');
-
-  application = startHost(join(folder, 'dist/desktop/main.js'), { unseen: true, packaged: true });
+  await once(services.listen(0, '127.0.0.1'), 'listening');
+  application = installOnWindows('https://backend.example', 'https://corvela.example/updates/');
   page = await application.page();
   await application.desktop.evaluate(
-    ({ session }, hosted, address) =>
-      session.defaultSession.protocol.handle('https', ({ url }) => fetch(url.replace(hosted, address))),
-    hosted,
-    `http://127.0.0.1:${(backend.address() as AddressInfo).port}`,
+    ({ session }, address) => {
+      for (const each of [session.defaultSession, session.fromPartition('electron-updater', { cache: false })])
+        each.protocol.handle('https', ({ url }) => fetch(url.replace(/^https:..[^/]+/, address)));
+    },
+    `http://127.0.0.1:${(services.address() as AddressInfo).port}`,
   );
 }, 30_000);
 
 afterAll(async () => {
-  await application.stop();
-  backend.closeAllConnections();
-  backend.close();
-  rmSync(folder, { recursive: true });
+  await application.remove();
+  services.closeAllConnections();
+  services.close();
 });
 
 /** As any part of the product does it, at the address that the pages were built with. */
@@ -54,13 +57,69 @@ const call = (route: string) =>
     `http://127.0.0.1:55421/functions/v1/${route}`,
   );
 
-test('the page of an installed application reaches serverless functions through the host alone', async () => {
+test('the page reaches serverless functions through the host alone', async () => {
   await page.locator('#root > *').first().waitFor();
+  const address = page.url();
   const unanswered = call('client-config').catch(() => 'left with its page');
   expect(await call('health?a=b')).toEqual([[['x-request-id', '7']], 'Answer to /functions/v1/health?a=b']);
   expect(await call('unknown')).toBe('PATH_NOT_ALLOWED');
   expect(await call('registration-gateway')).toBe('METHOD_NOT_ALLOWED');
-  await page.goto(`${page.url()}?window=other`);
+  await page.goto(`${address}?window=other`);
   expect(await call('health')).toBe('UNTRUSTED_IPC_SENDER');
   expect(await unanswered).toBe('left with its page');
+  await page.goto(address);
+});
+
+test('the host knows the game that runs', async () => {
+  expect(await page.evaluate(() => zuvanDesktop.activity.getSnapshot())).toMatchObject({
+    snapshot: { kind: 'game', statusText: 'Counter-Strike 2 oynuyor' },
+  });
+});
+
+test('only what the publisher signed is installed, and only when the person wants it', async () => {
+  const { desktop, downloads, openFeed, startedInstaller, ended } = application;
+  const offer = (content: string, announced = content) => {
+    installer = content;
+    announcedDigest = createHash('sha512').update(announced).digest('base64');
+  };
+  const ask = (question: 'getState' | 'check' | 'install') =>
+    page.evaluate(async question => {
+      const answer = await zuvanDesktop.updates[question]();
+      return answer.ok ? [answer.state.status, answer.state.message] : answer.error;
+    }, question);
+  const state = () => ask('getState');
+  const restart = { response: 1, checkboxChecked: false };
+
+  // Damaged on its way.
+  offer('An installer by Corvela', 'Something else');
+  openFeed();
+  await expect.poll(state).toEqual(['download_failed', 'Update download failed. No package was installed.']);
+
+  offer('An installer by somebody');
+  await ask('check');
+  const trouble = 'The update service reported a problem. Your current version is unchanged.';
+  await expect.poll(state).toEqual(['download_failed', trouble]);
+
+  offer('An installer by Corvela');
+  await ask('check');
+  const ready = ['ready_to_install', 'Update 2.5.0 is ready. Restart Corvela to install.'];
+  await expect.poll(state).toEqual(ready);
+  await ask('install');
+  await expect.poll(() => desktop.recorded('dialog.showMessageBox')).toHaveLength(1);
+  expect(await state()).toEqual(ready);
+
+  appendFileSync(join(downloads, installerName), 'and somebody');
+  await desktop.answerDialog('showMessageBox', restart);
+  await ask('install');
+  const failed = 'Update installation failed. The current app remains unchanged.';
+  await expect.poll(state).toEqual(['install_failed', failed]);
+  expect(startedInstaller()).toBe('');
+
+  await ask('check');
+  await expect.poll(state).toEqual(ready);
+  await desktop.answerDialog('showMessageBox', restart);
+  await ask('install');
+  expect(await ended).toBe(0);
+  const parameters = `--updated --force-run /D=${dirname(process.execPath)}`;
+  await expect.poll(startedInstaller).toBe(`${join(downloads, installerName)} ${parameters}`);
 });

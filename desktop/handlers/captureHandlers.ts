@@ -1,0 +1,59 @@
+import { type BrowserWindow, systemPreferences, type WebContents } from 'electron';
+import type { MediaPowerLease } from '../capture/mediaPowerLease.ts';
+import { offerSources } from '../capture/offerSources.ts';
+import type { CaptureRequests, ScreenCaptureSource } from '../contract/exchanges/captureExchanges.ts';
+import { type Handlers, Refusal } from '../exchanges/handlers.ts';
+
+interface Offer {
+  requestId: string;
+  expiresAt: number;
+  sources: ScreenCaptureSource[];
+}
+
+const offerTime = 60_000;
+
+export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof CaptureRequests> {
+  /** What each page was offered last. It can choose from it once. */
+  const offers = new WeakMap<WebContents, Offer>();
+
+  return {
+    async screenCaptureGetSources({ contents, window }, { requestId }) {
+      if (!bringToPerson(window)) throw new Refusal('SCREEN_CAPTURE_USER_ACTION_REQUIRED');
+      if (process.platform === 'darwin' && isScreenForbidden()) throw new Refusal('SCREEN_CAPTURE_PERMISSION_DENIED');
+      const { sources, diagnostics } = await offerSources();
+      if (!sources.length) throw new Refusal('SCREEN_CAPTURE_NO_SOURCES');
+      offers.set(contents, { requestId, sources, expiresAt: Date.now() + offerTime });
+      return { requestId, sources, diagnostics };
+    },
+
+    screenCaptureSelectSource({ contents }, { requestId, sourceId }) {
+      const offer = offers.get(contents);
+      offers.delete(contents);
+      if (offer?.requestId !== requestId || Date.now() > offer.expiresAt)
+        throw new Refusal('SCREEN_CAPTURE_SELECTION_EXPIRED');
+      const chosen = offer.sources.find(({ id }) => id === sourceId);
+      if (!chosen) throw new Refusal('SCREEN_CAPTURE_SOURCE_NOT_ALLOWED');
+      const { thumbnailDataUrl: _thumbnail, appIconDataUrl: _icon, ...source } = chosen;
+      return { source };
+    },
+
+    screenCaptureCancelSelection({ contents }, { requestId }) {
+      if (offers.get(contents)?.requestId === requestId) offers.delete(contents);
+      return { canceled: true };
+    },
+
+    screenCaptureSetContentProtection({ contents }, { enabled }) {
+      lease.setActive(contents, enabled);
+      return { enabled };
+    },
+  };
+}
+
+/** Only a page that the person sees may list what is on the screen. Its picker may have cost it the focus. */
+function bringToPerson(window: BrowserWindow | null): boolean {
+  if (!window || window.isDestroyed() || window.isMinimized() || !window.isVisible()) return false;
+  if (!window.isFocused()) window.focus();
+  return true;
+}
+
+const isScreenForbidden = () => ['denied', 'restricted'].includes(systemPreferences.getMediaAccessStatus('screen'));

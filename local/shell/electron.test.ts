@@ -8,9 +8,9 @@ const folder = mkdtempSync(join(tmpdir(), 'shell-test-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
 test('a member that is missing says so', () => {
-  expect(() => session.fromPartition('x')).toThrow("electron.session.fromPartition isn't part of the local shell.");
+  expect(() => session.fromPath('x')).toThrow("electron.session.fromPath isn't part of the local shell.");
   expect(() => app.on('gpu-info-update', () => {})).toThrow("app.on('gpu-info-update')");
-  expect('fromPartition' in session).toBe(false);
+  expect('fromPath' in session).toBe(false);
 });
 
 test('the folder of the user must be absolute and exist', () => {

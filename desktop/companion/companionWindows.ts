@@ -28,6 +28,8 @@ export interface CompanionWindow {
   window: BrowserWindow;
   /** What it was opened for. A later request for the same window changes nothing about it. */
   context: CompanionWindowContext;
+  /** Hidden before it had anything to show. */
+  staysHidden?: boolean;
 }
 
 interface Needs {
@@ -55,7 +57,10 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
     return Object.freeze({ key, created: !companion });
   }
 
-  function showAgain({ window, context: { type } }: CompanionWindow, { screenShare }: CompanionWindowRequest) {
+  function showAgain(companion: CompanionWindow, { screenShare }: CompanionWindowRequest) {
+    const { window, context } = companion;
+    const { type } = context;
+    companion.staysHidden = false;
     if (window.isMinimized()) window.restore();
     if (type === 'home' || type === 'bubble' || type === 'gaming')
       placeWindow(window, placeOf(type, window.getBounds()));
@@ -68,12 +73,12 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
     const { type, key } = context;
     const { savesBounds, snaps } = companionKinds[type];
     const window = buildCompanionWindow(type, placeOf(type) ?? savedPlaceOf(key) ?? {}, store.preferences);
-    const companion = { window, context };
+    const companion: CompanionWindow = { window, context };
     open.set(key, companion);
 
     window.once('ready-to-show', () => {
       if (type === 'home' || type === 'bubble') placeWindow(window, placeOf(type, window.getBounds()));
-      show(window, type);
+      if (!companion.staysHidden) show(window, type);
     });
     window.on('close', event => {
       if (!store.preferences.closeToTray || (type !== 'home' && type !== 'dock')) return;
@@ -135,6 +140,13 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
     all: () => [...open.values()],
     ofPage: (contents: WebContents) =>
       [...open.values()].find(({ window }) => !window.isDestroyed() && window.webContents === contents),
+
+    hideAll() {
+      for (const companion of open.values()) {
+        companion.staysHidden = true;
+        companion.window.hide();
+      }
+    },
 
     /** Tells the pages of all companion windows but one. */
     broadcast(event: CompanionEvent, except?: WebContents) {

@@ -81,7 +81,7 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
   function returnToMain(): boolean {
     if (!mainWindow.window) return false;
     mainWindow.focus();
-    for (const { window } of windows.all()) window.hide();
+    windows.hideAll();
     return true;
   }
 

@@ -2,6 +2,7 @@ import { Notification } from 'electron';
 import type { NativeNotification } from '../contract/bridge.ts';
 import type { NotificationRequests } from '../contract/exchanges/notificationExchanges.ts';
 import { type Handlers, Refusal } from '../exchanges/handlers.ts';
+import { timeIpc } from '../health/processHealth.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { DesktopNotificationToastHost } from '../toasts/desktopNotificationToastHost.ts';
 
@@ -31,9 +32,9 @@ export function createNotificationHandlers(
   }
 
   return {
-    notificationShow(_caller, notification) {
+    async notificationShow(_caller, notification) {
       requireSupport();
-      show(notification);
+      await timeIpc('notification_show', () => show(notification));
     },
 
     notificationGetCapability: () => ({ supported: Notification.isSupported() }),

@@ -28,8 +28,8 @@ export interface CompanionWindow {
   window: BrowserWindow;
   /** What it was opened for. A later request for the same window changes nothing about it. */
   context: CompanionWindowContext;
-  /** Hidden before it had anything to show. */
-  staysHidden?: boolean;
+  /** It appears once there is something to see, unless it is hidden before. */
+  willShow: boolean;
 }
 
 interface Needs {
@@ -60,7 +60,7 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
   function showAgain(companion: CompanionWindow, { screenShare }: CompanionWindowRequest) {
     const { window, context } = companion;
     const { type } = context;
-    companion.staysHidden = false;
+    companion.willShow = false;
     if (window.isMinimized()) window.restore();
     if (type === 'home' || type === 'bubble' || type === 'gaming')
       placeWindow(window, placeOf(type, window.getBounds()));
@@ -73,12 +73,13 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
     const { type, key } = context;
     const { savesBounds, snaps } = companionKinds[type];
     const window = buildCompanionWindow(type, placeOf(type) ?? savedPlaceOf(key) ?? {}, store.preferences);
-    const companion: CompanionWindow = { window, context };
+    const companion = { window, context, willShow: true };
     open.set(key, companion);
 
     window.once('ready-to-show', () => {
       if (type === 'home' || type === 'bubble') placeWindow(window, placeOf(type, window.getBounds()));
-      if (!companion.staysHidden) show(window, type);
+      if (companion.willShow) show(window, type);
+      companion.willShow = false;
     });
     window.on('close', event => {
       if (!store.preferences.closeToTray || (type !== 'home' && type !== 'dock')) return;
@@ -143,7 +144,7 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
 
     hideAll() {
       for (const companion of open.values()) {
-        companion.staysHidden = true;
+        companion.willShow = false;
         companion.window.hide();
       }
     },

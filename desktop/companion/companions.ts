@@ -134,7 +134,7 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
         console.warn('Could not register Companion shortcuts.', error);
       }
     },
-    isAnyVisible: () => windows.all().some(({ window }) => window.isVisible()),
+    isAnyVisible: () => windows.all().some(({ window, willShow }) => willShow || window.isVisible()),
     ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
     canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),
     notifySessionChanged() {

@@ -33,10 +33,6 @@ export function WebNavigation({ onLogout }: { onLogout: () => void }) {
       current={destination.key === destinationForView(view)}
     />
   );
-  const leave = (action: () => void) => () => {
-    close();
-    action();
-  };
   return (
     <nav className="shell-tab-bar" aria-label={t('sidebar.mainNavigation')}>
       {destinations.filter(({ key }) => tabs.includes(key)).map(button)}
@@ -61,11 +57,11 @@ export function WebNavigation({ onLogout }: { onLogout: () => void }) {
           <SidebarButton
             data-nav-key="settings"
             start={<Icon name="settings" />}
-            onClick={leave(() => overlays.openSettings())}
+            onClick={() => overlays.openSettings()}
           >
             {t('nav.settings.label')}
           </SidebarButton>
-          <SidebarButton start={<Icon name="logout" />} onClick={leave(onLogout)}>
+          <SidebarButton start={<Icon name="logout" />} onClick={onLogout}>
             {t('sidebar.logout')}
           </SidebarButton>
         </nav>

@@ -26,7 +26,6 @@ interface Entry {
 export interface NavigationDestination extends Entry {
   readonly label: string;
   readonly ariaLabel: string;
-  readonly tooltip: string | undefined;
   readonly unavailableReason: string | undefined;
 }
 
@@ -75,7 +74,6 @@ export function listNavigationDestinations(t: Translator<'navigation'>, hasClips
       ...entry,
       label: t(`nav.${entry.key}.label`),
       ariaLabel: t(`nav.${entry.key}.aria`),
-      tooltip: entry.key === 'live' ? t('nav.live.tooltip') : undefined,
       unavailableReason:
         entry.key === 'radio' || entry.key === 'podcasts' ? t(`nav.${entry.key}.unavailable`) : undefined,
     }));

@@ -11,6 +11,7 @@ import { Kbd } from '#ui/controls/Kbd.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { Person } from '../frame/person.ts';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { useShortcutLabel } from '../keyboard/useShortcutLabel.ts';
 import { unreadNotificationCount } from '../navigation/badgeFacts.ts';
 import { CompanionSwitch } from './CompanionSwitch.tsx';
 import { ConnectionNotice } from './ConnectionNotice.tsx';
@@ -68,7 +69,7 @@ function SearchEntry() {
     >
       <Icon name="search" size="sm" />
       <span>{t('search.placeholder')}</span>
-      <Kbd className="titlebar-search-kbd">Ctrl + K</Kbd>
+      <Kbd className="titlebar-search-kbd">{useShortcutLabel('commandPalette')}</Kbd>
     </button>
   );
 }

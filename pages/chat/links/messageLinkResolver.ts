@@ -62,6 +62,12 @@ export const messageLinkResolver = {
     const { authorId } = message;
     return blockedUserIds.includes(authorId) ? refuse('BLOCKED_AUTHOR') : { ok: true, ...place, messageId, authorId };
   },
+
+  /** For those who know a message by its id alone. */
+  async findChannelId(messageId: string, client = getSupabaseClient()): Promise<string | null> {
+    const answer = await client?.from('messages').select('channel_id').eq('id', messageId).maybeSingle();
+    return answer?.data?.channel_id ?? null;
+  },
 };
 
 function findChannel({ communityId, channelId, communities, currentUserId }: MessageRequest) {

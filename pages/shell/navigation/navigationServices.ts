@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { service } from '../kernel/service.ts';
@@ -94,3 +95,9 @@ export type FirstAction = SafeLocation | 'create-community' | 'add-friend';
 
 /** Provided by the first-launch setup: what the person chose to do first. It is told once. */
 export const firstAction = service<{ take(): FirstAction | null }>('firstAction', { take: () => null });
+
+/** Provided by the checks of who may run the service. Most people may open neither. */
+export const panelAccess = service<ReadableStore<{ readonly rootPanel: boolean; readonly adminPanel: boolean }>>(
+  'panelAccess',
+  createStore({ rootPanel: false, adminPanel: false }),
+);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
@@ -6,20 +7,25 @@ import { sampleMessage } from '../communities/sampleMessage.ts';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
 import { blockedUserIds } from './badgeFacts.ts';
+import { panelAccess } from './navigationServices.ts';
 import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
 import { openDestination } from './openDestination.ts';
+import { openPanel } from './openEntry.ts';
 import { openOriginal } from './openOriginal.ts';
 import { openProfile } from './openProfile.ts';
+import { openReportSource, type ReportSource } from './openReportSource.ts';
 
 const pushToast = vi.hoisted(() => vi.fn());
 vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
 
+const access = createStore({ rootPanel: false, adminPanel: false });
 let shell: Shell;
 const where = () => [shell.navigation.getSnapshot().view, shell.workspace.selection.getSnapshot().channel.id];
 
 beforeEach(() => {
   pushToast.mockClear();
-  const provides = [provide(blockedUserIds, createStore(['mallory']))];
+  access.set({ rootPanel: false, adminPanel: false });
+  const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
   shell = createShell({ features: [{ name: 'friends', provides }], report: vi.fn() });
   shell.start('linus');
   shell.workspace.communities.replaceCommunities([
@@ -82,6 +88,29 @@ test('knows people from communities and from elsewhere, and leads back from prof
     ['This profile isn’t available in this workspace.', 'error'],
     ['This profile is unavailable.', 'error'],
   ]);
+});
+
+test('operators’ panels open for those who may', async () => {
+  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([false, 'mentionFeed']);
+  access.set({ rootPanel: false, adminPanel: true });
+  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([true, 'adminPanel']);
+});
+
+test.each<[ReportSource, view: string, toasts: number]>([
+  [{ targetType: 'message', targetId: 'm1' }, 'community', 0],
+  [{ targetType: 'message', targetId: 'gone' }, 'mentionFeed', 1],
+  [{ targetType: 'user', targetId: 'grace' }, 'profile', 0],
+  [{ targetType: 'user', targetId: 'gone' }, 'mentionFeed', 1],
+  [{ targetType: 'user', targetId: 'grace', conversationId: 'private' }, 'mentionFeed', 1],
+  [{ targetType: 'community', targetId: 'sky' }, 'community', 0],
+])('leads from the report %j to its source', async (report, view, toasts) => {
+  shell.workspace.communities.patchCommunity('sky', { structureStatus: 'ready' });
+  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  vi.spyOn(messageLinkResolver, 'findChannelId').mockResolvedValue(null);
+  vi.spyOn(messageLinkResolver, 'resolve').mockResolvedValue({ ok: true } as never);
+  shell.workspace.messages.appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
+  await openReportSource(shell, report);
+  expect([where()[0], pushToast.mock.calls.length]).toEqual([view, toasts]);
 });
 
 test('shows one message of a community that the person isn’t in, for as long as they wait for it', async () => {

@@ -1,0 +1,31 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
+import { notificationPolicy } from '../navigation/badgeFacts.ts';
+import { systemText } from '../notices/systemText.ts';
+import { muteCommunity } from './menuServices.ts';
+
+/** What a community offers wherever it is listed. */
+export function listCommunityMenu({ use }: Shell, { id, name }: WorkspaceCommunity): MenuItems {
+  const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
+  const mute = use(muteCommunity);
+  const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
+  if (mute) {
+    items.push({
+      label: systemText(isMuted ? 'context.unmuteCommunity' : 'context.muteCommunity'),
+      onSelect() {
+        mute(id, !isMuted);
+        pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
+      },
+    });
+  }
+  return [...items, { label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) }];
+}
+
+async function copyId(communityId: string): Promise<void> {
+  const copied = await clipboardService.copyText(communityId);
+  if (copied.ok) pushToast(systemText('system.communityIdCopied'), 'success');
+  else pushToast(copied.reason, 'error');
+}

@@ -1,0 +1,37 @@
+import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { ModerationAction } from '#communities/rules/roleHierarchy.ts';
+import type { DialogProps } from '../kernel/dialogs.ts';
+import type { Load } from '../kernel/feature.ts';
+import { service } from '../kernel/service.ts';
+
+/* What menus lead to. Where nobody provides it, the menu doesn't offer it. */
+
+export interface ReportTarget {
+  readonly communityId: string;
+  readonly channelId?: string;
+  readonly targetType: string;
+  readonly targetId: string;
+  /** Names it for the person who reports. */
+  readonly label: string;
+}
+
+export const reportDialog = service<Load<DialogProps & { target: ReportTarget }> | null>('reportDialog', null);
+
+interface MemberModeration {
+  readonly community: WorkspaceCommunity;
+  readonly member: WorkspaceMember;
+  readonly action: ModerationAction;
+}
+
+export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
+
+/** Provided by the notifications. */
+export const muteCommunity = service<((communityId: string, isMuted: boolean) => void) | null>('muteCommunity', null);
+
+export type VoiceModeration = 'mute' | 'remove' | 'deny_screen_share';
+
+/** Provided by the voice rooms. It tells the person itself what came of it. */
+export const moderateVoice = service<((participantId: string, action: VoiceModeration) => void) | null>(
+  'moderateVoice',
+  null,
+);

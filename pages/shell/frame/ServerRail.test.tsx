@@ -32,6 +32,8 @@ test('holds the communities that the person belongs to, and says which is open a
   expect(shell.workspace.selection.getSnapshot().community.id).toBe('sea');
   fireEvent.click(screen.getByRole('button', { name: 'Communities' }));
   await waitFor(() => expect(tiles[1]!.getAttribute('aria-current')).toBeNull());
+  fireEvent.contextMenu(tiles[0]!, { clientX: 7 });
+  expect(shell.overlays.getSnapshot().menu).toMatchObject({ x: 7, label: 'Dark Sky' });
 });
 
 test('offers to found a community where that can be done', () => {

@@ -8,6 +8,7 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { listCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../navigation/openCommunity.ts';
 import { createCommunityDialog } from './framePlaces.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
@@ -53,6 +54,11 @@ export function ServerRail() {
             current={community.id === openId}
             unread={community.id in unread}
             onClick={() => void openCommunity(shell, community.id)}
+            onContextMenu={event => {
+              event.preventDefault();
+              const pointer = { x: event.clientX, y: event.clientY };
+              shell.overlays.openContextMenu(pointer, community.name, listCommunityMenu(shell, community));
+            }}
           >
             {/* Without a title of its own the browser would show the tile's beside our tooltip. */}
             <span title="">

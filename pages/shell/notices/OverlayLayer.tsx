@@ -7,23 +7,28 @@ import type { Load } from '../kernel/feature.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { service } from '../kernel/service.ts';
+import type { OverlayState } from './overlays.ts';
 
 /** Provided by the settings. */
-export const settingsDialog = service<Load<DialogProps & { section: SettingsSection }> | null>('settingsDialog', null);
+export const settingsDialog = service<Load<
+  DialogProps & { section: SettingsSection; focus: OverlayState['settingsFocus'] }
+> | null>('settingsDialog', null);
 
 /** Those of `shell.overlays` that belong to nobody else. */
 export function OverlayLayer() {
   const { t } = useTranslation('navigation');
   const { t: tCommon } = useTranslation('common');
   const { overlays, use } = useShell();
-  const { menu, settings } = useShellValue(
+  const { menu, settings, settingsFocus } = useShellValue(
     shell => shell.overlays,
-    ({ menu, settings }) => ({ menu, settings }),
+    ({ menu, settings, settingsFocus }) => ({ menu, settings, settingsFocus }),
   );
   const load = use(settingsDialog);
   return (
     <>
-      {settings && load && <Lazy load={load} props={{ section: settings, onClose: overlays.closeSettings }} />}
+      {settings && load && (
+        <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
+      )}
       {!load && (
         <Dialog
           open={settings !== null}

@@ -8,13 +8,13 @@ export interface Person {
   readonly page: Page;
   /** What surrounds the windows: the tray, notifications, dialogs. */
   readonly desktop: Awaited<ReturnType<typeof runApplication>>['desktop'];
-  /** Ends the application and starts it again with the same data. */
-  restart(): Promise<void>;
+  /** Ends the application and starts it again with the same data, for instance with a link. */
+  restart(...parameters: string[]): Promise<void>;
   close(): Promise<void>;
 }
 
-async function start(pages: string, userData: string) {
-  const application = await runApplication({ pages, userData, unseen: true });
+async function start(pages: string, userData: string, parameters: string[] = []) {
+  const application = await runApplication({ pages, userData, parameters, unseen: true });
   const page = await application.page(url => url.startsWith(pages));
   page.setDefaultTimeout(10_000);
   return { ...application, page };
@@ -30,9 +30,9 @@ export async function openPerson(name: string, pages: string, userData: string):
     get desktop() {
       return running.desktop;
     },
-    async restart() {
+    async restart(...parameters) {
       await running.stop();
-      running = await start(pages, userData);
+      running = await start(pages, userData, parameters);
     },
     close: () => running.stop(),
   };

@@ -54,10 +54,10 @@ export function createDeepLinkService(): DeepLinkService {
     readPlaces: places.read,
     readSignIns: signIns.read,
     startNativeListener() {
-      if (!stop) {
-        stop = bridge()?.deepLinks?.onOpen(receive) ?? (() => {});
-        if (!bridge()?.deepLinks) readOwnAddress();
-      }
+      if (stop) return stop;
+      const links = bridge()?.deepLinks;
+      if (!links) readOwnAddress();
+      stop = links?.onOpen(receive) ?? (() => {});
       return stop;
     },
   };

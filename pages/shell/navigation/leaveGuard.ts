@@ -25,6 +25,9 @@ export function createLeaveGuard(guard: NavigationGuard) {
     const { promise, resolve, reject } = Promise.withResolvers<boolean>();
     const way: NonNullable<typeof latest> = { giveUp: () => resolve(false) };
     latest = way;
+    const stay = () => {
+      if (latest === way) cancel();
+    };
 
     async function begin() {
       const { revision } = guard.readState();
@@ -44,14 +47,13 @@ export function createLeaveGuard(guard: NavigationGuard) {
       } catch (failure) {
         reject(failure);
       }
-      if (latest === way) cancel();
+      stay();
     }
-
-    const decision = guard.requestDeparture(() => void begin(), way.giveUp);
+    const decision = guard.requestDeparture(() => void begin(), stay);
     if (decision.kind === 'confirmation') way.ticket = decision.ticket;
-    if (decision.kind === 'blocked') cancel();
+    if (decision.kind === 'blocked') stay();
     return promise;
   }
 
-  return { prepare, cancel };
+  return { prepare, cancel, isOnTheWay: () => latest !== undefined };
 }

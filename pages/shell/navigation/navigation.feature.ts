@@ -23,10 +23,11 @@ export const feature: Feature = {
     });
     const stopFollowing = followSafeLocation(shell);
 
-    /** Whoever was led somewhere stays there. */
+    /** Whoever was led somewhere, or is on the way, isn't disturbed. */
     async function begin() {
       await asked;
-      if (!isOver && navigation.getSnapshot() === beginning) await openStartDestination(shell);
+      const isFree = navigation.getSnapshot() === beginning && !navigation.isOnTheWay();
+      if (isFree && !isOver) await openStartDestination(shell);
     }
     void begin();
     return () => {

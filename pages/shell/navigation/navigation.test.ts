@@ -20,7 +20,7 @@ test('goes at once where nothing can be lost, and arrives anew at the same place
 });
 
 test('asks before unsaved work is left, and goes where the last click pointed', async () => {
-  const { open, getSnapshot, guard, workspace } = openNavigation();
+  const { open, getSnapshot, isOnTheWay, guard, workspace } = openNavigation();
   workspace.setDirty(true);
   const [first, second] = [open('events'), open('friends')];
   expect([await first, getSnapshot().view]).toEqual([false, 'mentionFeed']);
@@ -28,7 +28,7 @@ test('asks before unsaved work is left, and goes where the last click pointed', 
   expect([await second, getSnapshot().view]).toEqual([true, 'friends']);
   const third = open('events');
   guard.answer(false);
-  expect([await third, getSnapshot().view]).toEqual([false, 'friends']);
+  expect([await third, getSnapshot().view, isOnTheWay()]).toEqual([false, 'friends', false]);
 });
 
 /** A way that waits for its place until `find` is called. */

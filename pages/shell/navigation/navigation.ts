@@ -12,6 +12,8 @@ export interface Navigation extends ReadableStore<Place> {
   open(to: Destination, alongside?: () => void): Promise<boolean>;
   /** For places that have to be found first: the person is asked before, and may still go elsewhere meanwhile. */
   prepare(find: (way: Way) => unknown): Promise<boolean>;
+  /** Whether a place is being looked up, or the question about unsaved work is open. */
+  isOnTheWay(): boolean;
   /** Where workspaces report their unsaved work. */
   readonly guard: NavigationGuard;
   /** For the next person. */
@@ -31,7 +33,7 @@ export function createNavigation(): Navigation {
   const place = createStore<Place>(home);
   const guard = createNavigationGuard();
   guard.open();
-  const { prepare, cancel } = createLeaveGuard(guard);
+  const { prepare, cancel, isOnTheWay } = createLeaveGuard(guard);
 
   const arrive = ({ commit }: Permit, to: Destination, alongside?: () => void) =>
     commit(() => {
@@ -44,6 +46,7 @@ export function createNavigation(): Navigation {
     getSnapshot: place.getSnapshot,
     subscribe: place.subscribe,
     guard,
+    isOnTheWay,
     open: (to, alongside) => prepare(permit => arrive(permit, to, alongside)),
     prepare: find =>
       prepare(permit => find({ isCurrent: permit.isCurrent, open: (to, alongside) => arrive(permit, to, alongside) })),

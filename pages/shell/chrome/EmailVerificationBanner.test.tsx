@@ -1,12 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
 import { EmailVerificationBanner } from './EmailVerificationBanner.tsx';
 import { type EmailVerification, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
 
-const pushToast = vi.hoisted(() => vi.fn());
-vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
 afterEach(() => {
   pushToast.mockClear();
   vi.unstubAllGlobals();

@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type CommunityReader, communityReader } from '../communities/communityServices.ts';
 import { feature as workspace } from '../communities/workspace.feature.ts';
 import { provide } from '../kernel/service.ts';
@@ -11,8 +12,8 @@ import type { Place } from '../navigation/places.ts';
 import type { PlaceLink } from './deepLink.ts';
 import { openDeepLink } from './openDeepLink.ts';
 
-const pushToast = vi.hoisted(() => vi.fn());
-vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
 const resolveMessage = vi.spyOn(messageLinkResolver, 'resolve');
 
 const sky = {

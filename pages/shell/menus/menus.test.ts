@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
 import { notificationPolicy } from '../navigation/badgeFacts.ts';
@@ -10,8 +11,8 @@ import { listCommunityMenu } from './communityMenu.ts';
 import { listMemberMenu } from './memberMenu.ts';
 import { moderateVoice, moderationDialog, muteCommunity, reportDialog } from './menuServices.ts';
 
-const pushToast = vi.hoisted(() => vi.fn());
-vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
 
 const dialog = async () => () => null;
 const mute = vi.fn();

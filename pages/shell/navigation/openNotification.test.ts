@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
 import { answerToast } from './answerToast.ts';
@@ -7,8 +8,8 @@ import { blockedUserIds } from './badgeFacts.ts';
 import { friendRequests, type NotificationTarget, notificationInbox, rewardCelebration } from './navigationServices.ts';
 import { openNotification } from './openNotification.ts';
 
-const pushToast = vi.hoisted(() => vi.fn());
-vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
 
 const markRead = vi.fn();
 const answer = vi.fn();

@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { sampleMessage } from '../communities/sampleMessage.ts';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
@@ -15,8 +16,8 @@ import { openOriginal } from './openOriginal.ts';
 import { openProfile } from './openProfile.ts';
 import { openReportSource, type ReportSource } from './openReportSource.ts';
 
-const pushToast = vi.hoisted(() => vi.fn());
-vi.mock('#ui/layers/ToastRegion.tsx', () => ({ pushToast }));
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
 
 const access = createStore({ rootPanel: false, adminPanel: false });
 let shell: Shell;

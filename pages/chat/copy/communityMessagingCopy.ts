@@ -1,62 +1,18 @@
+import { createCopyTable, formatCopy } from '#i18n/copy/copyTable.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { channelTexts } from './texts/channelTexts.ts';
+import { composerTexts } from './texts/composerTexts.ts';
+import { messageTexts } from './texts/messageTexts.ts';
+import { threadTexts } from './texts/threadTexts.ts';
 
-export type CommunityMessagingKey =
-  | 'announcementFollowed'
-  | 'announcementUnfollowed'
-  | 'cancelUpload'
-  | 'channelAudience'
-  | 'channelAudienceCommunity'
-  | 'channelAudiencePublic'
-  | 'channelMuted'
-  | 'channelPinnedMessage'
-  | 'channelUnmuted'
-  | 'channelUnpinMessage'
-  | 'commandDenied'
-  | 'commandHelp'
-  | 'deletedUser'
-  | 'editKeys'
-  | 'feedCommentUnavailable'
-  | 'forumCreated'
-  | 'forumDescription'
-  | 'forumDiscussion'
-  | 'forumEmpty'
-  | 'forumEmptyHelp'
-  | 'forumMessage'
-  | 'forumOpen'
-  | 'forumSearch'
-  | 'inviteDenied'
-  | 'joinCommunity'
-  | 'originalDeleted'
-  | 'originalUnavailable'
-  | 'pollUnavailable'
-  | 'profileUnavailable'
-  | 'reaction'
-  | 'receiptsDetails'
-  | 'receiptsOn'
-  | 'recovery'
-  | 'retry'
-  | 'retryUpload'
-  | 'savedRemove'
-  | 'savedTitle'
-  | 'sendAnnouncementsOnly'
-  | 'sendInForumPost'
-  | 'sendJoinFirst'
-  | 'sendNotAllowed'
-  | 'threadArchived'
-  | 'threadEmpty'
-  | 'threadEmptyHelp'
-  | 'threadReadOnly'
-  | 'threadReply'
-  | 'threadTitle'
-  | 'topicDenied'
-  | 'unknownMember'
-  | 'uploaded'
-  | 'uploadedState'
-  | 'uploading';
+const texts = { ...channelTexts, ...messageTexts, ...composerTexts, ...threadTexts };
+const copy = createCopyTable(texts);
 
-/** The texts of the channel chat that stand in no catalogue. Some take values: `name`, `title` or `commands`. */
-export declare function communityMessagingCopy(
+export type CommunityMessagingKey = keyof typeof texts;
+
+/** The texts of the channel chat that stand in no catalogue. Some take a `name`, a `title` or `commands`. */
+export const communityMessagingCopy = (
   locale: UiLanguageCode,
   key: CommunityMessagingKey,
-  values?: Readonly<Record<string, string>>,
-): string;
+  values: Readonly<Record<string, string>> = {},
+): string => formatCopy(copy(locale)[key], values);

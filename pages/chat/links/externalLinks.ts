@@ -1,15 +1,52 @@
+import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
+import { cutText } from '#core/values/cutText.ts';
+import { readInAppLink } from './inAppLink.ts';
+import { isDeceptiveHost } from './judging/isDeceptiveHost.ts';
+import { splitLinkToken } from './splitLinkToken.ts';
+
 /** An address that leads out of the application. */
 export interface ExternalLinkTarget {
   readonly url: string;
   /** The address as people see it. */
   readonly displayUrl: string;
+  /** Without "www.". */
   readonly domain: string;
   /** It may lead elsewhere than it looks: whoever follows it is asked first. */
   readonly suspicious: boolean;
 }
 
-/** The link of a text that gets a card: one that stands alone, or the first among other words with `allowInline`. */
-export declare function findPreviewableLink(
+const longestShown = 64;
+const code = /```.*?(```|$)|`[^`\n]*`/gs;
+
+/** Null for everything that is no web address, or one that the person's browser must not be sent to. */
+export function parseExternalLink(address: string): ExternalLinkTarget | null {
+  const written = address.trim();
+  const url = normalizeExternalUrl(written);
+  if (!url) return null;
+  const { hostname } = new URL(url);
+  const shown = written.replace(/^https?:\/\//i, '').replace(/\/$/, '');
+  return {
+    url,
+    displayUrl: shown.length > longestShown ? `${cutText(shown, longestShown)}…` : shown,
+    domain: getDomain(hostname),
+    suspicious: isDeceptiveHost(written, hostname),
+  };
+}
+
+export const getDomain = (hostname: string): string => hostname.replace(/^www\./, '').replace(/\.$/, '');
+
+/** The link of a text that gets a card: one that begins or ends a line, or any with `allowInline`. */
+export function findPreviewableLink(
   body: string,
-  options?: { readonly allowInline?: boolean | undefined },
-): ExternalLinkTarget | null;
+  { allowInline = false }: { readonly allowInline?: boolean | undefined } = {},
+): ExternalLinkTarget | null {
+  for (const line of body.replace(code, ' ').split('\n')) {
+    const pieces = line.trim().split(/\s+/);
+    for (const piece of allowInline ? pieces : [pieces[0]!, pieces.at(-1)!]) {
+      const { url } = splitLinkToken(piece);
+      const target = url && !readInAppLink(url) ? parseExternalLink(url) : null;
+      if (target) return target;
+    }
+  }
+  return null;
+}

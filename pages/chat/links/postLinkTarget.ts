@@ -2,10 +2,15 @@ import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isSyntacticallyValidSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 
+interface MessagePlace {
+  readonly communityId: string;
+  readonly channelId: string;
+  readonly messageId: string;
+}
+
 /** A message that a link names: for everybody, by its community's slug, or for those who can read its channel. */
 export type PostLinkTarget =
-  | { readonly slug: string; readonly messageId: string; readonly canonicalUrl: string }
-  | { readonly communityId: string; readonly channelId: string; readonly messageId: string };
+  { readonly slug: string; readonly messageId: string; readonly canonicalUrl: string } | MessagePlace;
 
 const publicPost = /^\/c\/([^/]+)\/posts\/([^/]+)\/?$/;
 const channelMessage = /^\/community\/([^/]+)\/channel\/([^/]+)\/message\/([^/]+)\/?$/;
@@ -24,3 +29,12 @@ export function parsePostLinkTarget(link: string): PostLinkTarget | null {
   const [, communityId, channelId, messageId] = channelMessage.exec(path) ?? [];
   return isUuid(communityId) && isUuid(channelId) && isUuid(messageId) ? { communityId, channelId, messageId } : null;
 }
+
+const buildMessagePath = ({ communityId, channelId, messageId }: MessagePlace) =>
+  `community/${communityId}/channel/${channelId}/message/${messageId}`;
+
+/** The link that the application opens by itself. */
+export const buildMessageDeepLink = (place: MessagePlace): string => `zuvan://${buildMessagePath(place)}`;
+
+/** The same for people who use the service in a browser. */
+export const buildMessageWebLink = (place: MessagePlace): string => `${serviceWebOrigin}/${buildMessagePath(place)}`;

@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type CommunityReader, communityReader } from '../communities/communityServices.ts';
 import { feature as workspace } from '../communities/workspace.feature.ts';
@@ -43,6 +44,8 @@ let list: () => void;
 beforeEach(() => {
   pushToast.mockClear();
   resolveMessage.mockResolvedValue({ ok: true } as never);
+  // Another test may have left it without a network.
+  vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue({ product: 'ONLINE' } as never);
   isOffline = false;
   const listed = Promise.withResolvers<void>();
   list = listed.resolve;

@@ -1,0 +1,53 @@
+import { createCopyTable } from '#i18n/copy/copyTable.ts';
+
+/** What stands in place of a post that is on its way or can't be shown. */
+export const postPreviewText = createCopyTable({
+  loading: [
+    'Loading post…',
+    'Gönderi yükleniyor…',
+    'Beitrag wird geladen…',
+    'Chargement de la publication…',
+    'Cargando la publicación…',
+    'Caricamento del post…',
+    'A carregar a publicação…',
+    'Post laden…',
+    'Ładowanie posta…',
+    'Загрузка поста…',
+  ],
+  postUnauthorized: [
+    'You can’t see this post.',
+    'Bu gönderiyi göremezsin.',
+    'Diesen Beitrag kannst du nicht sehen.',
+    'Tu ne peux pas voir cette publication.',
+    'No puedes ver esta publicación.',
+    'Non puoi vedere questo post.',
+    'Não podes ver esta publicação.',
+    'Je kunt deze post niet zien.',
+    'Nie możesz zobaczyć tego posta.',
+    'Этот пост тебе не виден.',
+  ],
+  postRemoved: [
+    'This post was removed.',
+    'Bu gönderi kaldırıldı.',
+    'Dieser Beitrag wurde entfernt.',
+    'Cette publication a été retirée.',
+    'Esta publicación se ha eliminado.',
+    'Questo post è stato rimosso.',
+    'Esta publicação foi removida.',
+    'Deze post is verwijderd.',
+    'Ten post został usunięty.',
+    'Этот пост удалён.',
+  ],
+  unavailable: [
+    'This post isn’t available right now.',
+    'Bu gönderi şu anda açılamıyor.',
+    'Dieser Beitrag ist gerade nicht verfügbar.',
+    'Cette publication n’est pas disponible pour le moment.',
+    'Esta publicación no está disponible ahora mismo.',
+    'Questo post non è disponibile al momento.',
+    'Esta publicação não está disponível neste momento.',
+    'Deze post is op dit moment niet beschikbaar.',
+    'Ten post jest teraz niedostępny.',
+    'Этот пост сейчас недоступен.',
+  ],
+});

@@ -1,0 +1,25 @@
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
+import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
+import { buildMessageDeepLink, parsePostLinkTarget } from './postLinkTarget.ts';
+
+/** A link that leads to a place in the application. */
+export interface InAppLink {
+  /** In the form that the application opens. */
+  readonly url: string;
+  readonly place: PlaceLink;
+}
+
+const ownHost = new URL(serviceWebOrigin).host.replaceAll('.', '\\.');
+const ownAddress = new RegExp(`^(?:https://)?(?:www\\.)?${ownHost}/`, 'i');
+
+/** Takes an address as people write it, also without its scheme. Null when it leads elsewhere. */
+export function readInAppLink(address: string): InAppLink | null {
+  const written = address.replace(ownAddress, `${serviceWebOrigin}/`);
+  const message = parsePostLinkTarget(written);
+  const link = message && !('slug' in message) ? buildMessageDeepLink(message) : written;
+  const parsed = parseDeepLink(link);
+  if (!parsed.ok || isSignInLink(parsed.action) || parsed.action.type === 'authOpen') return null;
+  // Its shortest form leaves out the invitation that some links carry.
+  return { url: 'inviteToken' in parsed.action ? link : parsed.url, place: parsed.action };
+}

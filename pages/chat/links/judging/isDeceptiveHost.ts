@@ -1,0 +1,22 @@
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+
+const { hostname: ownHost } = new URL(serviceWebOrigin);
+const latin = /\p{Script=Latin}/u;
+const foreign = /[\p{Script=Cyrillic}\p{Script=Greek}\p{Script=Armenian}\p{Script=Cherokee}]/u;
+/** Letters of other scripts that look like Latin ones. */
+const lookalikes = /^[\d\-асԁеһіјӏоԛрѕԝхуԍνοαικρυτχѵ]+$/u;
+
+/**
+ * Whether people may take an address for another one: it names the service without belonging to it, mixes scripts that
+ * look alike, or isn't where its letters and digits say.
+ */
+export function isDeceptiveHost(address: string, hostname: string): boolean {
+  const written = /^https?:\/\/(\[[^\]]*\]|[^/?#:]*)/i.exec(address)?.[1]?.toLowerCase().replace(/\.$/, '') ?? '';
+  const host = hostname.replace(/\.$/, '');
+  if (host.includes(ownHost) && host !== ownHost && !host.endsWith(`.${ownHost}`)) return true;
+  if (/^[\x21-\x7e]*$/.test(written)) return written !== host;
+  const isDressedUp = written.normalize('NFKC') !== written.normalize('NFC');
+  return isDressedUp || written.split('.').some(label => looksLatin(label));
+}
+
+const looksLatin = (label: string) => foreign.test(label) && (latin.test(label) || lookalikes.test(label));

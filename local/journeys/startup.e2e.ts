@@ -1,0 +1,83 @@
+import type { Page, Route } from 'playwright-core';
+import { afterEach, expect, test } from 'vitest';
+import { journey } from './journey.ts';
+
+const { ada, backend } = await journey({ people: ['ada'] });
+
+afterEach(() => ada.page.evaluate(() => localStorage.removeItem('zuvan-settings')));
+
+const button = (name: string) => ada.page.getByRole('button', { name });
+const seen = (text: string | RegExp) => ada.page.getByText(text).first().waitFor();
+const store = (key: string, text: string) =>
+  ada.page.evaluate(([key, text]) => localStorage.setItem(key, text), [key, text] as const);
+const isOpen = (page: Page) => page.evaluate(() => document.documentElement.dataset.schemaScreen === undefined);
+
+test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {
+  const appearanceSettings = { themeMode: 'dark', languageMode: 'manual', language: 'tr' };
+  await store('zuvan-settings', JSON.stringify({ schemaVersion: 15, appearanceSettings }));
+  const mend = backend.trouble.refuse('get_public_schema_compatibility', 200, {
+    schema_contract_version: 3,
+    minimum_supported_client_contract: 2,
+    maximum_supported_client_contract: 3,
+  });
+  const writes = () => backend.countRequests('POST /rest/v1/') - backend.countRequests('get_public_schema');
+  const before = writes();
+  await ada.page.reload();
+  await seen('Güncelleme gerekiyor');
+  expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('dark');
+  await button('Yeniden denetle').click();
+  await seen('Güncelleme gerekiyor');
+  expect(writes()).toBe(before);
+  mend();
+  await button('Yeniden denetle').click();
+  await expect.poll(() => isOpen(ada.page)).toBe(true);
+});
+
+test.each([
+  ['', 'VITE_SUPABASE_ANON_KEY is missing.'],
+  ['sb_secret_local', 'VITE_SUPABASE_ANON_KEY must be a public key, never a service key.'],
+])('a build with the key "%s" says what it lacks and sends nothing', async (key, fault) => {
+  const rebuild = async (route: Route) => {
+    const reply = await route.fetch();
+    await route.fulfill({ response: reply, body: (await reply.text()).replaceAll(backend.publicKey, key) });
+  };
+  await ada.page.route('**/*.js', rebuild);
+  const before = backend.countRequests('');
+  await ada.page.reload();
+  await seen(fault);
+  expect(backend.countRequests('')).toBe(before);
+  await ada.page.unroute('**/*.js', rebuild);
+});
+
+test('two starts that fail lead to safe mode, and from there back to normal', async () => {
+  const lose = (route: Route) => route.abort();
+  await ada.page.route('**/App-*.js', lose);
+  await ada.page.reload();
+  await button('Copy record').click();
+  await seen('Support details copied');
+  const copied = JSON.parse(await ada.desktop.readClipboard());
+  expect(copied.lastCrash).toMatchObject({ errorName: 'Error' });
+  await button('Try again').click();
+  await button('That still failed').waitFor();
+  await ada.page.unroute('**/App-*.js', lose);
+  await ada.restart();
+  await seen('Corvela failed to start several times.');
+  await seen(/Voice paused/);
+  await button('Restart normally').click();
+  await button('Continue normally').click();
+  await expect.poll(() => ada.page.getByText('Safe Mode').count()).toBe(0);
+});
+
+test('damaged settings cost neither the sign-in nor a draft', async () => {
+  const readKept = () =>
+    ada.page.evaluate(() =>
+      Object.entries(localStorage).filter(([key]) => key.includes('auth-token') || key.includes('Drafts')),
+    );
+  await store('zuvan.messageDrafts.v1', '{"dm:1":{"text":"Dear Ben","updatedAt":"2026-01-01T00:00:00.000Z"}}');
+  const before = await readKept();
+  expect(before).toHaveLength(2);
+  await store('zuvan-settings', '{"appearanceSettings":');
+  await ada.page.reload();
+  await seen('The settings on this device were damaged and start afresh.');
+  expect(await readKept()).toEqual(before);
+});

@@ -1,14 +1,27 @@
-import { type ComponentType, lazy, Suspense } from 'react';
+import { type ComponentType, lazy, useEffect, useState } from 'react';
 import type { Load } from './feature.ts';
 
-const known = new WeakMap<object, unknown>();
+type AnyComponent = ComponentType<never>;
 
-/** One lazy component for each loader: React would load anew, and lose the state, with a fresh one on every draw. */
+/** For each loader its component, once that has arrived. */
+const arrived = new WeakMap<object, AnyComponent>();
+const awaited = new WeakMap<object, AnyComponent>();
+
+/** Loads what will be needed soon. */
+export async function preload<Props>(load: Load<Props>): Promise<ComponentType<Props>> {
+  const component = await load();
+  arrived.set(load, component as AnyComponent);
+  return component;
+}
+
+const find = <Props,>(load: Load<Props>) => arrived.get(load) as ComponentType<Props> | undefined;
+
+/** One for each loader: React would load anew, and lose the state, with a fresh one on every draw. */
 function lazyComponent<Props extends object>(load: Load<Props>): ComponentType<Props> {
-  const found = known.get(load) as ComponentType<Props> | undefined;
+  const found = awaited.get(load) as ComponentType<Props> | undefined;
   if (found) return found;
-  const component = lazy(async () => ({ default: await load() })) as unknown as ComponentType<Props>;
-  known.set(load, component);
+  const component = lazy(async () => ({ default: await preload(load) })) as unknown as ComponentType<Props>;
+  awaited.set(load, component as AnyComponent);
   return component;
 }
 
@@ -19,13 +32,27 @@ interface LazyProps<Props extends object> {
 
 /** Leaves it to a `Suspense` around it what people see until the component has arrived. */
 export function Awaited<Props extends object>({ load, props }: LazyProps<Props>) {
-  const Component = lazyComponent(load);
+  const [Component] = useState(() => find(load) ?? lazyComponent(load));
   return <Component {...props} />;
 }
 
-/** Nothing until the component has arrived. */
-export const Lazy = <Props extends object>(props: LazyProps<Props>) => (
-  <Suspense>
-    <Awaited {...props} />
-  </Suspense>
-);
+/** Nothing until the component has arrived, and then at once: `Suspense` would hold it back for 300 ms. */
+export function Lazy<Props extends object>({ load, props }: LazyProps<Props>) {
+  const [Component, setComponent] = useState(() => find(load));
+  useEffect(() => {
+    if (Component) return;
+    let isWanted = true;
+    const show = (read: () => ComponentType<Props>) => isWanted && setComponent(read);
+    preload(load).then(
+      loaded => show(() => loaded),
+      error =>
+        show(() => {
+          throw error;
+        }),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [Component, load]);
+  return Component && <Component {...props} />;
+}

@@ -1,10 +1,10 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communityReader } from '#shell/communities/communityServices.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { communityBackend } from './backend/communityBackend.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 
 export const feature: Feature = {
   name: 'communities',
-  provides: [provide(communityReader, createCommunityReader(communityBackend))],
+  provides: [provide(communityReader, createCommunityReader(serviceBackend))],
 };

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { createCommunityBrandingService } from './communityBrandingService.ts';
 import { isControlledCommunityImageUrl } from './controlledImageUrl.ts';
 

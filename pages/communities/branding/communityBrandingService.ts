@@ -1,6 +1,6 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { type PlainRefusal, type PlainResult, refusal } from '#core/values/plainResult.ts';
-import { type CommunityBackend, communityBackend } from '../backend/communityBackend.ts';
 import { brandingBucket } from './controlledImageUrl.ts';
 
 export type BrandingKind = 'icon' | 'banner';
@@ -21,7 +21,7 @@ const extensions = new Map([
 const limits = { icon: { name: 'Icons', megabytes: 2 }, banner: { name: 'Banners', megabytes: 6 } };
 const canceled = refusal('Upload canceled.');
 
-export function createCommunityBrandingService({ getClient, isDemo }: CommunityBackend) {
+export function createCommunityBrandingService({ getClient, isDemo }: ServiceBackend) {
   function validate(file: File, kind: BrandingKind): { ok: true } | PlainRefusal {
     const { name, megabytes } = limits[kind];
     if (!extensions.has(file.type)) return refusal('Choose a PNG, JPG, or WEBP image.');
@@ -86,7 +86,7 @@ export function createCommunityBrandingService({ getClient, isDemo }: CommunityB
   };
 }
 
-export const communityBrandingService = createCommunityBrandingService(communityBackend);
+export const communityBrandingService = createCommunityBrandingService(serviceBackend);
 
 const readDataAddress = (file: File): Promise<string | undefined> =>
   new Promise(resolve => {

@@ -1,9 +1,9 @@
-import type { CommunityBackend } from '../backend/communityBackend.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 
 export const brandingBucket = 'community-branding';
 
 /** Whether an address is a picture uploaded for a community, and none from elsewhere that could watch its readers. */
-export function isControlledCommunityImageUrl({ getClient, isDemo }: CommunityBackend, address: string): boolean {
+export function isControlledCommunityImageUrl({ getClient, isDemo }: ServiceBackend, address: string): boolean {
   if (isDemo) return /^data:image\//.test(address);
   const uploads = getClient()?.storage.from(brandingBucket).getPublicUrl('').data.publicUrl;
   // Read as browsers do, so that no "/../" leads out of the bucket.

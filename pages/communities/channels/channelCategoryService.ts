@@ -1,10 +1,10 @@
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
 import { reportedFailure } from '../backend/reportedFailure.ts';
 import { CATEGORY_SELECT_COLUMNS, type ChannelCategoryRecord, mapCategoryRow } from '../records/channelRecord.ts';
 
-export function createChannelCategoryService({ getClient, isDemo }: CommunityBackend) {
+export function createChannelCategoryService({ getClient, isDemo }: ServiceBackend) {
   return {
     async listCategories(communityId: string): Promise<ServiceResult<readonly ChannelCategoryRecord[]>> {
       if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
@@ -23,7 +23,7 @@ export function createChannelCategoryService({ getClient, isDemo }: CommunityBac
   };
 }
 
-export const channelCategoryService = createChannelCategoryService(communityBackend);
+export const channelCategoryService = createChannelCategoryService(serviceBackend);
 
 const listDemoCategories = (communityId: string): ChannelCategoryRecord[] =>
   (mockCommunities.find(community => community.id === communityId)?.categories ?? []).map(({ id, name, position }) => ({

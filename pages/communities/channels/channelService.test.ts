@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { createChannelService } from './channelService.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;

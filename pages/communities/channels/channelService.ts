@@ -1,7 +1,7 @@
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recordAuditEntry } from '../audit/recordAuditEntry.ts';
-import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { reportedFailure } from '../backend/reportedFailure.ts';
 import {
@@ -48,7 +48,7 @@ export interface ChannelDeletionResult {
   fallbackChannelId: string;
 }
 
-export function createChannelService({ getClient }: CommunityBackend) {
+export function createChannelService({ getClient }: ServiceBackend) {
   return {
     normalizeChannelName,
 
@@ -137,7 +137,7 @@ export function createChannelService({ getClient }: CommunityBackend) {
   };
 }
 
-export const channelService = createChannelService(communityBackend);
+export const channelService = createChannelService(serviceBackend);
 
 function findFault({ name, topic }: { name: string; topic?: string | null }): string | undefined {
   if (!normalizeChannelName(name)) return 'Channel name is required.';

@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createFeedChannelContext } from './feedChannelContext.ts';

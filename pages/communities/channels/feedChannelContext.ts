@@ -1,8 +1,8 @@
 import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
+import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '#shell/communities/communityServices.ts';
-import type { CommunityBackend } from '../backend/communityBackend.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { createCommunityLoader } from './context/loadCommunity.ts';
 import { createReloadTimer } from './context/reloadTimer.ts';
@@ -24,7 +24,7 @@ const watchedTables = [
 
 /** What it takes to say which channels of some communities one person may see and write in, and when to ask again. */
 export function createFeedChannelContext(
-  backend: CommunityBackend,
+  backend: ServiceBackend,
 ): Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'> {
   const loadCommunity = createCommunityLoader(backend);
   /** The community of each loaded row: when one is deleted, the backend tells only its key. */
@@ -40,7 +40,7 @@ export function createFeedChannelContext(
     async loadFeedChannelContext({ userId, communityIds }) {
       const client = backend.getClient();
       if (!client || !userId) return { ok: false };
-      const isSignedIn = async () => (await client.auth.getUser()).data.user?.id === userId;
+      const isSignedIn = async () => (await readUserId(client)) === userId;
       const communities: WorkspaceCommunity[] = [];
       const waiting = [...new Set(communityIds)];
       const work = async () => {

@@ -1,10 +1,10 @@
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { CommunityReader } from '#shell/communities/communityServices.ts';
-import type { CommunityBackend } from '../backend/communityBackend.ts';
 import { createFeedChannelContext } from '../channels/feedChannelContext.ts';
 import { createCommunityService } from './communityService.ts';
 
 /** What the shell keeps of the communities comes from here. */
-export const createCommunityReader = (backend: CommunityBackend): CommunityReader => ({
+export const createCommunityReader = (backend: ServiceBackend): CommunityReader => ({
   listCommunities: createCommunityService(backend).listCommunities,
   ...createFeedChannelContext(backend),
 });

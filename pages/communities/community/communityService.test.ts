@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { channels, communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { createCommunityService } from './communityService.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;

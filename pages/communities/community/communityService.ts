@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
 import { reportedFailure } from '../backend/reportedFailure.ts';
 import { type CommunityKind, isCommunityKind } from '../records/communityKind.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
@@ -16,7 +16,7 @@ import { createCommunity } from './create/createCommunity.ts';
 import { toDemoRecord } from './demo/demoRecord.ts';
 import { updateCommunitySettings } from './settings/updateCommunitySettings.ts';
 
-export function createCommunityService(backend: CommunityBackend) {
+export function createCommunityService(backend: ServiceBackend) {
   const { getClient, isDemo } = backend;
   return {
     async getCommunityKind(communityId: string): Promise<ServiceResult<CommunityKind>> {
@@ -51,7 +51,7 @@ export function createCommunityService(backend: CommunityBackend) {
   };
 }
 
-export const communityService = createCommunityService(communityBackend);
+export const communityService = createCommunityService(serviceBackend);
 
 async function readKind(client: SupabaseClient | null, communityId: string): Promise<unknown> {
   const reply = await client?.from('communities').select('kind').eq('id', communityId).maybeSingle();

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { createCommunityDiscoveryService } from './communityDiscoveryService.ts';
 import { mapDiscoveryRow } from './discoveryCommunity.ts';
 

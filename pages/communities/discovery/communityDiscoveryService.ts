@@ -1,5 +1,5 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
-import { type CommunityBackend, communityBackend } from '../backend/communityBackend.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
 import {
@@ -30,7 +30,7 @@ type JoinAnswer =
 const actions: readonly unknown[] = ['joined', 'requested', 'already_member'];
 const isJoinAction = (reply: unknown): reply is JoinAction => actions.includes(reply);
 
-export function createCommunityDiscoveryService(backend: CommunityBackend, patience = 8_000) {
+export function createCommunityDiscoveryService(backend: ServiceBackend, patience = 8_000) {
   const { getClient } = backend;
   const accountChanged = refuseListing('ACCOUNT_CHANGED', 'Your account changed. Reload Discovery.');
 
@@ -139,4 +139,4 @@ export function createCommunityDiscoveryService(backend: CommunityBackend, patie
   };
 }
 
-export const communityDiscoveryService = createCommunityDiscoveryService(communityBackend);
+export const communityDiscoveryService = createCommunityDiscoveryService(serviceBackend);

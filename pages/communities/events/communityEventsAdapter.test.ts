@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { community_event_rsvps, community_events } from '../../../local/backend/modules/communities/events.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import { createCommunityEventsAdapter } from './communityEventsAdapter.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;

@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { parseDate } from '#core/values/parseDate.ts';
-import type { CommunityBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import {
   type CommunityEvent,
@@ -43,7 +43,7 @@ const mostEvents = 500;
 /** Ids travel in the address, which may not be endless. */
 const idsAtOnce = 100;
 
-export function createCommunityEventsAdapter({ getClient }: CommunityBackend, events: EventWriter) {
+export function createCommunityEventsAdapter({ getClient }: ServiceBackend, events: EventWriter) {
   async function readAnswers(client: SupabaseClient, eventIds: string[]): Promise<Map<string, string>> {
     const blocks = Array.from({ length: Math.ceil(eventIds.length / idsAtOnce) }, (_, index) =>
       eventIds.slice(index * idsAtOnce, (index + 1) * idsAtOnce),
@@ -126,8 +126,9 @@ export function createCommunityEventsAdapter({ getClient }: CommunityBackend, ev
 
     /** False as well when somebody else has signed in. */
     async setRsvp(eventId: string, userId: string, status: string): Promise<boolean> {
-      const signedIn = await getClient()?.auth.getUser();
-      return signedIn?.data.user?.id === userId && (await events.setRsvp(eventId, status)) !== null;
+      const client = getClient();
+      if (!client || (await readUserId(client)) !== userId) return false;
+      return (await events.setRsvp(eventId, status)) !== null;
     },
   };
 }

@@ -1,5 +1,5 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { type CommunityBackend, communityBackend } from '../backend/communityBackend.ts';
 
 /** What a community asks of its members. */
 export interface CommunityRule {
@@ -15,7 +15,7 @@ export interface CommunityRule {
 
 type RulesAnswer = { ok: true; rules: CommunityRule[] } | { ok: false; message: string };
 
-export function createCommunityRulesService({ getClient }: CommunityBackend) {
+export function createCommunityRulesService({ getClient }: ServiceBackend) {
   return {
     async loadPublishedRules(communityId: string): Promise<RulesAnswer> {
       const client = getClient();
@@ -45,4 +45,4 @@ export function createCommunityRulesService({ getClient }: CommunityBackend) {
   };
 }
 
-export const communityRulesService = createCommunityRulesService(communityBackend);
+export const communityRulesService = createCommunityRulesService(serviceBackend);

@@ -1,6 +1,6 @@
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, communityBackend, noBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { type CommunityRoleRecord, mapRoleRow, ROLE_SELECT_COLUMNS, type RoleRow } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -32,7 +32,7 @@ type MutationAnswer = Promise<ServiceResult<RoleMutationResult>>;
 
 const lifetime = 15_000;
 
-export function createCommunityRoleManagementService({ getClient, requests, isDemo }: CommunityBackend) {
+export function createCommunityRoleManagementService({ getClient, requests, isDemo }: ServiceBackend) {
   async function readRoles(communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> {
     const client = getClient();
     if (!client) return noBackend();
@@ -177,7 +177,7 @@ export function createCommunityRoleManagementService({ getClient, requests, isDe
   };
 }
 
-export const communityRoleManagementService = createCommunityRoleManagementService(communityBackend);
+export const communityRoleManagementService = createCommunityRoleManagementService(serviceBackend);
 
 const readDraft = ({ name, color, icon, level }: RoleDraft, permissionValues: Record<string, boolean>) => ({
   name: name.trim(),

@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, communityBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
@@ -30,7 +30,7 @@ type AssignmentAnswer = Promise<ServiceResult<WorkspaceMember>>;
 /** A change writes several rows of a member: they are read once, when this time has passed without another. */
 const settleTime = 80;
 
-export function createMemberRoleAssignmentService(backend: CommunityBackend) {
+export function createMemberRoleAssignmentService(backend: ServiceBackend) {
   const { getClient, isDemo } = backend;
 
   /** Gives a member these roles and no others; the highest is the main one. */
@@ -118,7 +118,7 @@ export function createMemberRoleAssignmentService(backend: CommunityBackend) {
   };
 }
 
-export const memberRoleAssignmentService = createMemberRoleAssignmentService(communityBackend);
+export const memberRoleAssignmentService = createMemberRoleAssignmentService(serviceBackend);
 
 /** Nothing when they can't be read: the next change or reload brings them. */
 async function readRoles(

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   community_member_roles,
@@ -7,7 +8,6 @@ import {
 } from '../../../local/backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';

@@ -1,10 +1,11 @@
 import { afterAll, afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { sampleBackend } from '../backend/sampleBackend.ts';
 import type { CommunitySection } from './communitySection.ts';
 import { createCommunityStructureService, type StructureAnswer } from './communityStructureService.ts';
 
@@ -88,7 +89,8 @@ describe('on the backend', () => {
 
 describe('with the demo data', () => {
   afterEach(() => void vi.unstubAllGlobals());
-  const open = () => createCommunityStructureService({ ...sampleBackend(null), isDemo: true });
+  const open = () =>
+    createCommunityStructureService({ getClient: () => null, requests: requestDiscipline, isDemo: true });
 
   test('sections stay as somebody left them, also on the next page', async () => {
     stubLocalStorage();

@@ -1,6 +1,6 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import { type CommunityBackend, communityBackend } from '../backend/communityBackend.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
 import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRow } from './communitySection.ts';
@@ -30,7 +30,7 @@ type Answer<Data> = Promise<StructureAnswer<Data>>;
 const done = <Data>(data: Data): StructureAnswer<Data> => ({ ok: true, data });
 const refuse = (error: string) => ({ ok: false, error }) as const;
 
-export function createCommunityStructureService({ getClient, isDemo }: CommunityBackend) {
+export function createCommunityStructureService({ getClient, isDemo }: ServiceBackend) {
   const demoSections = createDemoSections();
   const demoOverrides = new Map<string, readonly ChannelPermissionOverride[]>();
 
@@ -202,4 +202,4 @@ interface OverrideRow {
   effect: ChannelPermissionOverride['effect'];
 }
 
-export const communityStructureService = createCommunityStructureService(communityBackend);
+export const communityStructureService = createCommunityStructureService(serviceBackend);

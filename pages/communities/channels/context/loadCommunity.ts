@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { describeCommunity } from '#shell/communities/createWorkspaceCommunity.ts';
-import type { CommunityBackend } from '../../backend/communityBackend.ts';
 import { COMMUNITY_SELECT_COLUMNS, mapCommunityRow } from '../../records/communityRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { createCommunityRoleManagementService } from '../../roles/communityRoleManagementService.ts';
@@ -10,7 +10,7 @@ import { createChannelCategoryService } from '../channelCategoryService.ts';
 import { createChannelService } from '../channelService.ts';
 
 /** Loads of a community what it takes to say what one person may do there, and nothing of its other members. */
-export function createCommunityLoader(backend: CommunityBackend) {
+export function createCommunityLoader(backend: ServiceBackend) {
   const { listChannels } = createChannelService(backend);
   const { listCategories } = createChannelCategoryService(backend);
   const { listCommunityRoles } = createCommunityRoleManagementService(backend);

@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { noBackend, readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, noBackend } from '../../backend/communityBackend.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { type CommunityRecord, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
 import type { CreateCommunityInput } from '../communityDetails.ts';
@@ -11,7 +11,7 @@ import { normalizeCommunityName, validateCommunityCreate } from './validateCommu
 
 /** Never raises. A repeated request with the same id and details answers the community that the first one made. */
 export async function createCommunity(
-  backend: CommunityBackend,
+  backend: ServiceBackend,
   input: CreateCommunityInput,
 ): Promise<ServiceResult<CommunityRecord>> {
   const fault = validateCommunityCreate(input, address => isControlledCommunityImageUrl(backend, address));
@@ -63,10 +63,10 @@ function describeRequest(input: CreateCommunityInput) {
 }
 
 /** Undefined unless the person is signed in for whom the community is meant. */
-async function readToken({ auth }: SupabaseClient, expectedUserId?: string): Promise<string | undefined> {
-  const userId = (await auth.getUser()).data.user?.id;
+async function readToken(client: SupabaseClient, expectedUserId?: string): Promise<string | undefined> {
+  const userId = await readUserId(client);
   if (!userId || (expectedUserId !== undefined && expectedUserId !== userId)) return undefined;
-  const { session } = (await auth.getSession()).data;
+  const { session } = (await client.auth.getSession()).data;
   return session?.user.id === userId ? session.access_token : undefined;
 }
 

@@ -1,5 +1,5 @@
+import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityBackend, noBackend } from '../../backend/communityBackend.ts';
 import { firstRow } from '../../backend/firstRow.ts';
 import { reportedFailure } from '../../backend/reportedFailure.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
@@ -15,7 +15,7 @@ import { normalizeCommunityName, validateCommunityUpdate } from '../create/valid
 
 /** The backend replaces all settings at once, so those that the input leaves out are read and sent back. */
 export async function updateCommunitySettings(
-  backend: CommunityBackend,
+  backend: ServiceBackend,
   input: UpdateCommunitySettingsInput,
 ): Promise<ServiceResult<CommunityRecord>> {
   const fault = validateCommunityUpdate(input, () => true);

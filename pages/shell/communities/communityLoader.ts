@@ -47,8 +47,10 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     }
     const listed = answer.data.map(record => createWorkspaceCommunity(record, { includeTemplateChannels: false }));
     const others = communities.getSnapshot().filter(({ id }) => !listed.some(community => community.id === id));
-    // What somebody has founded, joined or opened meanwhile is not in this answer yet.
-    const kept = others.filter(({ id, originalSourceReadKey }) => originalSourceReadKey || !before.has(id));
+    // What somebody has founded or joined meanwhile isn't in this answer yet, what they only visit never will be.
+    const kept = others.filter(
+      ({ id, currentUserMembershipUserId }) => !currentUserMembershipUserId || !before.has(id),
+    );
     communities.replaceCommunities([...listed, ...kept]);
     for (const community of others) if (!kept.includes(community)) messages.clear(community.id);
     listStatus.set('ready');

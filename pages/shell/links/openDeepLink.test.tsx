@@ -2,7 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type CommunityReader, communityReader } from '../communities/communityServices.ts';
 import { feature as workspace } from '../communities/workspace.feature.ts';
@@ -44,9 +44,10 @@ let list: () => void;
 beforeEach(() => {
   pushToast.mockClear();
   resolveMessage.mockResolvedValue({ ok: true } as never);
-  // Another test may have left it without a network.
-  vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue({ product: 'ONLINE' } as never);
   isOffline = false;
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(
+    () => ({ product: isOffline ? 'OFFLINE' : 'ONLINE' }) as NetworkStatusSnapshot,
+  );
   const listed = Promise.withResolvers<void>();
   list = listed.resolve;
   const reader: CommunityReader = {
@@ -84,6 +85,7 @@ test('a link that comes before the communities waits for them and marks its mess
 test('leads to public communities that the person isn’t in', async () => {
   list();
   expect(await openDeepLink(shell, { type: 'community', communityId: 'sea', channelId: 'stars' })).toBe(true);
+  await shell.workspace.reloadCommunities();
   expect(where()).toEqual([{ view: 'community' }, 'sea', 'stars']);
 });
 
@@ -101,11 +103,20 @@ test.each<[reason: string, link: PlaceLink]>([
   expect(shell.navigation.getSnapshot().view).toBe(view);
 });
 
-test('without a network nothing is called gone', async () => {
+test('without a network nothing is called gone, neither a community nor a message', async () => {
   isOffline = true;
   list();
   expect(await openDeepLink(shell, message)).toBe(false);
-  expect(pushToast.mock.calls).toEqual([['Your access to this community couldn’t be checked. Try again.', 'error']]);
+  isOffline = false;
+  await shell.workspace.reloadCommunities();
+  await openDeepLink(shell, { type: 'community', communityId: 'sky' });
+  isOffline = true;
+  resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason: 'Gone.' });
+  expect(await openDeepLink(shell, message)).toBe(false);
+  expect(pushToast.mock.calls).toEqual([
+    ['Your access to this community couldn’t be checked. Try again.', 'error'],
+    ['Your access to this channel couldn’t be checked. Try again.', 'error'],
+  ]);
 });
 
 test('whoever goes elsewhere meanwhile stays there', async () => {

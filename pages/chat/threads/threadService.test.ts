@@ -6,7 +6,7 @@ import type { PlainResult } from '#core/values/plainResult.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { createThreadService, type ThreadMessage } from './threadService.ts';
+import { createThreadService, type ThreadMessage, type ThreadRecord, type ThreadService } from './threadService.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 beforeEach(async () => {
@@ -25,12 +25,18 @@ const dataOf = <Data>(answer: PlainResult<Data>): Data => {
 type Name = 'ada' | 'ben';
 const serviceOf = (client: SupabaseClient) => createThreadService(sampleBackend(client));
 
+interface OpenThread extends ThreadService {
+  thread: ThreadRecord;
+  send(body: string): ReturnType<ThreadService['sendMessage']>;
+  openAgain(): Promise<OpenThread>;
+}
+
 /** Ada says something, and a thread on it opens. */
 async function openThread(said: string) {
   const place = { target_community_id: small.community, target_channel_id: small.general };
   const sent = await call(world.ada, 'send_text_message_idempotent', { ...place, message_body: said });
   const [parent] = sent as [{ id: string }];
-  const open = async (name: Name) => {
+  const open = async (name: Name): Promise<OpenThread> => {
     const service = serviceOf(world[name]);
     const opening = {
       communityId: small.community,
@@ -42,7 +48,7 @@ async function openThread(said: string) {
     };
     const thread = dataOf(await service.openOrCreate(opening));
     const send = (body: string) => service.sendMessage({ thread, authorId: smallPeople[name].id, body, canSend: true });
-    return { ...service, thread, send };
+    return { ...service, thread, send, openAgain: () => open(name) };
   };
   return { ada: await open('ada'), ben: await open('ben') };
 }
@@ -92,11 +98,13 @@ test('a reply is never shortened, and an archived thread takes none', async () =
   const { ben } = await openThread('Essays');
   expect(await ben.send('a'.repeat(4_001))).toMatchObject({ ok: false });
   expect(await ben.send('  ')).toEqual({ ok: false, message: 'Thread reply cannot be empty.' });
+  expect(await ben.send('Hello')).toMatchObject({ ok: true });
+
   world.db(message_threads).update({ id: ben.thread.id }, { archived_at: new Date().toISOString() });
-  const { ben: later } = { ben: { ...ben, thread: { ...ben.thread, archivedAt: 'now' } } };
-  const reply = { thread: later.thread, authorId: smallPeople.ben.id, body: 'Too late', canSend: true };
-  expect(await later.sendMessage(reply)).toEqual({ ok: false, message: 'This thread is archived.' });
-  expect(dataOf(await ben.listMessages(ben.thread.id))).toEqual([]);
+  const { thread } = await ben.openAgain();
+  const reply = { thread, authorId: smallPeople.ben.id, body: 'Too late', canSend: true };
+  expect(await ben.sendMessage(reply)).toEqual({ ok: false, message: 'This thread is archived.' });
+  expect(dataOf(await ben.listMessages(thread.id))).toHaveLength(1);
 });
 
 test('demo threads stay on the device', async () => {

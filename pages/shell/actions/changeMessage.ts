@@ -1,0 +1,89 @@
+import { messageService } from '#chat/messages/messageService.ts';
+import { type ThreadRecord, threadService } from '#chat/threads/threadService.ts';
+import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MessagePlace } from '../communities/messageStore.ts';
+import { listWorkspaceChannels } from '../communities/workspaceChannels.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { askToConfirm } from '../notices/askToConfirm.ts';
+import { pushFailure } from '../notices/socialError.ts';
+import { systemText } from '../notices/systemText.ts';
+import { findMessage } from './sending/findMessage.ts';
+
+/** Shows the new text at once. When it can't be kept, the old one returns, unless something newer stands there. */
+export async function editMessage(shell: Shell, place: MessagePlace, body: string): Promise<boolean> {
+  const { workspace, userId } = shell;
+  const { messages } = workspace;
+  const before = findMessage(shell, place);
+  if (!before || before.deletedAt || before.authorId !== userId) {
+    pushToast(systemText('system.editOwnMessagesOnly'), 'error');
+    return false;
+  }
+  const { editedAt: expectedEditedAt = null } = before;
+  messages.editLocalMessage({ ...place, body });
+  const written = findMessage(shell, place);
+  const answer = await messageService.editMessage({ messageId: place.id, body, expectedEditedAt });
+  if (shell.userId !== userId) return false;
+  const shown = findMessage(shell, place);
+  const isOurs = shown?.body === body && shown.editedAt === written?.editedAt;
+  if (answer.ok) {
+    if (isOurs) messages.editLocalMessage({ ...place, body: answer.data.body, editedAt: answer.data.editedAt });
+    return true;
+  }
+  if (isOurs) messages.editLocalMessage({ ...place, body: before.body, editedAt: expectedEditedAt });
+  pushFailure(answer.error);
+  return false;
+}
+
+/** So much is worth a question before it is gone. */
+const longText = 80;
+
+export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<boolean> {
+  const { workspace, userId = '' } = shell;
+  const message = findMessage(shell, place);
+  const community = workspace.communities.find(place.communityId);
+  if (!message || !community) return false;
+  const access = getCommunityAccess(userId, community);
+  if (message.authorId !== userId && !hasCommunityPermission(access, 'moderateMessages')) {
+    pushToast(systemText('message.deleteDenied'), 'error');
+    return false;
+  }
+  if (message.body.length > longText || message.attachments?.length) {
+    const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
+    const body = systemText('message.deleteConfirm');
+    if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return false;
+  }
+  const answer = await messageService.deleteMessage({
+    messageId: place.id,
+    expectedEditedAt: message.editedAt ?? null,
+  });
+  if ((shell.userId ?? '') !== userId) return false;
+  if (answer.ok) {
+    workspace.messages.deleteLocalMessage(place);
+    pushToast(systemText('message.deletedToast'), 'success');
+    return true;
+  }
+  const isConflict = answer.error.code === 'MESSAGE_DELETE_CONFLICT';
+  pushToast(systemText(isConflict ? 'message.deleteConflict' : 'message.deleteFailed'), 'error');
+  return false;
+}
+
+/** Finds the side conversation on a message, or begins one. */
+export async function openThread(shell: Shell, place: MessagePlace): Promise<ThreadRecord | undefined> {
+  const { workspace, userId = '' } = shell;
+  const { communityId, channelId, id: parentMessageId } = place;
+  const community = workspace.communities.find(communityId);
+  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  const message = findMessage(shell, place);
+  if (!community || !channel || !message) return undefined;
+  const answer = await threadService.openOrCreate({
+    ...{ communityId, channelId, parentMessageId },
+    name: message.body.slice(0, 70) || 'Attachment thread',
+    createdBy: userId,
+    canCreate: canSendInChannel(getCommunityAccess(userId, community), channel),
+  });
+  if (answer.ok) return answer.data;
+  pushFailure(answer);
+  return undefined;
+}

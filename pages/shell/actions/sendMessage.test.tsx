@@ -1,0 +1,89 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { messageService } from '#chat/messages/messageService.ts';
+import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { createShell, type Shell } from '../kernel/shell.ts';
+import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
+
+const place = { communityId: 'sky', channelId: 'stars' };
+const pushToast = vi.spyOn(toasts, 'pushToast');
+const send = vi.spyOn(messageService, 'sendMessage');
+let isOnline = true;
+let shell: Shell;
+
+beforeEach(() => {
+  isOnline = true;
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline);
+  vi.clearAllMocks();
+  let sent = 0;
+  send.mockImplementation(async ({ communityId, channelId, body, clientMessageId = null }) => {
+    sent += 1;
+    const message = { communityId, channelId, body, clientMessageId, authorId: 'linus', sequence: sent };
+    const times = { createdAt: new Date().toISOString(), editedAt: null, deletedAt: null };
+    return { ok: true, data: { id: `m${sent}`, replyToMessageId: null, threadId: null, ...message, ...times } };
+  });
+  shell = createShell({ features: [], report: vi.fn() });
+  shell.start('linus');
+  const channels = [sampleChannel('stars'), sampleChannel('news', { type: 'announcement' })];
+  const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
+  shell.workspace.communities.addCommunity(sampleCommunity({ categories }));
+});
+afterEach(() => shell.stop());
+afterAll(() => vi.restoreAllMocks());
+
+const list = () => shell.workspace.messages.of('stars').getSnapshot().messages;
+const states = () => list().map(({ body, localStatus }) => `${body}: ${localStatus}`);
+const find = (body: string) => ({ ...place, id: list().find(message => message.body === body)!.id });
+
+test('what was written offline goes out in order once the network is back, without what was taken back', async () => {
+  isOnline = false;
+  for (const body of ['one', 'two', 'three']) expect(sendMessage(shell, place, { body })).toBe(true);
+  expect(states()).toEqual(['one: queued_offline', 'two: queued_offline', 'three: queued_offline']);
+  removeUnsentMessage(shell, find('two'));
+  isOnline = true;
+  await vi.waitFor(() => expect(states()).toEqual(['one: sent', 'three: sent']));
+  expect(send.mock.calls.map(([{ body }]) => body)).toEqual(['one', 'three']);
+  expect(pushToast.mock.calls).toEqual([['The unsent message was removed from this device.']]);
+});
+
+test('a message on its way can’t be taken back', async () => {
+  isOnline = false;
+  sendMessage(shell, place, { body: 'one' });
+  const answer = Promise.withResolvers<never>();
+  send.mockReturnValueOnce(answer.promise);
+  isOnline = true;
+  await vi.waitFor(() => expect(send).toHaveBeenCalled());
+  removeUnsentMessage(shell, find('one'));
+  expect(states()).toEqual(['one: sending']);
+  expect(pushToast).not.toHaveBeenCalled();
+  answer.resolve({ ok: false, error: { code: 'MESSAGE_SEND_FAILED', message: '' } } as never);
+  await vi.waitFor(() => expect(states()).toEqual(['one: failed']));
+  removeUnsentMessage(shell, find('one'));
+  expect(states()).toEqual([]);
+});
+
+test('a refused message leaves no trace but the reason, and the text with whoever wrote it', async () => {
+  expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBe(false);
+  expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBe(false);
+  const poll = { question: 'Tonight?', options: ['Yes'], allowMultiple: false };
+  expect(sendMessage(shell, place, { body: 'Hello', poll })).toBe(false);
+  expect(pushToast).toHaveBeenCalledTimes(3);
+  expect([states(), send.mock.calls]).toEqual([[], []]);
+});
+
+test('what the network lost is sent again under the same name', async () => {
+  const lost = {
+    ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
+    ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
+  } as const;
+  send.mockResolvedValueOnce({ ok: false, error: lost });
+  sendMessage(shell, place, { body: 'one' });
+  await vi.waitFor(() => expect(states()).toEqual(['one: retryable_failed']));
+  expect(pushToast.mock.lastCall![0]).toContain('cannot reach the chat service');
+  retryMessage(shell, find('one'));
+  expect(states()).toEqual(['one: sending']);
+  await vi.waitFor(() => expect(states()).toEqual(['one: sent']));
+  const [first, second] = send.mock.calls.map(([{ clientMessageId }]) => clientMessageId);
+  expect(first).toBe(second);
+  expect(pushToast.mock.lastCall).toEqual(['Your message was sent.', 'success']);
+});

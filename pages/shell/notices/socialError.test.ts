@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { pushFailure, socialErrorKey, socialErrorTone } from './socialError.ts';
+
+const failedFetch = (message: string) => new TypeError(message);
+
+test.each<[unknown, isHidden: boolean, string]>([
+  ['FRIEND_REQUEST_COOLDOWN', false, 'friendCooldown'],
+  [{ status: 403 }, false, 'permission'],
+  [{ status: 403 }, true, 'unavailable'],
+  [{ httpStatus: 404, code: 'FORBIDDEN' }, false, 'unavailable'],
+  [{ code: 'PERMISSION_DENIED' }, true, 'unavailable'],
+  [{ code: 'VOICE_PERMISSION_DENIED' }, true, 'permission'],
+  [{ status: '403' }, false, 'temporary'],
+  [{ status: 413, category: 'validation' }, false, 'fileSize'],
+  [{ code: 'FEED_PUBLICATION_INCOMPLETE', category: 'network' }, false, 'publicationIncomplete'],
+  [new DOMException('No.', 'NotAllowedError'), false, 'mediaPermission'],
+  [failedFetch('Failed to fetch'), false, 'network'],
+  [failedFetch('NetworkError when attempting to fetch resource.'), false, 'network'],
+  [failedFetch('x is not a function'), false, 'temporary'],
+  [undefined, false, 'temporary'],
+])('%o (hidden: %s) reads as %s', (failure, isHidden, key) => {
+  expect(socialErrorKey(failure, isHidden)).toBe(`socialError.${key}`);
+  expect(socialErrorTone(failure, isHidden)).toBe(key === 'temporary' ? 'error' : 'info');
+});
+
+test('the log learns nothing that a failure says of people', () => {
+  const warn = vi.spyOn(loggingService, 'logWarn');
+  const correlationId = '0b6f3e5a-9c1d-4e2f-8a7b-1c2d3e4f5a6b';
+  pushFailure({ code: 'BLOCKED', message: 'Ada blocked Ben', correlationId });
+  pushFailure({ code: 'BLOCKED', correlationId: 'ada@example.org' });
+  expect(warn.mock.calls.map(([, fields]) => fields)).toEqual([
+    { code: 'socialError.blocked', correlationId },
+    { code: 'socialError.blocked' },
+  ]);
+  warn.mockRestore();
+});

@@ -1,0 +1,151 @@
+import { useCallback } from 'react';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { MessageKey, Translator } from '#i18n/locales/messages.ts';
+import { useTranslationWithFallbackLocale } from '#i18n/translation/useTranslation.ts';
+import { pushToast, type ToastTone } from '#ui/layers/ToastRegion.tsx';
+import { systemText } from './systemText.ts';
+
+export type SocialErrorKey = Extract<MessageKey<'common'>, `socialError.${string}`>;
+
+interface Rule {
+  readonly key: SocialErrorKey;
+  readonly codes?: readonly string[];
+  readonly statuses?: readonly number[];
+  readonly category?: string;
+  /** Holds only where people aren't told of what they may not see. */
+  readonly hidden?: true;
+}
+
+const forbidden = {
+  codes: [
+    ...['ONBOARDING_PROFILE_RLS_DENIED', '42501', 'PT403', 'AUTH_FORBIDDEN', 'FORBIDDEN', 'PERMISSION_DENIED'],
+    'JOIN_NOT_ALLOWED',
+  ],
+  statuses: [403],
+  category: 'permission',
+};
+
+/** The first that holds counts. */
+const rules: readonly Rule[] = [
+  { key: 'socialError.channelEmojiLocked', codes: ['CHANNEL_EMOJI_LOCKED'] },
+  { key: 'socialError.dmRequestNotAccepted', codes: ['DM_REQUEST_NOT_ACCEPTED'] },
+  { key: 'socialError.regional', codes: ['REGIONAL_SAFETY_DENIED'] },
+  { key: 'socialError.profileVisibility', codes: ['PROFILE_NOT_VISIBLE'] },
+  {
+    key: 'socialError.blocked',
+    codes: ['BLOCKED', 'DIRECTION_DENIED', 'DM_PRIVACY_DENIED', 'FRIEND_REQUEST_BLOCKED'],
+  },
+  { key: 'socialError.friendPrivacy', codes: ['FRIEND_REQUEST_PRIVACY', 'PRIVACY_DENIED'] },
+  { key: 'socialError.friendCooldown', codes: ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'] },
+  { key: 'socialError.friendPending', codes: ['FRIEND_REQUEST_EXISTS', 'DUPLICATE_REQUEST'] },
+  { key: 'socialError.alreadyFriends', codes: ['ALREADY_FRIENDS', 'FRIEND_REQUEST_ALREADY_FRIENDS'] },
+  { key: 'socialError.permission', codes: ['VOICE_PERMISSION_DENIED'] },
+  { key: 'socialError.validation', codes: ['COMMUNITY_CONTEXT_NOT_READY'] },
+  { key: 'socialError.voiceModeration', codes: ['VOICE_MODERATION_FORBIDDEN', 'VOICE_MODERATION_FAILED'] },
+  {
+    key: 'socialError.mediaPermission',
+    codes: ['MEDIA_PERMISSION_DENIED', 'MICROPHONE_PERMISSION_DENIED', 'CAMERA_PERMISSION_DENIED', 'NotAllowedError'],
+  },
+  { key: 'socialError.fileType', codes: ['UPLOAD_INVALID_TYPE'] },
+  { key: 'socialError.fileSize', codes: ['UPLOAD_TOO_LARGE'], statuses: [413] },
+  { key: 'socialError.unavailable', statuses: [403, 404], hidden: true },
+  {
+    key: 'socialError.session',
+    codes: [
+      ...['ONBOARDING_SESSION_MISSING', 'AUTH_REQUIRED', 'AUTH_SESSION_EXPIRED', 'MESSAGE_SEND_AUTH'],
+      'SESSION_INVALID',
+    ],
+    statuses: [401],
+    category: 'auth',
+  },
+  {
+    key: 'socialError.unavailable',
+    codes: [
+      ...['PGRST116', 'NOT_FOUND', 'COMMUNITY_NOT_FOUND', 'CHANNEL_NOT_FOUND', 'MESSAGE_NOT_FOUND'],
+      ...['INVITE_INVALID', 'INVITE_EXPIRED', 'RESOURCE_UNAVAILABLE'],
+    ],
+    statuses: [404],
+  },
+  { key: 'socialError.permission', codes: ['MESSAGE_SEND_FORBIDDEN'] },
+  { key: 'socialError.unavailable', ...forbidden, hidden: true },
+  { key: 'socialError.permission', ...forbidden },
+  {
+    key: 'socialError.rateLimit',
+    codes: ['429', 'PT429', 'RATE_LIMITED', 'MESSAGE_SEND_RATE_LIMITED', 'QUEUE_FULL'],
+    statuses: [429],
+    category: 'rate_limit',
+  },
+  {
+    key: 'socialError.validation',
+    codes: [
+      ...['ONBOARDING_VALIDATION', 'ONBOARDING_USERNAME_TAKEN', '22023', 'PT422', 'VALIDATION_ERROR'],
+      ...['MESSAGE_SEND_VALIDATION', 'INVALID_INPUT', 'RULES_ACCEPTANCE_REQUIRED'],
+    ],
+    statuses: [400, 422],
+    category: 'validation',
+  },
+  { key: 'socialError.publicationIncomplete', codes: ['FEED_PUBLICATION_INCOMPLETE'] },
+  {
+    key: 'socialError.network',
+    codes: [
+      ...['NETWORK', 'ONBOARDING_NETWORK', 'NETWORK_ERROR', 'FETCH_ERROR', 'OFFLINE', 'MESSAGE_SEND_NETWORK'],
+      'MESSAGE_SEND_TIMEOUT',
+    ],
+    category: 'network',
+  },
+];
+
+/** How browsers say that a request didn't get through. */
+const unreachable = /^(failed to fetch|networkerror when attempting to fetch resource\.?|load failed)$/i;
+
+function readFailure(failure: unknown) {
+  const record = isRecord(failure) ? failure : {};
+  const { name, message, category, correlationId } = record;
+  const isUnreachable = name === 'TypeError' && typeof message === 'string' && unreachable.test(message);
+  const isRefusedCapture = name === 'NotAllowedError';
+  return {
+    codes: [record.code ?? failure, isRefusedCapture && name, isUnreachable && 'NETWORK'],
+    status: record.status ?? record.httpStatus,
+    category,
+    correlationId,
+  };
+}
+
+/** What to tell people of a failure. With `isHidden`, what somebody may not see counts as not being there. */
+export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorKey {
+  const { codes, status, category } = readFailure(failure);
+  const rule = rules.find(
+    rule =>
+      (isHidden || !rule.hidden) &&
+      (rule.codes?.some(code => codes.includes(code)) ||
+        rule.statuses?.some(one => one === status) ||
+        (rule.category !== undefined && rule.category === category)),
+  );
+  return rule?.key ?? 'socialError.temporary';
+}
+
+/** Only what nobody can explain is an error: everything else tells people what they can do. */
+export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
+  socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
+
+/** The log learns which text was shown and nothing of the failure's own words, which may name people. */
+function describe(t: Translator<'common'>, failure: unknown, isHidden?: boolean): string {
+  const key = socialErrorKey(failure, isHidden);
+  const { correlationId } = readFailure(failure);
+  const fields = { code: key, ...(isUuid(correlationId) && { correlationId }) };
+  loggingService.logWarn('Core social request failed', fields, 'core-social');
+  return t(key);
+}
+
+/** Answers the function that puts a failure into the reader's words. It stays the same while the language does. */
+export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
+  const { t } = useTranslationWithFallbackLocale('common', fallbackLocale);
+  return useCallback((failure: unknown, isHidden?: boolean) => describe(t, failure, isHidden), [t]);
+}
+
+/** Tells in a toast why something the person wanted didn't happen. */
+export const pushFailure = (failure: unknown): void =>
+  pushToast(describe(systemText, failure, true), socialErrorTone(failure, true));

@@ -8,23 +8,33 @@ export const preloadStart = (): Plugin => ({
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
-    handler(_html, { bundle = {} }) {
+    handler(html, { bundle = {} }) {
+      const files = Object.values(bundle);
+      const application = files.find(
+        file => file.type === 'chunk' && file.facadeModuleId?.endsWith('/app/start/App.tsx'),
+      );
+      const scripts = new Set([application?.fileName ?? '']);
+      const styles = new Set<string>();
+      // A set also visits what is added on the way.
+      for (const name of scripts) {
+        const script = bundle[name];
+        if (script?.type !== 'chunk') throw new Error('The build has no script that shows the application.');
+        for (const imported of script.imports) scripts.add(imported);
+        for (const style of script.viteMetadata?.importedCss ?? []) styles.add(style);
+      }
       const link = (file: string, attrs: HtmlTagDescriptor['attrs']): HtmlTagDescriptor => ({
         tag: 'link',
         attrs: { ...attrs, crossorigin: true, href: `./${file}` },
         injectTo: 'head',
       });
-      return Object.values(bundle).flatMap(file => {
-        if (firstFont.test(file.fileName)) {
-          return link(file.fileName, { rel: 'preload', as: 'font', type: 'font/woff2' });
-        }
-        if (file.type !== 'chunk' || !file.facadeModuleId?.endsWith('/app/start/App.tsx')) return [];
-        const styles = [...(file.viteMetadata?.importedCss ?? [])];
-        return [
-          link(file.fileName, { rel: 'modulepreload' }),
-          ...styles.map(style => link(style, { rel: 'stylesheet' })),
-        ];
-      });
+      const isMissing = (file: string) => !html.includes(file);
+      return [
+        ...[...scripts].filter(isMissing).map(script => link(script, { rel: 'modulepreload' })),
+        ...[...styles].filter(isMissing).map(style => link(style, { rel: 'stylesheet' })),
+        ...files
+          .filter(({ fileName }) => firstFont.test(fileName))
+          .map(({ fileName }) => link(fileName, { rel: 'preload', as: 'font', type: 'font/woff2' })),
+      ];
     },
   },
 });

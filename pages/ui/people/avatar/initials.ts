@@ -1,11 +1,14 @@
-const words = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+const plainLetter = /^[\p{L}\p{N}](?!\p{M})/u;
+
+/** Few names need a segmenter, and making one takes longer than drawing a screen. */
+function firstLetter(word: string): string {
+  const segmenter = () => new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+  return plainLetter.exec(word)?.[0] ?? [...segmenter().segment(word)][0]?.segment ?? '';
+}
 
 /** The first letters of a name's first and last word. */
 export function initials(name: string, locale: string): string {
   const parts = name.trim().split(/\s+/);
   const ends = parts.length > 1 ? [parts[0]!, parts.at(-1)!] : parts;
-  return ends
-    .map(part => [...words.segment(part)][0]?.segment ?? '')
-    .join('')
-    .toLocaleUpperCase(locale);
+  return ends.map(firstLetter).join('').toLocaleUpperCase(locale);
 }

@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { bridge } from '#core/bridge/bridge.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { parseExternalLink } from './externalLinks.ts';
+import { createLimiter } from './previews/limits.ts';
 
 export type ExternalLinkPreviewResult = LinkPreview;
 export type ReadyLinkPreview = Extract<LinkPreview, { status: 'READY' }>;
@@ -11,9 +12,12 @@ export interface ExternalLinkPreviews {
   /** What the page behind an address says of itself. The answer is kept for some minutes, also that there is none. */
   resolveExternalLinkPreview(url: string): Promise<ExternalLinkPreviewResult>;
   cachedExternalLinkPreview(url: string): ExternalLinkPreviewResult | undefined;
+  /** Whether a place is worth keeping: the last page that was asked for had a preview, or none was asked for yet. */
+  isPromising(): boolean;
 }
 
 const keptFor = 300_000;
+const mostAtOnce = 4;
 const unavailable: ExternalLinkPreviewResult = { status: 'UNAVAILABLE' };
 const keyOf = (url: string) => `external-link-preview:${url}`;
 
@@ -21,6 +25,9 @@ export function createExternalLinkPreviews({
   getClient,
   requests,
 }: Pick<ServiceBackend, 'getClient' | 'requests'>): ExternalLinkPreviews {
+  const limited = createLimiter(mostAtOnce);
+  let isPromising = true;
+
   async function ask(url: string): Promise<ExternalLinkPreviewResult> {
     const host = bridge()?.linkPreview;
     if (!host) return unavailable;
@@ -32,8 +39,14 @@ export function createExternalLinkPreviews({
   }
 
   return {
-    resolveExternalLinkPreview: url => requests.share(keyOf(url), keptFor, () => ask(url).catch(() => unavailable)),
+    resolveExternalLinkPreview: url =>
+      requests.share(keyOf(url), keptFor, async () => {
+        const preview = await limited(() => ask(url)).catch(() => unavailable);
+        isPromising = preview.status === 'READY';
+        return preview;
+      }),
     cachedExternalLinkPreview: url => requests.readCached(keyOf(url)),
+    isPromising: () => isPromising,
   };
 }
 

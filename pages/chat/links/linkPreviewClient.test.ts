@@ -59,7 +59,10 @@ test('what can’t be had is asked for again, and nobody gets another account’
   expect(await previews.loadLinkPreview(ada)).toMatchObject({ classification: 'PROFILE' });
 });
 
-const ours = (url: string) => url.startsWith('https://files.example/');
+const question = {
+  url: 'https://corvela.example/aurora',
+  isOurMedia: (url: string) => url.startsWith('https://files.example/'),
+};
 const place = { communityId: 'c', name: 'Aurora', title: 'Open day', eventId: 'e', description: 'All things made' };
 const friend = { userId: 'u', displayName: '🦉 Owl', avatarUrl: 'https://elsewhere.example/owl.png' };
 
@@ -104,4 +107,4 @@ test.each([
     { startsAt: null, eventState: null },
   ],
   ['nothing it doesn’t know', { classification: 'ADVERTISEMENT' }, { classification: 'UNAVAILABLE' }],
-])('a preview shows %s', (_, reply, shown) => expect(readLinkPreview(reply, ours)).toMatchObject(shown));
+])('a preview shows %s', (_, reply, shown) => expect(readLinkPreview(reply, question)).toMatchObject(shown));

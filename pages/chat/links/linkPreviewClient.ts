@@ -48,7 +48,10 @@ export function createLinkPreviewClient({
     const client = getClient();
     const reply = client && (await ask(client, 'resolve_zuvan_link_preview_v1', { raw_url: url }));
     if (!client || !reply) return unavailable;
-    const preview = readLinkPreview(reply, media => isStorageUrl(client, media, mediaBuckets));
+    const preview = readLinkPreview(reply, {
+      url,
+      isOurMedia: media => isStorageUrl(client, media, mediaBuckets),
+    });
     return preview.classification === 'PROFILE' ? addMedia(client, preview) : preview;
   }
 

@@ -33,3 +33,6 @@ function findAddress(text: string): [start: number, end: number] | undefined {
   const length = own && finder.matchAtStart(scheme + text.slice(own.index))?.lastIndex;
   return own && length ? [own.index, own.index + length - scheme.length] : undefined;
 }
+
+/** Quick, for the many texts without any. */
+export const mayHoldLink = (text: string): boolean => text.includes('://') || ownAddress.test(text);

@@ -1,4 +1,3 @@
-import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type {
@@ -11,22 +10,26 @@ import type {
 } from '../linkPreview.ts';
 
 type Reply = Record<string, unknown>;
-type MediaCheck = (url: string) => boolean;
+interface Surroundings {
+  /** The link that was asked about. */
+  readonly url: string;
+  readonly isOurMedia: (url: string) => boolean;
+}
 
 const failures: readonly unknown[] = ['UNKNOWN', 'UNAUTHORIZED', 'DELETED', 'UNSUPPORTED'];
 const unknown: NoPreview = { classification: 'UNKNOWN' };
 
 /** Reads what the backend answers about a link, and leaves out what isn't for everybody. */
-export function readLinkPreview(reply: unknown, isOurMedia: MediaCheck): LinkPreviewResult {
+export function readLinkPreview(reply: unknown, asked: Surroundings): LinkPreviewResult {
   if (!isRecord(reply)) return { classification: 'UNAVAILABLE' };
   const { classification } = reply;
-  if (classification === 'PROFILE') return readProfile(reply, isOurMedia) ?? unknown;
-  if (classification === 'COMMUNITY') return readCommunity(reply, isOurMedia) ?? unknown;
-  if (classification === 'EVENT') return readEvent(reply, isOurMedia) ?? unknown;
+  if (classification === 'PROFILE') return readProfile(reply, asked) ?? unknown;
+  if (classification === 'COMMUNITY') return readCommunity(reply, asked) ?? unknown;
+  if (classification === 'EVENT') return readEvent(reply, asked) ?? unknown;
   return { classification: failures.includes(classification) ? classification : 'UNAVAILABLE' } as NoPreview;
 }
 
-function readProfile(reply: Reply, isOurMedia: MediaCheck): ProfilePreview | null {
+function readProfile(reply: Reply, asked: Surroundings): ProfilePreview | null {
   const [userId, displayName, handle] = [readText(reply.userId), readText(reply.displayName), readText(reply.handle)];
   if (!userId || !displayName || !handle) return null;
   const isPublic = reply.visibility === 'public';
@@ -35,7 +38,7 @@ function readProfile(reply: Reply, isOurMedia: MediaCheck): ProfilePreview | nul
     userId,
     displayName,
     handle,
-    avatarUrl: readMedia(reply.avatarUrl, isOurMedia),
+    avatarUrl: readMedia(reply.avatarUrl, asked),
     coverUrl: null,
     accentColor: /^#[\da-f]{6}$/i.exec(readText(reply.accentColor) ?? '')?.[0] ?? null,
     shortTitle: isPublic ? readText(reply.shortTitle) : null,
@@ -46,21 +49,21 @@ function readProfile(reply: Reply, isOurMedia: MediaCheck): ProfilePreview | nul
   };
 }
 
-function readPlace(reply: Reply, isOurMedia: MediaCheck) {
+function readPlace(reply: Reply, asked: Surroundings) {
   const isPublic = reply.visibility === 'public';
   const isInvite = reply.privacyLabel === 'invite';
   return {
     communityId: readText(reply.communityId) ?? '',
-    iconUrl: readMedia(reply.iconUrl, isOurMedia),
+    iconUrl: readMedia(reply.iconUrl, asked),
     visibility: isPublic ? 'public' : reply.visibility === 'secret' ? 'secret' : 'private',
     privacyLabel: isInvite ? 'invite' : isPublic ? 'public' : 'private',
-    canonicalUrl: readText(reply.canonicalUrl) ?? serviceWebOrigin,
+    canonicalUrl: readText(reply.canonicalUrl) ?? asked.url,
     redirected: reply.redirected === true,
   } as const;
 }
 
-function readCommunity(reply: Reply, isOurMedia: MediaCheck): CommunityPreview | null {
-  const place = readPlace(reply, isOurMedia);
+function readCommunity(reply: Reply, asked: Surroundings): CommunityPreview | null {
+  const place = readPlace(reply, asked);
   const name = readText(reply.name);
   if (!place.communityId || !name) return null;
   const open = place.visibility === 'public' ? reply : {};
@@ -71,15 +74,15 @@ function readCommunity(reply: Reply, isOurMedia: MediaCheck): CommunityPreview |
     description: readText(open.description),
     memberCount: readNumber(open.memberCount),
     onlineCount: readNumber(open.onlineCount),
-    mutuals: readMembers(open.mutuals, isOurMedia),
+    mutuals: readMembers(open.mutuals, asked),
     mutualCount: readNumber(open.mutualCount) ?? 0,
-    onlineMembers: readMembers(open.onlineMembers, isOurMedia),
+    onlineMembers: readMembers(open.onlineMembers, asked),
     cta: (['go', 'join', 'invite'] as const).find(word => word === reply.cta) ?? 'request',
   };
 }
 
-function readEvent(reply: Reply, isOurMedia: MediaCheck): EventPreview | null {
-  const place = readPlace(reply, isOurMedia);
+function readEvent(reply: Reply, asked: Surroundings): EventPreview | null {
+  const place = readPlace(reply, asked);
   const [eventId, title] = [readText(reply.eventId), readText(reply.title)];
   if (!place.communityId || !eventId || !title) return null;
   const open = place.visibility === 'public' ? reply : {};
@@ -96,20 +99,20 @@ function readEvent(reply: Reply, isOurMedia: MediaCheck): EventPreview | null {
   };
 }
 
-function readMembers(value: unknown, isOurMedia: MediaCheck): PreviewMember[] {
+function readMembers(value: unknown, asked: Surroundings): PreviewMember[] {
   if (!Array.isArray(value)) return [];
   return value.filter(isRecord).flatMap(person => {
     const [userId, displayName] = [readText(person.userId), readText(person.displayName)];
     if (!userId || !displayName) return [];
     const initials = readText(person.initials) ?? [...displayName][0]!.toUpperCase();
-    return { userId, displayName, avatarUrl: readMedia(person.avatarUrl, isOurMedia), initials };
+    return { userId, displayName, avatarUrl: readMedia(person.avatarUrl, asked), initials };
   });
 }
 
 const readText = (value: unknown): string | null => (typeof value === 'string' && value.trim()) || null;
 const readNumber = (value: unknown): number | null => (typeof value === 'number' && value >= 0 ? value : null);
 
-function readMedia(value: unknown, isOurMedia: MediaCheck): string | null {
+function readMedia(value: unknown, { isOurMedia }: Surroundings): string | null {
   const url = readText(value);
   return url && isOurMedia(url) ? url : null;
 }

@@ -1,0 +1,73 @@
+import { type ComponentProps, cloneElement, type ReactElement, useEffect, useId, useRef, useState } from 'react';
+import { hoverCardMachine, hoverCardOpenDelay } from '../text/hoverCardMachine.ts';
+import { OpenHoverCard } from './mentions/OpenHoverCard.tsx';
+
+interface MentionHoverCardProps {
+  userId: string;
+  handle: string;
+  /** The link with the person's name. */
+  children: ReactElement<ComponentProps<'a'>>;
+}
+
+const longPress = 500;
+const timers = {
+  set: (action: () => void, milliseconds: number) => window.setTimeout(action, milliseconds),
+  clear: (timer: number) => window.clearTimeout(timer),
+};
+
+/** A small profile beside a person's name: for a resting pointer, a long touch and the keyboard's focus. */
+export function MentionHoverCard({ userId, handle, children }: MentionHoverCardProps) {
+  const id = useId();
+  const chip = useRef<HTMLAnchorElement>(null);
+  const card = useRef<HTMLDivElement>(null);
+  const [machine] = useState(() => hoverCardMachine(timers));
+  const [phase, setPhase] = useState(machine.phase);
+  const touch = useRef<number>(undefined);
+  const isReturning = useRef(false);
+  const isOpen = phase === 'open';
+  useEffect(() => {
+    machine.subscribe(setPhase);
+    return () => {
+      timers.clear(touch.current ?? 0);
+      machine.reset();
+    };
+  }, [machine]);
+
+  /** Closes the card; a focus inside it goes back to the name, which must not open it again. */
+  function dismiss() {
+    const hadFocus = card.current?.contains(document.activeElement);
+    isReturning.current = true;
+    if (hadFocus) chip.current?.focus();
+    isReturning.current = false;
+    machine.escape();
+  }
+  const endTouch = () => timers.clear(touch.current ?? 0);
+
+  return (
+    <>
+      {cloneElement(children, {
+        ref: chip,
+        'aria-expanded': isOpen,
+        'aria-controls': isOpen ? id : undefined,
+        ...{ 'data-phase': phase, 'data-open-delay': hoverCardOpenDelay },
+        onPointerEnter: ({ pointerType }) => pointerType !== 'touch' && machine.pointerEnterChip(),
+        onPointerLeave: ({ pointerType }) => (pointerType === 'touch' ? endTouch() : machine.pointerLeaveChip()),
+        onPointerDown({ pointerType }) {
+          if (pointerType === 'touch') touch.current = timers.set(machine.longPress, longPress);
+        },
+        onPointerUp: endTouch,
+        onPointerCancel: endTouch,
+        onFocus({ currentTarget }) {
+          // A press gives the focus too, but it leads to the profile.
+          if (!isReturning.current && currentTarget.matches(':focus-visible')) machine.focus();
+        },
+        onBlur: ({ relatedTarget }) => card.current?.contains(relatedTarget) || machine.blur(),
+        onClick(event) {
+          machine.escape();
+          children.props.onClick?.(event);
+        },
+      })}
+      {isOpen && <OpenHoverCard {...{ id, userId, handle, chip, card, machine }} onDismiss={dismiss} />}
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import type { CommunityPreview } from '../../links/linkPreview.ts';
+import { describeCommunityPeople } from './describeCommunityPeople.ts';
+import { PlaceHeading } from './PlaceHeading.tsx';
+import './card.css';
+
+const verbs = {
+  go: 'preview.go',
+  join: 'preview.join',
+  request: 'preview.request',
+  invite: 'preview.request',
+} as const;
+
+/** Members go there. Others come to the community's address, where they can join or ask to. */
+function open({ cta, communityId, canonicalUrl }: CommunityPreview) {
+  if (cta === 'go' || !deepLinkService.handleDeepLink(canonicalUrl).ok) {
+    deepLinkService.handleDeepLink(`zuvan://community/${communityId}`);
+  }
+}
+
+export function CommunityPreviewCard({ preview }: { preview: CommunityPreview }) {
+  const { t } = useTranslation('common');
+  const { locale } = useUiSurroundings();
+  const { communityId: id, name, iconUrl, cta, description, mutualCount, mutuals, onlineMembers } = preview;
+  const count = (value: number | null) => (value ?? 0).toLocaleString(locale);
+  return (
+    <article className="chat-card" data-kind="community">
+      <PlaceMark community={{ id, name, avatarUrl: iconUrl }} size={48} />
+      <div>
+        <PlaceHeading name={name} preview={preview} />
+        {preview.visibility === 'public' && (
+          <>
+            {description && <p>{description}</p>}
+            <small>
+              <Presence status="online" /> {count(preview.onlineCount)} {t('preview.online')} ·{' '}
+              {count(preview.memberCount)} {t('preview.members')}
+            </small>
+            <div className="chat-card-people">
+              <AvatarStack members={mutualCount ? mutuals : onlineMembers} max={3} size={18} />
+              <small>{describeCommunityPeople(preview, t)}</small>
+            </div>
+          </>
+        )}
+      </div>
+      <Button
+        kind="soft"
+        size="s"
+        onClick={event => {
+          event.stopPropagation();
+          open(preview);
+        }}
+      >
+        {t(verbs[cta])}
+      </Button>
+    </article>
+  );
+}

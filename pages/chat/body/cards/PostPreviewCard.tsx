@@ -1,0 +1,82 @@
+import { useEffect, useRef, useState } from 'react';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { parseDate } from '#core/values/parseDate.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { useNearView } from '#ui/lists/useNearView.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { postPreviewText } from '../../copy/postPreviewText.ts';
+import { type PostLinkPreview, type PostLinkResult, postLinkClient } from '../../links/postLinkClient.ts';
+import { buildMessageDeepLink, type PostLinkTarget } from '../../links/postLinkTarget.ts';
+import { previewMargin } from '../loading/usePreview.ts';
+import './card.css';
+
+interface PostPreviewCardProps {
+  target: { readonly canonicalUrl: string; readonly post: PostLinkTarget };
+}
+
+/** The message that a text links to. */
+export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewCardProps) {
+  const texts = postPreviewText(useLocale());
+  const place = useRef<HTMLDivElement>(null);
+  const isSeen = useNearView(place, { margin: previewMargin, once: true });
+  const [answer, setAnswer] = useState<{ readonly of: unknown; readonly result: PostLinkResult }>();
+  // Another account may see another message, or none.
+  const scope = requestDiscipline.cacheScope();
+  const result = answer && answer.of === scope ? answer.result : undefined;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the address stands for the message
+  useEffect(() => {
+    if (!isSeen) return undefined;
+    const ending = new AbortController();
+    const { signal } = ending;
+    void postLinkClient.resolvePostLink(post, { signal, images: true }).then(found => {
+      if (!signal.aborted) setAnswer({ of: scope, result: found });
+    });
+    return () => ending.abort();
+  }, [canonicalUrl, isSeen, scope]);
+
+  const reason = { DELETED: texts.postRemoved, UNAUTHORIZED: texts.postUnauthorized, UNAVAILABLE: texts.unavailable };
+  return (
+    <div ref={place} className="chat-preview" data-kind="post">
+      {result?.classification === 'POST' ? (
+        <Post post={result} address={result.canonicalUrl ?? canonicalUrl} />
+      ) : (
+        <p className="chat-card chat-card-notice" data-kind="post" role="status">
+          {result ? reason[result.classification] : texts.loading}
+        </p>
+      )}
+    </div>
+  );
+}
+
+function Post({ post, address }: { post: PostLinkPreview; address: string }) {
+  const { locale } = useUiSurroundings();
+  const time = parseDate(post.createdAt)?.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' });
+  return (
+    <a
+      className="chat-card"
+      data-kind="post"
+      href={address}
+      onClick={event => {
+        event.preventDefault();
+        event.stopPropagation();
+        deepLinkService.handleDeepLink(buildMessageDeepLink(post));
+      }}
+    >
+      <MemberAvatar displayName={post.authorName} avatarUrl={post.avatarUrl} size={48} imageAlt="" />
+      <div>
+        <div className="chat-card-name">
+          <strong>{post.authorName}</strong>
+          <small>{time}</small>
+        </div>
+        <small>
+          {post.communityName} · #{post.channelName}
+        </small>
+        <p className="chat-card-excerpt">{post.excerpt}</p>
+      </div>
+      {post.imageUrl && <img src={post.imageUrl} alt="" loading="lazy" decoding="async" referrerPolicy="no-referrer" />}
+    </a>
+  );
+}

@@ -1,0 +1,51 @@
+import type { MouseEvent } from 'react';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openProfile } from '#shell/navigation/openProfile.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import type { ProfilePreview } from '../../links/linkPreview.ts';
+import './card.css';
+
+interface ProfileShareCardProps {
+  preview: ProfilePreview;
+  /** Told before the profile opens. */
+  onNavigate?: (() => void) | undefined;
+}
+
+export function ProfileShareCard({ preview, onNavigate }: ProfileShareCardProps) {
+  const { t } = useTranslation('common');
+  const { locale } = useUiSurroundings();
+  const shell = useShell();
+  const { userId, displayName, handle, avatarUrl, shortTitle, followerCount, visibility } = preview;
+  const isPublic = visibility === 'public';
+  function open(event: MouseEvent) {
+    // With one of these keys the address opens like any other.
+    if (event.metaKey || event.ctrlKey || event.shiftKey || event.altKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    onNavigate?.();
+    void openProfile(shell, userId, { displayName, username: handle, avatarUrl: avatarUrl ?? undefined });
+  }
+  return (
+    <article className="chat-card" data-kind="profile">
+      <MemberAvatar member={{ userId, displayName, avatarUrl }} size={48} imageAlt="" />
+      <div>
+        <strong>{displayName}</strong>
+        <small>
+          @{handle}
+          {isPublic && shortTitle && ` · ${shortTitle}`}
+        </small>
+        {isPublic && followerCount !== null && (
+          <small>
+            {followerCount.toLocaleString(locale)} {t('preview.followers')}
+          </small>
+        )}
+      </div>
+      <a href={buildPublicUrl({ kind: 'profile', handle })} onClick={open}>
+        {t('preview.viewProfile')}
+      </a>
+    </article>
+  );
+}

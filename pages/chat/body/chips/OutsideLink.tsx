@@ -1,0 +1,24 @@
+import type { ComponentProps } from 'react';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { openOutside } from './openOutside.ts';
+
+/** Opens its address in the person's browser, never in the application's own page. */
+export function OutsideLink({ href, children, ...rest }: ComponentProps<'a'> & { href: string }) {
+  const locale = useLocale();
+  return (
+    <a
+      {...rest}
+      href={href}
+      target="_blank"
+      rel="noopener noreferrer"
+      onClick={event => {
+        event.preventDefault();
+        event.stopPropagation();
+        void openOutside(href, locale);
+      }}
+      onAuxClick={event => event.preventDefault()}
+    >
+      {children}
+    </a>
+  );
+}

@@ -1,0 +1,44 @@
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openProfile } from '#shell/navigation/openProfile.ts';
+import type { MentionIdentity } from '../../text/mentionIdentityCache.ts';
+import { MentionHoverCard } from '../MentionHoverCard.tsx';
+import './Mention.css';
+
+interface MentionProps {
+  /** As it was written, without the "@". */
+  name: string;
+  person: MentionIdentity | undefined;
+  callsYou: boolean;
+}
+
+/** The name of a person leads to their profile. One that belongs to nobody is a word like any other. */
+export function Mention({ name, person, callsYou }: MentionProps) {
+  const shell = useShell();
+  if (person?.accountState !== 'ACTIVE')
+    return callsYou ? (
+      <span className="chat-mention" data-you>
+        @{name}
+      </span>
+    ) : (
+      `@${name}`
+    );
+  const { userId, displayName } = person;
+  const handle = person.handle ?? name;
+  return (
+    <MentionHoverCard userId={userId} handle={handle}>
+      <a
+        className="chat-mention"
+        data-you={callsYou || undefined}
+        href={buildPublicUrl({ kind: 'profile', handle })}
+        onClick={event => {
+          event.preventDefault();
+          event.stopPropagation();
+          void openProfile(shell, userId, { displayName: displayName ?? handle, username: handle });
+        }}
+      >
+        @{name}
+      </a>
+    </MentionHoverCard>
+  );
+}

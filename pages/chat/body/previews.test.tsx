@@ -1,0 +1,157 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { externalLinkService } from '#account/links/externalLinkService.ts';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { buildMessageDeepLink } from '../links/postLinkTarget.ts';
+import { describeCommunityPeople } from './cards/describeCommunityPeople.ts';
+import { ExternalLinkPreview } from './ExternalLinkPreview.tsx';
+import { LinkOnlyPreview } from './LinkOnlyPreview.tsx';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ben);
+});
+beforeEach(() => requestDiscipline.invalidatePrefix(''));
+afterEach(() => {
+  delete window.zuvanDesktop;
+  vi.restoreAllMocks();
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+});
+
+test('a profile card keeps its place, then leads to the person', async () => {
+  const { shell } = renderInShell(<LinkOnlyPreview body="https://corvela.example/@ada" />);
+  expect(screen.getByRole('status', { name: 'Loading profile…' })).toBeTruthy();
+  const link = await screen.findByRole('link', { name: 'View profile' });
+  // The browser would open it; the test's can't.
+  addEventListener('click', event => event.preventDefault(), { once: true });
+  fireEvent.click(link, { ctrlKey: true });
+  expect(shell.navigation.getSnapshot().view).not.toBe('profile');
+  fireEvent.click(link);
+  expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: { userId: smallPeople.ada.id } });
+});
+
+test('a profile that can’t be opened can be tried again, one that is missing leads to the search', async () => {
+  const mend = world.trouble.refuse('rpc/resolve_zuvan_link_preview_v1', 503);
+  const { unmount } = renderInShell(<LinkOnlyPreview body="corvela.example/@ada" />);
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  mend();
+  fireEvent.click(retry);
+  await screen.findByText('@ada');
+  unmount();
+  const search = vi.fn();
+  addEventListener('zuvan:profile-preview-search', search, { once: true });
+  renderInShell(<LinkOnlyPreview body="I mean corvela.example/@nobody.here" allowInline />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Search people' }));
+  expect(search).toHaveBeenCalled();
+});
+
+test('a community and a message are opened inside', async () => {
+  const open = vi.spyOn(deepLinkService, 'handleDeepLink').mockReturnValue({ ok: true } as never);
+  const place = { communityId: small.community, channelId: small.general };
+  const target = { target_community_id: place.communityId, target_channel_id: place.channelId };
+  const [sent] = (await call(world.ada, 'send_text_message_idempotent', { ...target, message_body: 'Cake' })) as [
+    { id: string },
+  ];
+  const link = buildMessageDeepLink({ ...place, messageId: sent.id });
+  renderInShell(
+    <>
+      <LinkOnlyPreview body="https://corvela.example/small-world" />
+      <LinkOnlyPreview body={link} />
+    </>,
+  );
+  fireEvent.click(await screen.findByRole('button', { name: 'Go to community' }));
+  fireEvent.click(await screen.findByText('Cake'));
+  expect(open.mock.calls).toEqual([[`zuvan://community/${small.community}`], [link]]);
+});
+
+const page = {
+  status: 'READY',
+  finalUrl: 'https://wood.example/flat',
+  title: 'Flat wood',
+  description: '',
+  siteName: 'WOOD.example',
+  domain: 'wood.example',
+} as const;
+/** The page's link previews, as the host answers them. */
+function answer(reply: () => Promise<unknown>) {
+  const resolve = vi.fn(reply);
+  window.zuvanDesktop = { linkPreview: { resolve: resolve as never } };
+  return resolve;
+}
+const body = 'https://wood.example/x';
+
+test('a page’s card opens outside, and says its name once', async () => {
+  answer(async () => page);
+  const open = vi.spyOn(externalLinkService, 'openExternalUrl').mockResolvedValue({ ok: true });
+  renderInShell(<ExternalLinkPreview body={`See ${body}`} inlineChip />);
+  expect(screen.getByRole('status', { name: 'Loading preview…' })).toBeTruthy();
+  const card = await screen.findByRole('link', { name: 'Flat wood — wood.example (opens outside Corvela)' });
+  expect(card.textContent).toBe('Wwood.exampleFlat wood');
+  fireEvent.click(card);
+  expect(open).toHaveBeenCalledWith('https://wood.example/flat');
+});
+
+test.each([
+  ['an answer that fails', {}, async () => Promise.reject(new Error('gone')), 1],
+  ['a removed card', { suppressed: true }, async () => page, 0],
+  ['an address that the page itself names unsafely', {}, async () => ({ ...page, finalUrl: 'javascript:alert(1)' }), 1],
+])('%s leaves the bare link, or nothing below a text that shows it', async (_, options, reply, requests) => {
+  const resolve = answer(reply);
+  const { container } = renderInShell(
+    <>
+      <ExternalLinkPreview body={body} inlineChip {...options} />
+      <ExternalLinkPreview body={body} {...options} />
+    </>,
+  );
+  await waitFor(() => expect(container.textContent).toBe('wood.example/x'));
+  expect(resolve).toHaveBeenCalledTimes(requests);
+});
+
+test('safe mode asks nobody', () => {
+  const resolve = answer(async () => page);
+  vi.spyOn(safeModeService, 'getStartupState').mockReturnValue({ active: true } as never);
+  const { container } = renderInShell(<ExternalLinkPreview body={body} />);
+  expect(container.textContent).toBe('wood.example/x');
+  expect(resolve).not.toHaveBeenCalled();
+});
+
+test('a draft asks when its writer pauses, and its card can be removed', async () => {
+  vi.useFakeTimers();
+  const resolve = answer(async () => page);
+  const remove = vi.fn();
+  const draft = (text: string) => <ExternalLinkPreview body={text} composing onRemove={remove} />;
+  const { unmount } = renderInShell(draft('https://wood.exam'));
+  await act(() => vi.advanceTimersByTimeAsync(249));
+  unmount();
+  const { container } = renderInShell(draft(body));
+  await act(() => vi.advanceTimersByTimeAsync(251));
+  vi.useRealTimers();
+  expect(resolve.mock.calls).toEqual([[{ url: body }]]);
+  expect(container.textContent).toContain('Flat wood');
+  expect(screen.queryByRole('link')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Remove link preview' }));
+  expect(remove).toHaveBeenCalledWith(expect.objectContaining({ url: body }));
+});
+
+const friend = (displayName: string) => ({ userId: displayName, displayName, avatarUrl: null, initials: '' });
+test.each([
+  [5, 'Members you know: Ada, Grace +3'],
+  [2, 'Ada and Grace are members'],
+  [1, 'Ada is a member'],
+  [0, 'Online now: 0'],
+])('of %i friends in a community it says: %s', (mutualCount, text) => {
+  const mutuals = [friend('Ada Lovelace'), friend('Grace Hopper')];
+  const people = { mutuals, mutualCount, onlineCount: null };
+  expect(describeCommunityPeople(people, createTranslator('common', 'en'))).toBe(text);
+});

@@ -31,6 +31,7 @@ export class Chromium {
   #expected: ((page: ChromiumPage) => void)[] = [];
   #anchor!: ChromiumPage;
   #opening: Promise<unknown> = Promise.resolve();
+  #onLastPageGone = () => {};
 
   private constructor(folder: string, switches: string[]) {
     const { DBUS_SESSION_BUS_ADDRESS: _noKeyring, ...env } = process.env;
@@ -65,6 +66,7 @@ export class Chromium {
       this.#pipe.endSession(sessionId);
       this.#pages.get(targetId)?.onClose();
       this.#pages.delete(targetId);
+      if (this.#pages.size === 1) this.#onLastPageGone();
     });
     const anchor = this.#nextPage().then(page => (this.#anchor = page));
     const version = browser.send('Browser.getVersion');
@@ -148,8 +150,13 @@ export class Chromium {
   async close() {
     if (this.#process.exitCode !== null || this.#process.signalCode) return;
     const ended = once(this.#process, 'exit');
-    this.browser.post('Browser.close');
     const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 3000);
+    for (const page of this.#pages.values()) if (page !== this.#anchor) this.closePage(page.targetId);
+    // What a page stores while it goes would be lost with the browser.
+    if (this.#pages.size > 1) {
+      await Promise.race([new Promise<void>(gone => (this.#onLastPageGone = gone)), ended]);
+    }
+    this.browser.post('Browser.close');
     await ended;
     clearTimeout(impatience);
   }

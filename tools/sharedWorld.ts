@@ -19,29 +19,37 @@ export interface SharedWorld extends World {
 const doorOf = (folder: string) =>
   process.platform === 'win32' ? join('//./pipe', resolve(folder)) : join(folder, 'door');
 
-/** Joins the world that another process runs on this folder, or else starts it and lets others join. */
-export async function enterWorld(folder: string, start: () => Promise<World>): Promise<SharedWorld> {
+/**
+ * Joins the world that another process runs on this folder, or else starts it and lets others join. `start` learns who is
+ * there at any moment.
+ */
+export async function enterWorld(
+  folder: string,
+  person: string,
+  start: (people: () => string[]) => Promise<World>,
+): Promise<SharedWorld> {
   const door = connect(doorOf(folder)).setEncoding('utf8');
+  door.write(person);
   const ended = new Promise(done => door.once('close', done));
   door.on('error', () => {}); // Nobody is there; the door closes as well.
   const running = await Promise.race([ended, new Promise(done => door.once('data', done))]);
   if (typeof running === 'string') return { ...JSON.parse(running), ended, lastGuestLeft: async () => {} };
-  const world = start();
-  const guests = await admitGuests(folder, world);
+  const guests = new Map<Socket, string>();
+  const world = start(() => [person, ...guests.values()]);
+  await admitGuests(folder, world, guests);
   return {
     ...(await world),
     ended: new Promise(() => {}),
     async lastGuestLeft() {
-      while (guests.size) await Promise.race([...guests].map(guest => once(guest, 'close')));
+      while (guests.size) await Promise.race([...guests.keys()].map(guest => once(guest, 'close')));
     },
   };
 }
 
 /** Whoever comes early waits until the world is ready. */
-async function admitGuests(folder: string, world: Promise<World>): Promise<Set<Socket>> {
-  const guests = new Set<Socket>();
+async function admitGuests(folder: string, world: Promise<World>, guests: Map<Socket, string>): Promise<void> {
   const door = createServer(async guest => {
-    guests.add(guest);
+    guest.once('data', person => guests.set(guest, String(person)));
     guest.once('close', () => guests.delete(guest));
     guest.on('error', () => guest.destroy());
     guest.write(JSON.stringify(await world));
@@ -49,5 +57,4 @@ async function admitGuests(folder: string, world: Promise<World>): Promise<Set<S
   mkdirSync(folder, { recursive: true });
   if (process.platform !== 'win32') rmSync(doorOf(folder), { force: true });
   await once(door.listen(doorOf(folder)), 'listening');
-  return guests;
 }

@@ -9,6 +9,7 @@ import { stored_files } from './files/fileStore.ts';
 import { createServices } from './http/createServices.ts';
 import { publicKey } from './http/exchange.ts';
 import { HttpServer } from './http/httpServer.ts';
+import type { RunningApplication } from './http/openLink.ts';
 import { Trouble } from './http/trouble.ts';
 import { byName, exportsOf, type ModuleExport, ofKind } from './loadModules.ts';
 
@@ -19,6 +20,8 @@ interface BackendOptions {
   /** Any free one unless given. */
   port?: number;
   onMail?(mail: Mail): void;
+  /** Opens the links of mails and of the providers' pages. */
+  application?: RunningApplication;
 }
 
 export interface Backend {
@@ -35,7 +38,8 @@ export interface Backend {
   stop(): Promise<void>;
 }
 
-export async function startBackend({ modules, dir, port = 0, onMail = () => {} }: BackendOptions): Promise<Backend> {
+export async function startBackend(options: BackendOptions): Promise<Backend> {
+  const { modules, dir, port = 0, onMail = () => {}, application } = options;
   const ownTables = exportsOf({ ...accountTables, 'storage.files': stored_files });
   const database = new MemoryDatabase(byName([...modules, ...ownTables], 'table').values());
   if (dir) mkdirSync(dir, { recursive: true });
@@ -44,7 +48,14 @@ export async function startBackend({ modules, dir, port = 0, onMail = () => {} }
 
   const server = new HttpServer();
   const address = await server.listen(port);
-  const { services, answer, realtime, mailbox } = createServices({ modules, database, address, dir, onMail });
+  const { services, answer, realtime, mailbox } = createServices({
+    modules,
+    database,
+    address,
+    dir,
+    onMail,
+    application,
+  });
   const trouble = new Trouble(server, () => realtime.closeSockets());
   const requests = new Map<string, number>();
   const timers: NodeJS.Timeout[] = [];

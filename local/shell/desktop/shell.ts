@@ -3,7 +3,10 @@ import { nameGaps } from '../namedGaps.ts';
 import { record } from './records.ts';
 
 export const shell = nameGaps('shell', {
-  openExternal: async (url: string) => record('shell.openExternal', url),
+  async openExternal(url: string) {
+    record('shell.openExternal', url);
+    if (process.env.SAY_LINKS) console.log(`Corvela opens this in your browser: ${url}`);
+  },
   /** Answers an error text, which is empty on success. */
   async openPath(path: string) {
     record('shell.openPath', path);

@@ -1,4 +1,5 @@
-import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
+import { isCompanionWindow, isWebRuntime } from '#core/backend/pageRuntime.ts';
+import { bridge } from '#core/bridge/bridge.ts';
 import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
@@ -15,7 +16,8 @@ export function startServices(safeModeActive: boolean): void {
   hasStarted = true;
   installErrorReportProvider();
   crashReporterService.initialize();
-  crashRecoveryStore.recordStartupOpened();
+  // In a browser several of these pages are open at once, which would look like a crash.
+  if (bridge() || isWebRuntime()) crashRecoveryStore.recordStartupOpened();
   addEventListener('pagehide', crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();
   if (safeModeActive) return;

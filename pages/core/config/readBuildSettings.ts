@@ -61,7 +61,7 @@ const developer: Partial<BuildSettings> = {
   VITE_EMAIL_VERIFICATION_REDIRECT: 'zuvan://auth/verify-email',
   VITE_PASSWORD_RESET_REDIRECT: 'zuvan://auth/reset-password',
   VITE_ACCOUNT_ORIGIN: 'http://127.0.0.1:55421',
-  VITE_DEV_ORIGINS: 'http://127.0.0.1:55421',
+  VITE_DEV_ORIGINS: 'http://127.0.0.1:55421,http://127.0.0.1:55420',
 };
 
 /** Reads a build's values. Whoever names an environment other than "development" gets none of the developer's values. */

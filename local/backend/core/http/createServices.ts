@@ -16,6 +16,7 @@ import { RealtimeService } from '../realtime/realtimeService.ts';
 import { RestService } from '../rest/restService.ts';
 import { type Caller, Refusal } from '../schema.ts';
 import { type BackendRequest, bearerToken, type Reply } from './exchange.ts';
+import { openLink, type RunningApplication } from './openLink.ts';
 import { refusalReply } from './refusalReply.ts';
 import { runFunction } from './runFunction.ts';
 
@@ -25,10 +26,11 @@ interface Parts {
   address: string;
   dir: string | undefined;
   onMail(mail: Mail): void;
+  application: RunningApplication | undefined;
 }
 
 /** What modules may use, and what answers the clients with it. */
-export function createServices({ modules, database, address, dir, onMail }: Parts) {
+export function createServices({ modules, database, address, dir, onMail, application }: Parts) {
   const { db } = database;
   const tokens = new SignedTokens(secretOf(db));
   const sessions = new Sessions(db, tokens, `${address}/auth/v1`);
@@ -72,6 +74,7 @@ export function createServices({ modules, database, address, dir, onMail }: Part
     let isSignedIn = false;
     try {
       if (service === 'mail') return mailbox.page();
+      if (service === 'open') return openLink(request, application);
       // These requests often come because a token is no longer good.
       if (service === 'auth') return auth.answer(request);
       const caller = callerOf(bearerToken(request));

@@ -6,7 +6,7 @@ import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
 const { ada, backend } = await journey({ people: ['ada'], signedIn: false });
-const { id, password } = smallPeople.ada;
+const { id, email, password } = smallPeople.ada;
 const authenticator_secret = 'JBSWY3DPEHPK3PXP';
 
 const field = (name: string) => ada.page.getByLabel(name, { exact: true });
@@ -20,7 +20,7 @@ async function signIn(name: string, word = password) {
   await ada.page.keyboard.press('Enter');
 }
 
-async function giveCode(code: string) {
+async function giveCode(code = authenticatorCode(authenticator_secret)) {
   await field('Authentication code').fill(code);
   await ada.page.keyboard.press('Enter');
 }
@@ -32,19 +32,26 @@ test('a wrong password reads like an unknown name', async () => {
   }
 });
 
-test('without a connection the form says so, and the next try works', async () => {
-  const mend = await backend.trouble.outage();
+test('a lost connection neither keeps people out for long nor signed in against their will', async () => {
+  let mend = await backend.trouble.outage();
   await signIn(' Ada ');
   await ada.page.getByText('No internet connection').waitFor();
   await mend();
   await button('Sign in').click();
   await workspace().waitFor();
+  await ada.restart();
+  await workspace().waitFor();
+
+  mend = await backend.trouble.outage();
+  await button('Log out').click();
+  await field('Password').waitFor();
+  await mend();
+  await ada.restart();
+  await field('Password').waitFor();
 });
 
-test('nothing of an account is there before its second factor, also after a restart', async () => {
+test('nothing of an account is there before its second factor', async () => {
   backend.db(users).update({ id }, { authenticator_secret });
-  await ada.page.evaluate(() => localStorage.clear());
-  await ada.restart();
   const requests = backend.countRequests('communit');
   await signIn('ada');
   await field('Authentication code').waitFor();
@@ -54,12 +61,30 @@ test('nothing of an account is there before its second factor, also after a rest
   expect([await workspace().count(), backend.countRequests('communit')]).toEqual([0, requests]);
 
   backend.db(account_restrictions).insert({ user_id: id, status: 'suspended' });
-  await giveCode(authenticatorCode(authenticator_secret));
+  await giveCode();
   expect(await refusal()).toMatch(/^This account is unavailable/);
   backend.db(account_restrictions).delete({ user_id: id });
+});
 
-  await signIn('ada');
-  await giveCode(authenticatorCode(authenticator_secret));
+/** Says at the provider's page who one is, and answers the link that leads back into the application. */
+async function visitProvider(): Promise<string> {
+  const opened = () => ada.desktop.recorded('shell.openExternal');
+  await expect.poll(opened).toHaveLength(1);
+  const [[address]] = (await opened()) as [[string]];
+  const page = new URL((await fetch(address)).url).searchParams;
+  const back = await fetch(`${page.get('redirect_uri')}?state=${page.get('state')}&code=${email}`);
+  return /href="(zuvan:[^"]*)"/.exec(await back.text())?.[1]?.replaceAll('&#38;', '&') ?? '';
+}
+
+test('a provider lets people in, but past no second factor, and each way back works once', async () => {
+  await button('Continue with Google').click();
+  const link = await visitProvider();
+  await ada.desktop.openUrl(link);
+  await field('Authentication code').waitFor();
+  await button('Back to sign in').click();
+  await ada.desktop.openUrl(link);
+  expect(await refusal()).toMatch(/already been used/);
+  await signIn(email);
+  await giveCode();
   await workspace().waitFor();
-  await expect.poll(() => backend.countRequests('communit')).toBeGreaterThan(requests);
 });

@@ -56,7 +56,7 @@ export async function startBackend(options: BackendOptions): Promise<Backend> {
     onMail,
     application,
   });
-  const trouble = new Trouble(server, () => realtime.closeSockets());
+  const trouble = new Trouble(server, realtime);
   const requests = new Map<string, number>();
   const timers: NodeJS.Timeout[] = [];
   const backend: Backend = {

@@ -1,5 +1,6 @@
-import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { getSupabaseClient } from '../backend/supabaseClient.ts';
+import { keepChannel } from './keepChannel.ts';
 
 /** What the profiles' media know how to do when somebody changes a picture. */
 export interface ProfileMediaCache {
@@ -31,32 +32,29 @@ export const profileMediaChangeListener = createProfileMediaChangeListener(getSu
 
 function follow(client: SupabaseClient | null, cache: ProfileMediaCache): () => void {
   if (!client) return () => {};
-  let channel: RealtimeChannel | undefined;
-  const leave = () => {
-    if (channel) void client.removeChannel(channel);
-    channel = undefined;
-  };
+  let leave: (() => void) | undefined;
   // The first event tells of the session that is there already.
   const { data } = client.auth.onAuthStateChange((event, session) => {
-    if (event === 'SIGNED_OUT') leave();
-    else if (session) channel ??= subscribe(client, cache);
+    if (event === 'SIGNED_OUT') {
+      leave?.();
+      leave = undefined;
+    } else if (session) leave ??= listen(client, cache);
   });
   return () => {
     data.subscription.unsubscribe();
-    leave();
+    leave?.();
   };
 }
 
-function subscribe(client: SupabaseClient, cache: ProfileMediaCache): RealtimeChannel {
-  return client
-    .channel('profile-media:centralized:v1')
-    .on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) => {
-      if (typeof row.id !== 'string') return;
-      cache.invalidate(row.id);
-      cache.resolve(row.id, { force: true });
-    })
-    .subscribe(state => {
-      // What changed while nobody listened is asked for again.
-      if (state === 'SUBSCRIBED') cache.refreshTracked();
-    });
-}
+const listen = (client: SupabaseClient, cache: ProfileMediaCache): (() => void) =>
+  keepChannel(client, {
+    name: 'profile-media:centralized:v1',
+    listen: channel =>
+      void channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) => {
+        if (typeof row.id !== 'string') return;
+        cache.invalidate(row.id);
+        cache.resolve(row.id, { force: true });
+      }),
+    // What changed while nobody listened is asked for again.
+    onJoined: () => cache.refreshTracked(),
+  });

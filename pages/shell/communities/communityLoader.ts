@@ -122,9 +122,10 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     // Every community has at least its owner.
     if (!answer.ok || !answer.data.length) return;
     const defaultRoleId = findMemberRole(known.roles)?.id ?? '';
+    const members = new Map(known.members.map(member => [member.userId, member]));
     communities.replaceCommunityMembers(
       communityId,
-      answer.data.map(record => toWorkspaceMember(record, defaultRoleId)),
+      answer.data.map(record => toWorkspaceMember(record, defaultRoleId, members.get(record.userId))),
     );
   }
 
@@ -192,18 +193,24 @@ function takeMembership(
   };
 }
 
-function toWorkspaceMember(record: CommunityMemberRecord, defaultRoleId: string): WorkspaceMember {
+/** Somebody whose profile can't be read stays as they are known. */
+function toWorkspaceMember(
+  record: CommunityMemberRecord,
+  defaultRoleId: string,
+  known: WorkspaceMember | undefined,
+): WorkspaceMember {
   const { id, userId, roleIds } = record;
+  const { displayName, username, avatarUrl, status, statusText } = record.status === null && known ? known : record;
   const roleId = record.roleId ?? defaultRoleId;
   return {
     id,
     userId,
-    displayName: record.displayName ?? `User ${userId.slice(0, 8)}`,
-    username: record.username ?? `user-${userId.slice(0, 8)}`,
+    displayName: displayName || `User ${userId.slice(0, 8)}`,
+    username: username || `user-${userId.slice(0, 8)}`,
     avatarSeed: userId,
-    avatarUrl: record.avatarUrl ?? undefined,
-    status: record.status ?? 'offline',
-    statusText: record.statusText ?? 'Member',
+    avatarUrl: avatarUrl ?? undefined,
+    status: status ?? 'offline',
+    statusText: statusText || 'Member',
     roleId,
     roleIds: roleIds.length ? roleIds : [roleId],
   };

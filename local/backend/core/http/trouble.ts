@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import type { RealtimeService } from '../realtime/realtimeService.ts';
 import type { Reply } from './exchange.ts';
 import type { HttpServer } from './httpServer.ts';
 
@@ -17,11 +18,21 @@ type Mend = () => void;
 export class Trouble {
   readonly #server: HttpServer;
   readonly #faults = new Set<Fault>();
-  readonly closeSockets: () => void;
+  readonly #realtime: RealtimeService;
 
-  constructor(server: HttpServer, closeSockets: () => void) {
+  constructor(server: HttpServer, realtime: RealtimeService) {
     this.#server = server;
-    this.closeSockets = closeSockets;
+    this.#realtime = realtime;
+  }
+
+  /** The realtime connections end; clients come back by themselves. */
+  closeSockets(): void {
+    this.#realtime.closeSockets();
+  }
+
+  /** The realtime channels end and the connections stay; clients don't come back by themselves. */
+  closeChannels(): void {
+    this.#realtime.closeChannels();
   }
 
   delay(route: string, milliseconds: number): Mend {

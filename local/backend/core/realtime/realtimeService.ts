@@ -29,6 +29,8 @@ export class RealtimeService {
   readonly #sockets = new WebSocketServer({ noServer: true });
   readonly #rooms = new Rooms();
   readonly #changes: ChangeFeed;
+  /** The members of each connection, by topic. */
+  readonly #connections = new Set<Map<string, Member>>();
 
   constructor(parts: RealtimeParts) {
     this.#parts = parts;
@@ -48,6 +50,16 @@ export class RealtimeService {
     for (const client of this.#sockets.clients) client.terminate();
   }
 
+  /** Ends every channel and leaves the connections open, as happens to channels whose token has run out. */
+  closeChannels(): void {
+    for (const members of this.#connections) {
+      for (const [topic, member] of members) {
+        this.#leave(members, topic);
+        member.send('phx_close', {});
+      }
+    }
+  }
+
   broadcast(topic: string, event: string, payload: unknown): void {
     for (const isPrivate of [true, false]) this.#rooms.broadcast(`realtime:${topic}`, isPrivate, { event, payload });
   }
@@ -65,6 +77,7 @@ export class RealtimeService {
 
   #serve(client: WebSocket): void {
     const members = new Map<string, Member>();
+    this.#connections.add(members);
     client.on('message', (data: Buffer, isBinary) => {
       try {
         this.#answerFrame(client, members, readFrame(data, isBinary));
@@ -74,6 +87,7 @@ export class RealtimeService {
       }
     });
     client.on('close', () => {
+      this.#connections.delete(members);
       for (const topic of members.keys()) this.#leave(members, topic);
     });
     client.on('error', () => client.terminate());

@@ -1,0 +1,67 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type SampleBackend, startSample } from '../../../local/backend/core/testing/sampleClients.ts';
+import { ada, kitchen, notes } from '../../../local/backend/core/testing/sampleModule.ts';
+import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
+import { keepChannel } from './keepChannel.ts';
+
+let sample: SampleBackend;
+beforeAll(async () => {
+  sample = await startSample();
+});
+afterAll(() => sample.stop());
+
+function listen(pause = 5) {
+  const heard: string[] = [];
+  const stop = keepChannel(sample.ada, {
+    name: 'kitchen',
+    listen: channel =>
+      void channel.on('postgres_changes', { event: 'INSERT', schema: 'public', table: 'notes' }, ({ new: note }) =>
+        heard.push(note.body),
+      ),
+    onJoined: (_, isReturn) => heard.push(isReturn ? 'back' : 'here'),
+    onStatus: status => heard.push(status),
+    pauses: [pause],
+  });
+  const next = async (...expected: string[]) => {
+    await vi.waitFor(() => expect(heard).toEqual(expected));
+    heard.length = 0;
+  };
+  return { next, stop };
+}
+const say = (body: string) => sample.backend.db(notes).insert({ room_id: kitchen, author_id: ada, body });
+
+test('a kept channel comes back, whoever has ended it, and hears what is said then', async () => {
+  const { next, stop } = listen();
+  await next('connecting', 'connected', 'here');
+  for (const end of ['closeSockets', 'closeChannels', 'closeChannels'] as const) {
+    sample.backend.trouble[end]();
+    await next('reconnecting', 'connected', 'back');
+    say(end);
+    await next(end);
+  }
+  stop();
+  await next('idle');
+  await vi.waitFor(() => expect(sample.backend.joinedTopics()).toEqual([]));
+});
+
+test('one that ends while another of its name begins takes nothing away from it', async () => {
+  const first = listen();
+  await first.next('connecting', 'connected', 'here');
+  first.stop();
+  const second = listen();
+  await second.next('connecting', 'connected', 'here');
+  expect(sample.ada.getChannels()).toHaveLength(1);
+  say('hello');
+  await second.next('hello');
+  second.stop();
+});
+
+test('somebody who comes back to the application waits for no pause', async () => {
+  const { next, stop } = listen(600_000);
+  await next('connecting', 'connected', 'here');
+  sample.backend.trouble.closeChannels();
+  await next('reconnecting');
+  sleepWakeResumeService.triggerManualResume();
+  await next('connected', 'back');
+  stop();
+});

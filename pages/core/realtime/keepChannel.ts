@@ -1,0 +1,83 @@
+import type { RealtimeChannel, RealtimeChannelOptions, SupabaseClient } from '@supabase/supabase-js';
+import { type HealthWord, networkStatusService } from '../network/networkStatusService.ts';
+import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
+import { mapSubscribeStatus, type RealtimeChannelStatus } from './channelMessages.ts';
+
+export interface ChannelPlan {
+  /** A function gives every opening a name of its own. Of a fixed name the page may keep only one channel. */
+  name: string | (() => string);
+  config?: RealtimeChannelOptions['config'];
+  /** Adds the listeners, each time anew. */
+  listen(channel: RealtimeChannel): void;
+  /** Each time the channel is there, also after it was lost: what happened meanwhile has to be read. */
+  onJoined?(channel: RealtimeChannel, isReturn: boolean): void;
+  onStatus?(status: RealtimeChannelStatus): void;
+  /** Lets the connection notice of the window know how this one is. */
+  reportAs?: 'feed' | 'presence';
+  /** Between the attempts to open it again, in milliseconds; the last holds for all further ones. */
+  pauses?: readonly number[];
+}
+
+const usualPauses = [1_000, 2_000, 5_000, 10_000];
+const health: Record<RealtimeChannelStatus, HealthWord> = {
+  idle: 'unknown',
+  connecting: 'unknown',
+  connected: 'healthy',
+  reconnecting: 'degraded',
+  disconnected: 'offline',
+};
+
+/**
+ * Opens a realtime channel and keeps it open until the answer is called. The client comes back by itself after a lost
+ * connection, but never when the backend closes a channel, as it does when a token runs out: then it is opened again.
+ */
+export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => void {
+  const { name, config, listen, onJoined, onStatus, reportAs, pauses = usualPauses } = plan;
+  let current: RealtimeChannel | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let closures = 0;
+  let wasJoined = false;
+
+  function tell(status: RealtimeChannelStatus): void {
+    if (reportAs) networkStatusService.noteRealtime({ source: reportAs, health: health[status] });
+    onStatus?.(status);
+  }
+
+  function open(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    const channel = client.channel(typeof name === 'string' ? name : name(), { config: { ...config } });
+    current = channel;
+    listen(channel);
+    channel.subscribe(state => {
+      if (channel !== current) return;
+      if (state === 'CLOSED') {
+        // The client has let go of it. To remove it once more would remove the next channel of this name.
+        current = undefined;
+        timer = setTimeout(open, pauses[Math.min(closures, pauses.length - 1)]);
+        closures += 1;
+      }
+      const status = mapSubscribeStatus(state, wasJoined);
+      if (status) tell(status);
+      if (status !== 'connected') return;
+      const isReturn = wasJoined;
+      wasJoined = true;
+      closures = 0;
+      onJoined?.(channel, isReturn);
+    });
+  }
+
+  const stopResuming = sleepWakeResumeService.onResume(() => {
+    if (timer !== undefined) open();
+  });
+  tell('connecting');
+  open();
+  return () => {
+    stopResuming();
+    clearTimeout(timer);
+    const channel = current;
+    current = undefined;
+    if (channel) void client.removeChannel(channel);
+    tell('idle');
+  };
+}

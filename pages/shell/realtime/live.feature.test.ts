@@ -1,0 +1,77 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import type { Feature } from '../kernel/feature.ts';
+import { createShell } from '../kernel/shell.ts';
+
+/** As the application finds them. */
+const features = import.meta.glob<Feature>(
+  ['./live.feature.ts', '../../chat/chat.feature.ts', '../../communities/communities.feature.ts'],
+  { eager: true, import: 'feature' },
+);
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  vi.stubGlobal('location', { search: '' });
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ben);
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+  vi.unstubAllGlobals();
+});
+
+const place = { communityId: small.community, channelId: small.general };
+const say = (message_body: string, channel = small.general) =>
+  call(world.ada, 'send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: channel,
+    message_body,
+  }) as Promise<[{ id: string }]>;
+
+test('what others do in an open community is there at once, and nothing is left open at the end', async () => {
+  await say('Before Ben came', small.news);
+  const shell = createShell({ features: Object.values(features), report: vi.fn() });
+  const { workspace } = shell;
+  const community = () => workspace.communities.find(small.community);
+  const unread = () =>
+    Object.fromEntries(
+      (community()?.categories ?? []).flatMap(({ channels }) => channels.map(one => [one.name, one.unread ?? false])),
+    );
+  const shown = () =>
+    workspace.messages
+      .of(small.general)
+      .getSnapshot()
+      .messages.map(({ body, reactions }) =>
+        [body, ...reactions.map(({ emoji, count }) => `${emoji} ${count}`)].join(),
+      );
+
+  const stop = workspace.start(smallPeople.ben.id);
+  await vi.waitFor(() => expect(unread()).toEqual({ general: false, news: true }));
+  workspace.openCommunity(small.community);
+  workspace.openChannel(place);
+  shell.attention.show(small.general, true);
+  await vi.waitFor(() =>
+    expect(
+      community()
+        ?.members.map(one => one.displayName)
+        .sort(),
+    ).toEqual(['Ada', 'Ben', 'Dora']),
+  );
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(3));
+
+  const [{ id }] = await say('Hello');
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello']));
+  await call(world.ada, 'set_message_reaction', { target_message_id: id, target_emoji: '👋', target_reacted: true });
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1']));
+  expect(unread().general).toBe(false);
+
+  world.trouble.closeChannels();
+  await say('Is anybody here?');
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']), 5_000);
+
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});

@@ -1,3 +1,4 @@
+import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Feature, Standing } from '#shell/kernel/feature.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { openWhileSignedIn } from './links/openWhileSignedIn.ts';
@@ -24,5 +25,6 @@ export const feature: Feature = {
       load: async () => (await import('./screens/AccountGate.tsx')).AccountGate,
     },
   ],
-  start: ({ dialogs }) => deepLinkService.readSignIns(link => void openWhileSignedIn(link, dialogs)),
+  start: ({ dialogs }) =>
+    quickLock.whileUnlocked(() => deepLinkService.readSignIns(link => void openWhileSignedIn(link, dialogs))),
 };

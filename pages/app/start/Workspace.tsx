@@ -10,6 +10,8 @@ import { CommunityWorkspaceFrame } from '#shell/frame/CommunityWorkspaceFrame.ts
 import { layers } from '#shell/frame/framePlaces.ts';
 import { ownProfile } from '#shell/frame/person.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
+import { QuickLock } from '#shell/gates/QuickLock.tsx';
+import { quickLock } from '#shell/gates/quickLock.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -54,7 +56,7 @@ export function Workspace({ user }: { user: AuthUser }) {
   async function logOut() {
     await shell.stop();
     const result = await currentAccount.signOut();
-    if (result.ok) return;
+    if (result.ok) return quickLock.unlock();
     shell.start(user.id);
     pushToast(t(authErrorKey(result.error.code)), 'error');
   }
@@ -76,6 +78,7 @@ export function Workspace({ user }: { user: AuthUser }) {
       <OverlayLayer />
       <SlotPlace slot={layers} props={{}} />
       <DialogLayer />
+      <QuickLock person={person} onLogout={() => void logOut()} />
     </>
   );
 }

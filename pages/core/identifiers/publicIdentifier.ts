@@ -1,4 +1,4 @@
-import { toPlainLetters } from './letters/toPlainLetters.ts';
+import { toPlainLetters } from './toPlainLetters.ts';
 
 export interface IdentifierDecision {
   code: 'OK' | 'INVALID' | 'RESERVED';

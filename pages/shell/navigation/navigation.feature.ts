@@ -1,4 +1,5 @@
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
+import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { deepLinkService } from '../links/deepLinkService.ts';
 import { openDeepLink } from '../links/openDeepLink.ts';
@@ -18,9 +19,11 @@ export const feature: Feature = {
     // The feed's address is where everybody arrives, not a wish.
     if (address && location.pathname !== '/feed') asked = address.open();
     if (place) asked = navigation.open(place);
-    const stopReading = deepLinkService.readPlaces(link => {
-      asked = openDeepLink(shell, link);
-    });
+    const stopReading = quickLock.whileUnlocked(() =>
+      deepLinkService.readPlaces(link => {
+        asked = openDeepLink(shell, link);
+      }),
+    );
     const stopFollowing = followSafeLocation(shell);
 
     /** Whoever was led somewhere, or is on the way, isn't disturbed. */

@@ -1,4 +1,6 @@
 import { type SubmitEvent, useRef, useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -9,8 +11,6 @@ import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { authService } from '../../auth/authService.ts';
 import { PersonalDataNotice } from '../../legal/PersonalDataNotice.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 
 interface ForgotPasswordScreenProps {
   /** What somebody has just tried to sign in with. */

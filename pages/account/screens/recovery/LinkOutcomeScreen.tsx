@@ -1,9 +1,9 @@
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 
 interface LinkOutcomeScreenProps {
   title: string;

@@ -1,4 +1,6 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -9,8 +11,6 @@ import { authService } from '../../auth/authService.ts';
 import { AuthenticatorCodeField } from '../fields/AuthenticatorCodeField.tsx';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 import { LinkOutcomeScreen } from './LinkOutcomeScreen.tsx';
 
 interface NewPasswordScreenProps {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { registrationCopy } from '../../registration/registrationCopy.ts';
 import type { RegistrationIdentity } from '../../registration/registrationRules.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 import { type EmailConfirmation, EmailConfirmationPanel } from './EmailConfirmationPanel.tsx';
 import { RegistrationForm } from './RegistrationForm.tsx';
 import { emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';

@@ -1,4 +1,6 @@
 import { type SubmitEvent, useRef, useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -10,8 +12,6 @@ import { LegalDocumentModal } from '../../legal/LegalDocumentModal.tsx';
 import { registrationCopy } from '../../registration/registrationCopy.ts';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 import { AgeAssuranceNotice } from './AgeAssuranceNotice.tsx';
 import type { RegisterScreenProps } from './RegisterScreen.tsx';
 import { RegistrationIdentityFields } from './RegistrationIdentityFields.tsx';

@@ -1,10 +1,10 @@
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { registrationCopy } from '../../registration/registrationCopy.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 
 /** The provider's account belongs to somebody else here, or to the same person's other account. */
 export function LinkedElsewhereFrame({ onDone }: { onDone: () => void }) {

@@ -1,12 +1,12 @@
 import { type SubmitEvent, useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { PersonalDataNotice } from '../../legal/PersonalDataNotice.tsx';
 import { AuthenticatorCodeField } from '../fields/AuthenticatorCodeField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 
 interface SecondFactorFrameProps {
   loading: boolean;

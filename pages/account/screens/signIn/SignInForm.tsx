@@ -1,4 +1,6 @@
 import { type SubmitEvent, useId, useState } from 'react';
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -9,8 +11,6 @@ import { authErrorKey } from '../../auth/authErrorMap.ts';
 import { registrationCopy } from '../../registration/registrationCopy.ts';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { AuthCard } from '../frame/AuthCard.tsx';
-import { AuthFrame } from '../frame/AuthFrame.tsx';
 import { EmailConfirmationPanel } from '../register/EmailConfirmationPanel.tsx';
 import type { LoginScreenProps } from './LoginScreen.tsx';
 import { PublicLinks } from './PublicLinks.tsx';

@@ -1,18 +1,18 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { AuthHero } from './AuthHero.tsx';
-import { LoginBackgroundAnimation } from './LoginBackgroundAnimation.tsx';
+import { AuthHero } from './scenery/AuthHero.tsx';
+import { LoginBackgroundAnimation } from './scenery/LoginBackgroundAnimation.tsx';
 import './AuthFrame.css';
 
 interface AuthFrameProps {
-  /** Tells verification runs which frame they see. */
-  number: number;
+  /** Tells verification runs which step of signing in they see. */
+  number?: number;
   label?: string;
   hasHero?: boolean;
   children: ReactNode;
 }
 
 /**
- * What all screens of people who aren't signed in share. The focus begins on the element marked `data-first-focus`, else
+ * What all screens share that stand before or in place of the workspace. The focus begins on the element marked `data-first-focus`, else
  * on the heading, so that whoever doesn't see a change of screens hears of it.
  */
 export function AuthFrame({ number, label, hasHero = false, children }: AuthFrameProps) {

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { smallPeople } from '../backend/world/smallWorld.ts';
+import { journey } from './journey.ts';
+
+const { ada } = await journey({ people: ['ada'] });
+const palette = () => ada.page.getByRole('dialog', { name: 'Search and command palette' });
+const place = () => ada.page.locator('.server-button[aria-current="page"]');
+
+test('one key and a few letters lead anywhere', async () => {
+  const { page } = ada;
+  await page.getByRole('button', { name: 'Open Small world' }).waitFor();
+  await page.keyboard.press('Control+K');
+  await page.keyboard.type('small');
+  await page.keyboard.press('Enter');
+  await place().waitFor();
+  await page.keyboard.press('Control+K');
+  await palette().waitFor();
+  await page.keyboard.press('Escape');
+  await palette().waitFor({ state: 'detached' });
+  expect(await place().count()).toBe(1);
+});
+
+test('a locked window tells nothing until its person is back, not even after a restart', async () => {
+  const name = 'Small world';
+  await ada.page.keyboard.press('Control+Shift+L');
+  await ada.page.getByRole('dialog', { name: 'Corvela app locked' }).waitFor();
+  await expect.poll(() => ada.page.getByText(name).first().isVisible()).toBe(false);
+
+  await ada.restart();
+  const { page } = ada;
+  const password = page.getByLabel('Account password');
+  await password.waitFor();
+  expect(await page.getByText(name).first().isVisible()).toBe(false);
+  await page.keyboard.press('Control+K');
+  expect(await palette().count()).toBe(0);
+  await password.fill(smallPeople.ada.password);
+  await page.keyboard.press('Enter');
+  await page.getByText(name).first().waitFor();
+});

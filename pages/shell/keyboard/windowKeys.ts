@@ -1,0 +1,45 @@
+import { quickLock } from '../gates/quickLock.ts';
+import { service } from '../kernel/service.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { type ShortcutAction, shortcutService } from './shortcutService.ts';
+
+/** Provided by the voice rooms. Neither does anything while the person is in none. */
+export const voiceKeys = service<{ toggleMute(): void; toggleDeafen(): void }>('voiceKeys', {
+  toggleMute() {},
+  toggleDeafen() {},
+});
+
+/**
+ * Does what the shortcuts say, wherever the focus is. Escape belongs to the layers. Whoever has a use for a key of its
+ * own answers it first and prevents its default. Answers the function that ends this.
+ */
+export function followWindowKeys(shell: Shell): () => void {
+  const moveChannel = (offset: number) => {
+    const { navigation, workspace } = shell;
+    if (navigation.getSnapshot().view !== 'community') return;
+    void navigation.open('community', () => workspace.selection.selectChannelByOffset(offset));
+  };
+  const answers: Record<Exclude<ShortcutAction, 'escape'>, () => void> = {
+    commandPalette: shell.overlays.openPalette,
+    previousChannel: () => moveChannel(-1),
+    nextChannel: () => moveChannel(1),
+    voiceMute: () => shell.use(voiceKeys).toggleMute(),
+    voiceDeafen: () => shell.use(voiceKeys).toggleDeafen(),
+    lockApp: quickLock.lock,
+  };
+
+  function onKeyDown(event: KeyboardEvent) {
+    const { target, defaultPrevented, repeat } = event;
+    // Only with Ctrl or Cmd does a key never write.
+    const isWriting = shortcutService.isEditableTarget(target) && !event.ctrlKey && !event.metaKey;
+    if (defaultPrevented || isWriting) return;
+    for (const [action, answer] of Object.entries(answers)) {
+      if (!shortcutService.matchesEvent(action as ShortcutAction, event)) continue;
+      event.preventDefault();
+      const isInDialog = target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"]');
+      if (!repeat && !(isInDialog && action.endsWith('Channel'))) answer();
+    }
+  }
+  window.addEventListener('keydown', onKeyDown);
+  return () => window.removeEventListener('keydown', onKeyDown);
+}

@@ -1,0 +1,172 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { SlotPlace } from '../kernel/SlotPlace.tsx';
+import { useCoreSocialError } from '../notices/socialError.ts';
+import { paletteCopyFor } from './palette/paletteCopy.ts';
+import { usePaletteResults } from './palette/usePaletteResults.ts';
+import { type PaletteResult, palettePersonActions } from './paletteSources.ts';
+import './CommandPalette.css';
+
+/** Leads anywhere: the first letters of a place, a person or a command, and Enter. */
+export function CommandPalette() {
+  const isOpen = useShellValue(
+    shell => shell.overlays,
+    ({ isPaletteOpen }) => isPaletteOpen,
+  );
+  const { overlays } = useShell();
+  const copy = paletteCopyFor(useLocale());
+  return (
+    <DialogFrame
+      open={isOpen}
+      onClose={overlays.closePalette}
+      label={copy.paletteLabel}
+      className="shell-palette command-palette"
+    >
+      <Palette copy={copy} />
+    </DialogFrame>
+  );
+}
+
+const optionId = (result: PaletteResult | undefined) => result && `command-result-${result.id}`;
+
+/** Others bring groups that the palette has no word for. */
+const headingOf = (copy: Record<string, string>, group: string) => copy[group.toLowerCase()] ?? group;
+
+function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
+  const { overlays } = useShell();
+  const { query, index } = useShellValue(
+    shell => shell.overlays,
+    ({ paletteQuery: query, paletteIndex: index }) => ({ query, index }),
+  );
+  const { results, loading, failure } = usePaletteResults(query);
+  const describeFailure = useCoreSocialError(copy.locale);
+  const communityCount = useShellValue(
+    shell => shell.workspace.communities,
+    communities => communities.length,
+  );
+  const selected = results[index];
+  const field = useRef<HTMLInputElement>(null);
+  const list = useRef<HTMLElement>(null);
+  // The words of the last time are still there: the first key writes over them.
+  useLayoutEffect(() => field.current?.select(), []);
+  // Only where the choice moves: it makes the browser lay out the list at once.
+  useLayoutEffect(() => {
+    if (index) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+    else if (list.current) list.current.scrollTop = 0;
+  }, [index]);
+
+  function run(result: PaletteResult) {
+    overlays.closePalette();
+    result.run();
+  }
+  function onKeyDown(event: KeyboardEvent) {
+    const last = results.length - 1;
+    const targets: Record<string, number> = {
+      ArrowDown: Math.min(index + 1, last),
+      ArrowUp: Math.max(index - 1, 0),
+      Home: 0,
+      End: last,
+    };
+    const target = targets[event.key];
+    if (event.nativeEvent.isComposing || (target === undefined && event.key !== 'Enter')) return;
+    event.preventDefault();
+    if (target === undefined) {
+      if (selected) run(selected);
+    } else if (results.length) overlays.setPaletteIndex(target);
+  }
+
+  return (
+    <>
+      <label className="shell-palette-field">
+        <Icon name="search" />
+        <input
+          ref={field}
+          data-dialog-initial-focus
+          type="text"
+          role="combobox"
+          autoComplete="off"
+          spellCheck={false}
+          aria-label={copy.palettePlaceholder}
+          aria-expanded
+          aria-autocomplete="list"
+          aria-controls="command-palette-results"
+          aria-activedescendant={optionId(selected)}
+          placeholder={copy.palettePlaceholder}
+          value={query}
+          onChange={event => {
+            overlays.setPaletteQuery(event.target.value);
+            overlays.setPaletteIndex(0);
+          }}
+          onKeyDown={onKeyDown}
+        />
+      </label>
+      <ScrollArea
+        ref={list}
+        id="command-palette-results"
+        className="shell-palette-results"
+        role="listbox"
+        aria-label={copy.paletteLabel}
+        aria-busy={loading}
+      >
+        {[...Map.groupBy(results, ({ group }) => group)].map(([group, found]) => (
+          <fieldset key={group} aria-label={headingOf(copy, group)}>
+            <div aria-hidden="true" className="shell-palette-heading">
+              {headingOf(copy, group)}
+            </div>
+            {found.map(result => (
+              // The field keeps the focus: its keys do everything that the pointer does here.
+              // biome-ignore lint/a11y/useFocusableInteractive: see above
+              // biome-ignore lint/a11y/useKeyWithClickEvents: see above
+              <div
+                key={result.id}
+                id={optionId(result)}
+                className="shell-palette-row"
+                role="option"
+                aria-selected={result === selected}
+                // Not when it is entered: rows also come to rest under a pointer that stands still.
+                onPointerMove={() => overlays.setPaletteIndex(results.indexOf(result))}
+                onClick={() => run(result)}
+              >
+                {result.start}
+                <span>{result.label}</span>
+                {result.detail && <small>{result.detail}</small>}
+              </div>
+            ))}
+          </fieldset>
+        ))}
+        {loading && (
+          <p role="status" className="shell-palette-note">
+            <Icon name="search" size="sm" />
+            {copy.paletteSearching}
+          </p>
+        )}
+        {failure !== undefined && (
+          <p role="status" className="shell-palette-note">
+            {describeFailure(failure)}
+          </p>
+        )}
+        {!results.length && !loading && failure === undefined && (
+          <p role="status" className="shell-palette-empty">
+            <strong>{copy.paletteNoResults}</strong>
+            {copy.paletteTryOther}
+          </p>
+        )}
+      </ScrollArea>
+      {selected?.person && (
+        <SlotPlace key={selected.id} slot={palettePersonActions} props={{ person: selected.person }} />
+      )}
+      <footer className="shell-palette-foot">
+        <span>{copy.paletteKeys}</span>
+        <span>
+          {formatCopy(copy.paletteIndexed, { count: communityCount.toLocaleString(getUiLanguageTag(copy.locale)) })}
+        </span>
+      </footer>
+    </>
+  );
+}

@@ -1,0 +1,39 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+
+/** A text as it is compared: letters and digits of the Latin alphabet, one blank between words. */
+export const toPlainWords = (text: string): string =>
+  toPlainLetters(text)
+    .replaceAll(/[^\p{L}\p{N}]+/gu, ' ')
+    .trim();
+
+const known = new WeakMap<object, readonly string[]>();
+
+/** The plain names of a record, made once: people type faster than thousands of names can be read anew. */
+export function plainNamesOf(record: object, ...names: readonly string[]): readonly string[] {
+  const found = known.get(record) ?? names.map(toPlainWords);
+  known.set(record, found);
+  return found;
+}
+
+/**
+ * How well something fits the words that were typed, from 0 to 4. Each word has to stand in a name or in what is around
+ * it, such as the community of a channel, and one of them in a name.
+ */
+export function fitWords(words: readonly string[], names: readonly string[], around = ''): number {
+  let sum = 0;
+  let isNamed = false;
+  for (const word of words) {
+    const inName = Math.max(...names.map(name => fitWord(word, name)));
+    if (!inName && !around.includes(word)) return 0;
+    sum += inName;
+    isNamed ||= inName > 0;
+  }
+  return isNamed ? sum / words.length : 0;
+}
+
+function fitWord(word: string, name: string): number {
+  const at = name.indexOf(word);
+  if (at < 0) return 0;
+  if (at === 0) return name.length === word.length ? 4 : 3;
+  return name.includes(` ${word}`) ? 2 : 1;
+}

@@ -1,0 +1,63 @@
+import { appearanceControls } from '#core/settings/appearanceControls.ts';
+import type { ResolvedTheme } from '#core/settings/themeService.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { createCommunityDialog } from '../../frame/framePlaces.ts';
+import { quickLock } from '../../gates/quickLock.ts';
+import type { Shell } from '../../kernel/shell.ts';
+import { clipsAvailable, listNavigationDestinations } from '../../navigation/destinations.ts';
+import { openDestination } from '../../navigation/openDestination.ts';
+import type { PaletteResult } from '../paletteSources.ts';
+import type { paletteCopyFor } from './paletteCopy.ts';
+
+interface Surroundings {
+  copy: ReturnType<typeof paletteCopyFor>;
+  t: Translator<'navigation'>;
+  theme: ResolvedTheme;
+  lockKeys: string;
+}
+
+/** What can be reached or done at any time. */
+export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroundings): PaletteResult[] {
+  const { communities } = shell.workspace;
+  const has = (kind: string) => communities.getSnapshot().some(community => community.kind === kind);
+  const availability = { hasRadioWorkspace: has('radio'), hasPodcastWorkspace: has('podcast') };
+  const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
+    feed: [copy.openFeed, copy.feedDetail],
+    dm: [copy.openMessages, copy.messagesDetail],
+  };
+  const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({
+    ...{ id, group, label, detail },
+    start: <Icon name={icon} size={18} />,
+    run: () => void run(),
+  });
+
+  const destinations = listNavigationDestinations(t, shell.use(clipsAvailable)())
+    .filter(({ isAvailable }) => isAvailable?.(availability) !== false)
+    .map(({ key, icon, ariaLabel }) => {
+      const [label, detail] = named[key] ?? [ariaLabel, ''];
+      return command(`open-${key}`, 'Navigation', icon, label, detail, () => openDestination(shell, key));
+    });
+  const friends = command('open-friends', 'Navigation', 'users', copy.openFriends, copy.friendsDetail, () =>
+    shell.navigation.open('friends'),
+  );
+  const next = theme === 'dark' ? 'light' : 'dark';
+  const dialog = shell.use(createCommunityDialog);
+  return [
+    ...destinations.toSpliced(2, 0, friends),
+    command(
+      ...(['toggle-theme', 'Commands', next === 'dark' ? 'moon' : 'sun', copy.toggleTheme] as const),
+      next === 'dark' ? copy.switchDark : copy.switchLight,
+      () => appearanceControls.setTheme(next),
+    ),
+    command('lock-app', 'Commands', 'lock', copy.lockApp, lockKeys, quickLock.lock),
+    ...(dialog
+      ? [
+          command('create-community', 'Actions', 'plus', copy.createCommunity, copy.createCommunityDetail, () =>
+            shell.dialogs.open(dialog, {}),
+          ),
+        ]
+      : []),
+  ];
+}

@@ -1,0 +1,99 @@
+import { useEffect, useMemo, useState } from 'react';
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { currentTheme } from '../../chrome/currentTheme.ts';
+import { frequentCommunities, rankCommunities } from '../../frame/frequentCommunities.ts';
+import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
+import { useShortcutLabel } from '../../keyboard/useShortcutLabel.ts';
+import { type PaletteResult, paletteSources } from '../paletteSources.ts';
+import { fitWords, plainNamesOf, toPlainWords } from './fitWords.ts';
+import { listCommands } from './listCommands.tsx';
+import { paletteCopyFor } from './paletteCopy.ts';
+import { type Candidate, searchWorkspace, showCommunity } from './searchWorkspace.tsx';
+
+const mostInGroup = 6;
+
+/** The group of the best result comes first. */
+export function arrangeResults(candidates: readonly Candidate[], most = mostInGroup): PaletteResult[] {
+  const groups = Map.groupBy(
+    candidates.toSorted((one, other) => other.fit - one.fit),
+    ({ group }) => group,
+  );
+  return [...groups].flatMap(([group, found]) => found.slice(0, most).map(one => ({ ...one.show(), group })));
+}
+
+/** What is known here answers each key at once; what others have to ask for follows below it. */
+export function usePaletteResults(query: string) {
+  const shell = useShell();
+  const { t, locale } = useTranslation('navigation');
+  const theme = useStoreValue(currentTheme);
+  const lockKeys = useShortcutLabel('lockApp');
+  const communities = useShellValue(
+    shell => shell.workspace.communities,
+    all => all,
+  );
+  const commands = useMemo(
+    () => listCommands(shell, { copy: paletteCopyFor(locale), t, theme, lockKeys }),
+    [shell, locale, t, theme, lockKeys],
+  );
+  const known = useMemo((): PaletteResult[] => {
+    const words = toPlainWords(query).split(' ').filter(Boolean);
+    if (!words.length) {
+      const visits = frequentCommunities.getSnapshot()[shell.userId ?? ''];
+      const joined = communities.filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind));
+      const frequent = rankCommunities(joined.toReversed(), visits);
+      return [...frequent.map(one => ({ ...showCommunity(shell, one), group: 'Communities' })), ...commands];
+    }
+    const fitting = commands.map(command => ({
+      group: command.group,
+      fit: fitWords(words, plainNamesOf(command, command.label, command.detail ?? '')),
+      show: () => command,
+    }));
+    return arrangeResults([...searchWorkspace(shell, words), ...fitting.filter(({ fit }) => fit > 0)]);
+  }, [shell, communities, commands, query]);
+  const asked = useAskedResults(query.trim());
+  const results = useMemo(() => {
+    const ids = new Set(known.map(({ id }) => id));
+    return [...known, ...asked.results.filter(({ id }) => !ids.has(id))];
+  }, [known, asked.results]);
+  return { ...asked, results };
+}
+
+interface Answer {
+  readonly query: string;
+  readonly results: readonly PaletteResult[];
+  readonly failure?: unknown;
+}
+
+const pause = 150;
+const nothing: readonly PaletteResult[] = [];
+
+function useAskedResults(query: string) {
+  const shell = useShell();
+  const sources = shell.features.entriesOf(paletteSources);
+  const [answer, setAnswer] = useState<Answer>({ query: '', results: nothing });
+  const isAsking = query !== '' && sources.length > 0;
+  useEffect(() => {
+    if (!isAsking) return undefined;
+    const ended = new AbortController();
+    const { signal } = ended;
+    const timer = setTimeout(async () => {
+      const answers = await Promise.allSettled(sources.map(search => search(query, signal, shell)));
+      if (signal.aborted) return;
+      const failed = answers.find(({ status }) => status === 'rejected') as PromiseRejectedResult | undefined;
+      const results = answers.flatMap(one => (one.status === 'fulfilled' ? one.value : []));
+      setAnswer({ query, results, ...(failed && { failure: failed.reason }) });
+    }, pause);
+    return () => {
+      clearTimeout(timer);
+      ended.abort();
+    };
+  }, [shell, sources, query, isAsking]);
+  const isCurrent = isAsking && answer.query === query;
+  return {
+    loading: isAsking && !isCurrent,
+    results: isCurrent ? answer.results : nothing,
+    failure: isCurrent ? answer.failure : undefined,
+  };
+}

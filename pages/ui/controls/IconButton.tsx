@@ -9,9 +9,11 @@ export interface IconButtonProps extends ComponentProps<'button'> {
   label: string;
   size?: 's' | 'm' | undefined;
   pressed?: boolean | undefined;
+  /** Otherwise the icon is filled while the button is pressed or open. */
+  filled?: boolean | undefined;
 }
 
-export function IconButton({ icon, label, size = 'm', pressed, className = '', ...rest }: IconButtonProps) {
+export function IconButton({ icon, label, size = 'm', pressed, filled, className = '', ...rest }: IconButtonProps) {
   const isOn = pressed || rest['aria-expanded'] === true;
   return (
     <button
@@ -23,7 +25,7 @@ export function IconButton({ icon, label, size = 'm', pressed, className = '', .
       data-size={size}
       aria-pressed={pressed}
     >
-      <Icon name={icon} size={size === 's' ? 17 : 20} filled={isOn} />
+      <Icon name={icon} size={size === 's' ? 17 : 20} filled={filled ?? isOn} />
     </button>
   );
 }

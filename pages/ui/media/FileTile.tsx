@@ -9,22 +9,39 @@ interface FileTileProps {
   name: string;
   /** Its preview; a file without one shows an icon. */
   pictureUrl?: string | undefined;
+  isVideo?: boolean | undefined;
   state: 'uploading' | 'ready' | 'failed';
   /** The state in words. */
   status: string;
   /** From 0 to 1. */
   progress?: number | undefined;
   onRemove: () => void;
+  /** What the cross does while it is not simply "remove". */
+  removeLabel?: string | undefined;
   onRetry?: (() => void) | undefined;
+  retryLabel?: string | undefined;
 }
 
 /** A file on its way into a message. */
-export function FileTile({ name, pictureUrl, state, status, progress, onRemove, onRetry }: FileTileProps) {
+export function FileTile({
+  name,
+  pictureUrl,
+  isVideo,
+  state,
+  status,
+  progress,
+  onRemove,
+  removeLabel,
+  onRetry,
+  retryLabel,
+}: FileTileProps) {
   const texts = useUiTexts();
   return (
     <div className="ui-file-tile" data-state={state} title={name}>
       <div className="ui-file-tile-picture">
-        {pictureUrl ? <img src={pictureUrl} alt={name} decoding="async" /> : <Icon name="document" title={name} />}
+        {isVideo && <video src={pictureUrl} aria-label={name} preload="metadata" muted />}
+        {!isVideo && pictureUrl && <img src={pictureUrl} alt={name} decoding="async" />}
+        {!pictureUrl && <Icon name="document" title={name} />}
       </div>
       <Progress
         label={name}
@@ -33,11 +50,11 @@ export function FileTile({ name, pictureUrl, state, status, progress, onRemove, 
       />
       <span>{status}</span>
       {state === 'failed' && onRetry && (
-        <Button kind="quiet" size="s" onClick={onRetry}>
+        <Button kind="quiet" size="s" aria-label={retryLabel} onClick={onRetry}>
           {texts.retry}
         </Button>
       )}
-      <IconButton icon="close" label={`${texts.remove}: ${name}`} size="s" onClick={onRemove} />
+      <IconButton icon="close" label={removeLabel ?? `${texts.remove}: ${name}`} size="s" onClick={onRemove} />
     </div>
   );
 }

@@ -1,0 +1,162 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { messageDraftService } from '../messages/messageDraftService.ts';
+import { MessageComposer, type MessageComposerProps } from './MessageComposer.tsx';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ben);
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+});
+
+const general = { id: small.general, name: 'general' };
+const news = { id: small.news, name: 'news' };
+const draftOf = (channelId: string) =>
+  messageDraftService.getDraft({ ownerUserId: smallPeople.ben.id, communityId: small.community, channelId })?.text;
+beforeEach(() => {
+  for (const { id: channelId } of [general, news]) {
+    messageDraftService.clearDraft({ ownerUserId: smallPeople.ben.id, communityId: small.community, channelId });
+  }
+});
+
+function open(props: Partial<MessageComposerProps> = {}) {
+  const onSendMessage = vi.fn<MessageComposerProps['onSendMessage']>(() => true);
+  const composer = (changes: Partial<MessageComposerProps> = {}) => (
+    <MessageComposer
+      currentUserId={smallPeople.ben.id}
+      communityId={small.community}
+      channel={general}
+      onCancelReply={vi.fn()}
+      onSendMessage={onSendMessage}
+      onTypingStart={vi.fn()}
+      onTypingStop={vi.fn()}
+      {...props}
+      {...changes}
+    />
+  );
+  const { rerender } = renderInShell(composer());
+  const change = (changes: Partial<MessageComposerProps>) =>
+    rerender(<I18nProvider locale="en">{composer(changes)}</I18nProvider>);
+  return { onSendMessage, change };
+}
+
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+const type = (text: string) => fireEvent.change(field(), { target: { value: text } });
+const press = (key: string, more = {}) => fireEvent.keyDown(field(), { key, ...more });
+const bodies = (send: ReturnType<typeof open>['onSendMessage']) => send.mock.calls.map(([{ body }]) => body);
+
+test('every channel keeps its own text, also when it is left while a message is on its way', async () => {
+  const answers: ((isTaken: boolean) => void)[] = [];
+  const { change } = open({ onSendMessage: () => new Promise(answer => answers.push(answer)) });
+  type('for general');
+  change({ channel: news });
+  expect(field().value).toBe('');
+  type('for news');
+  change({ channel: general });
+  expect(field().value).toBe('for general');
+  press('Enter');
+  change({ channel: news });
+  await act(async () => answers[0]!(true));
+  expect([field().value, draftOf(general.id), draftOf(news.id)]).toEqual(['for news', undefined, 'for news']);
+});
+
+test('a text stays until it is taken, and what was written meanwhile stays anyway', async () => {
+  const { onSendMessage } = open();
+  onSendMessage.mockReturnValueOnce(false);
+  type('too long');
+  press('Enter');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', false));
+  expect(field().value).toBe('too long');
+  let take = (_: boolean) => {};
+  onSendMessage.mockReturnValueOnce(new Promise(answer => (take = answer)));
+  press('Enter');
+  press('Enter');
+  type('too long, so on');
+  await act(async () => take(true));
+  expect(field().value).toBe('too long, so on');
+  press('Enter');
+  await waitFor(() => expect(field().value).toBe(''));
+  expect(bodies(onSendMessage)).toEqual(['too long', 'too long', 'too long, so on']);
+});
+
+test('mentions somebody by keyboard alone', async () => {
+  const { onSendMessage } = open({ mentionSurface: 'private', mentionCommunityName: 'Small world' });
+  type('ask @d');
+  field().setSelectionRange(6, 6);
+  expect((await screen.findByRole('option', { selected: true })).textContent).toContain('Dora@dora · In Small world');
+  press('Tab');
+  expect(field().value).toBe('ask @dora ');
+  expect(document.activeElement).toBe(field());
+  press('Enter');
+  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
+});
+
+test('offers the commands that this person may use', async () => {
+  const onOpenPoll = vi.fn();
+  const { onSendMessage } = open({ canCreatePoll: true, onOpenPoll });
+  const offered = () => screen.queryAllByRole('option').map(({ textContent }) => textContent?.split(/(?=[A-Z])/)[0]);
+  type('/');
+  expect(offered()).toEqual(['/help', '/me', '/shrug', '/tableflip', '/poll']);
+  press('Escape');
+  expect(offered()).toEqual([]);
+  type('/p');
+  press('Enter');
+  expect(onOpenPoll).toHaveBeenCalledOnce();
+  expect(field().value).toBe('');
+  type('/m');
+  press('Enter');
+  type(`${field().value} waves `);
+  press('Enter');
+  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['*waves*']));
+});
+
+test('leaves Enter to those who still choose a character with it, and to new lines', () => {
+  const { onSendMessage } = open();
+  type('にほん');
+  press('Enter', { isComposing: true });
+  press('Enter', { shiftKey: true });
+  expect(onSendMessage).not.toHaveBeenCalled();
+});
+
+test('an answer names whom it answers, and a public audience goes with one message only', async () => {
+  const onCancelReply = vi.fn();
+  const replyToMessage = { id: 'said', body: 'Which oil?' };
+  const { onSendMessage, change } = open({ canPublishToFeed: true, onCancelReply });
+  fireEvent.click(screen.getByRole('combobox', { name: 'Who sees this message' }));
+  const everyone = await screen.findByRole('option', { name: 'Everyone' });
+  fireEvent.pointerDown(everyone);
+  fireEvent.click(everyone);
+  for (const text of ['for everyone', 'for us']) {
+    type(text);
+    press('Enter');
+    await waitFor(() => expect(field().value).toBe(''));
+  }
+  change({ replyToMessage, replyToMember: { displayName: 'Mira' } });
+  expect(screen.getByText('Replying to Mira').parentElement?.textContent).toContain('Which oil?');
+  type('Tung oil');
+  press('Enter');
+  await waitFor(() => expect(onCancelReply).toHaveBeenCalledOnce());
+  expect(onSendMessage.mock.calls.map(([draft]) => [draft.feedAudience, draft.replyToMessageId])).toEqual([
+    ['public', null],
+    ['community', null],
+    [undefined, 'said'],
+  ]);
+});
+
+test('says why nobody can write, and what would change that', () => {
+  const onDisabledAction = vi.fn();
+  open({ disabledReason: 'Members write here.', disabledActionLabel: 'Join community', onDisabledAction });
+  expect(field().disabled).toBe(true);
+  expect(screen.getByRole('status').textContent).toBe('Members write here.');
+  fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
+  expect(onDisabledAction).toHaveBeenCalled();
+});

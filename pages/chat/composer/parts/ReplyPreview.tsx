@@ -1,0 +1,24 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './ReplyPreview.css';
+
+interface ReplyPreviewProps {
+  name: string;
+  text: string;
+  onCancel: () => void;
+}
+
+/** Whom the message will answer. */
+export function ReplyPreview({ name, text, onCancel }: ReplyPreviewProps) {
+  const { t } = useTranslation('messaging');
+  return (
+    <div className="chat-composer-reply">
+      <Icon name="reply" size="xs" />
+      <span>
+        <b>{t('composer.replyingTo', { name })}</b> {text}
+      </span>
+      <IconButton icon="close" label={t('channel.cancelReply')} size="s" onClick={onCancel} />
+    </div>
+  );
+}

@@ -1,0 +1,59 @@
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { findMentionQuery } from '#core/messaging/mentions.ts';
+import { type MentionCandidate, type MentionContext, mentionClient } from '../text/mentionClient.ts';
+import { reduceMentionKeyboard } from '../text/reduceMentionKeyboard.ts';
+
+export interface MentionSuggestions {
+  readonly candidates: readonly MentionCandidate[];
+  readonly activeIndex: number;
+  activate(index: number): void;
+  /** Looks for people once the writer pauses at an "@…". */
+  follow(text: string, caret: number): void;
+  close(): void;
+  /** Answers whether the key was meant for the list. */
+  handleKey(event: KeyboardEvent, choose: (candidate: MentionCandidate) => void): boolean;
+}
+
+const writersPause = 250;
+const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0 };
+
+/** The people whom the writer may mean. */
+export function useMentionSuggestions(context: MentionContext): MentionSuggestions {
+  const [list, setList] = useState(closed);
+  const lookup = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => () => clearTimeout(lookup.current), []);
+
+  function close() {
+    clearTimeout(lookup.current);
+    lookup.current = undefined;
+    setList(closed);
+  }
+
+  return {
+    ...list,
+    activate: activeIndex => setList({ ...list, activeIndex }),
+    close,
+    follow(text, caret) {
+      close();
+      const typed = findMentionQuery(text, caret);
+      if (!typed) return;
+      const pause = setTimeout(async () => {
+        const candidates = await mentionClient.searchMentionCandidates(typed.query, context);
+        if (lookup.current === pause) setList({ candidates, activeIndex: 0 });
+      }, writersPause);
+      lookup.current = pause;
+    },
+    handleKey(event, choose) {
+      const { candidates, activeIndex } = list;
+      const state = { open: candidates.length > 0, index: activeIndex, count: candidates.length };
+      const { action, index } = reduceMentionKeyboard(event.key, state);
+      if (action === 'none') return false;
+      event.preventDefault();
+      if (action === 'move') setList({ candidates, activeIndex: index });
+      else close();
+      if (action === 'select') choose(candidates[index]!);
+      return true;
+    },
+  };
+}

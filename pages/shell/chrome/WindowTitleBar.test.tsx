@@ -4,7 +4,8 @@ import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
-import { unreadNotificationCount } from '../navigation/badgeFacts.ts';
+import { notificationCenter } from '../notifications/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '../notifications/sampleNotifications.ts';
 import { type PresencePreference, presenceControl } from './presenceControl.ts';
 import { WindowTitleBar } from './WindowTitleBar.tsx';
 
@@ -27,16 +28,16 @@ afterEach(() => vi.restoreAllMocks());
 
 test('leads to search and notifications, and counts those', () => {
   followNetwork();
-  const unread = createStore(100);
+  const center = createSampleCenter(...Array.from({ length: 100 }, (_, n) => sampleNotification({ id: `n${n}` })));
   const { shell } = renderInShell(<WindowTitleBar person={linus} />, [
-    { name: 'notifications', provides: [provide(unreadNotificationCount, unread)] },
+    { name: 'notifications', provides: [provide(notificationCenter, center)] },
   ]);
   expect(screen.getByText('99+')).toBeTruthy();
   fireEvent.click(button('Open notifications'));
   fireEvent.click(button('Open search'));
   expect(shell.overlays.getSnapshot()).toMatchObject({ areNotificationsOpen: true, isPaletteOpen: true });
   expect(button('Open search').getAttribute('aria-expanded')).toBe('true');
-  act(() => unread.set(0));
+  act(center.markAllRead);
   expect(screen.queryByText('99+')).toBeNull();
 });
 

@@ -12,7 +12,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { Person } from '../frame/person.ts';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { useShortcutLabel } from '../keyboard/useShortcutLabel.ts';
-import { unreadNotificationCount } from '../navigation/badgeFacts.ts';
+import { countUnread, notificationCenter } from '../notifications/notificationCenter.ts';
 import { CompanionSwitch } from './CompanionSwitch.tsx';
 import { ConnectionNotice } from './ConnectionNotice.tsx';
 import { currentTheme } from './currentTheme.ts';
@@ -77,7 +77,7 @@ function SearchEntry() {
 function NotificationBell() {
   const { t } = useTranslation('common');
   const { overlays, use } = useShell();
-  const unread = useStoreValue(use(unreadNotificationCount));
+  const unread = useStoreValue(use(notificationCenter), countUnread);
   const isOpen = useShellValue(
     shell => shell.overlays,
     ({ areNotificationsOpen }) => areNotificationsOpen,

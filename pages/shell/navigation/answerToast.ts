@@ -1,7 +1,9 @@
 import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { openDeepLink } from '../links/openDeepLink.ts';
-import { friendRequests, notificationInbox } from './navigationServices.ts';
+import { pushFailure } from '../notices/socialError.ts';
+import { notificationCenter } from '../notifications/notificationCenter.ts';
+import { friendRequests } from './navigationServices.ts';
 import { openNotification, readPlace } from './openNotification.ts';
 import { openProfile } from './openProfile.ts';
 
@@ -27,14 +29,18 @@ export async function answerToast(
   const [conversationId, liveSessionId] = [read('conversation_id'), read('live_session_id')];
 
   if (action === 'accept' || action === 'decline') {
-    if (requestId) await shell.use(friendRequests).answer(requestId, action);
+    const answered = requestId && (await shell.use(friendRequests).answer(requestId, action));
+    if (answered && !answered.ok) pushFailure(answered.error);
   } else if (action === 'message' && userId) await open({ view: 'directMessages', userId });
   else if (action === 'watch-live' && liveSessionId) await open({ view: 'live', liveSessionId });
   else if (type === 'friend_request_received') await open({ view: 'friends', tab: 'pending' });
   else if (type === 'dm_received' && conversationId) await open({ view: 'directMessages', conversationId });
   else {
     const link = readPlace(read('content_url') ?? '');
-    const entry = shell.use(notificationInbox).find(id);
+    const entry = shell
+      .use(notificationCenter)
+      .getSnapshot()
+      .items.find(item => item.id === id);
     if (link) await openDeepLink(shell, link);
     else if (userId) await openProfile(shell, userId, { displayName: read('actor_display_name') ?? '', username: '' });
     else if (entry) await openNotification(shell, entry);

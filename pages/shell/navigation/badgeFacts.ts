@@ -54,6 +54,3 @@ export const visibleEvents = fact<readonly VisibleEvent[]>('visibleEvents', []);
 
 /** How many screens are being shared that the person may watch. */
 export const liveShareCount = fact('liveShareCount', 0);
-
-/** Entries of the notification panel without a time of reading. */
-export const unreadNotificationCount = fact('unreadNotificationCount', 0);

@@ -1,5 +1,6 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { service } from '../kernel/service.ts';
@@ -45,39 +46,28 @@ export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId
 /** People whom the person knows from elsewhere than the communities: friends first, then partners of conversations. */
 export const acquaintances = slot<(userId: string) => WorkspaceMember | undefined>('acquaintances');
 
-/** What the way to a notification's subject is read from. */
-export interface NotificationTarget {
-  readonly id: string;
-  readonly category: string;
-  readonly title: string;
-  readonly rewardGrantId?: string | undefined;
-  readonly context: {
-    readonly userId?: string | undefined;
-    readonly communityId?: string | undefined;
-    readonly channelId?: string | undefined;
-    readonly messageId?: string | undefined;
-    readonly radioSessionId?: string | undefined;
-    readonly podcastEpisodeId?: string | undefined;
-    readonly deepLink?: string | undefined;
-  };
-}
-
-/** Provided by the notifications. */
-export const notificationInbox = service<{
-  find(notificationId: string): NotificationTarget | undefined;
-  markRead(notificationId: string): void;
-}>('notificationInbox', { find: () => undefined, markRead() {} });
-
 /** Provided by the rewards: celebrates one. Answers false when there is nothing to celebrate. */
 export const rewardCelebration = service<{ celebrate(grantId: string): boolean }>('rewardCelebration', {
   celebrate: () => false,
 });
 
-/** Provided by the friends. It tells the person itself what came of it. */
-export const friendRequests = service<{ answer(requestId: string, answer: 'accept' | 'decline'): Promise<void> }>(
-  'friendRequests',
-  { answer: async () => {} },
-);
+export interface FriendRequest {
+  readonly id: string;
+  /** The other person. */
+  readonly userId: string;
+  readonly direction: 'incoming' | 'outgoing';
+  readonly status: 'pending' | 'accepted' | 'declined' | 'cancelled';
+}
+
+interface FriendRequests extends ReadableStore<readonly FriendRequest[]> {
+  answer(requestId: string, answer: 'accept' | 'decline'): Promise<ServiceResult>;
+}
+
+/** Provided by the friends. */
+export const friendRequests = service<FriendRequests>('friendRequests', {
+  ...createStore<readonly FriendRequest[]>([]),
+  answer: async () => failure('RESOURCE_UNAVAILABLE', 'Nobody looks after friend requests.'),
+});
 
 /** Where the application may begin. */
 export type SafeLocation = 'feed' | 'messages' | 'communities';

@@ -3,33 +3,35 @@ import { createStore } from '#core/state/store.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
+import { type NotificationItem, notificationCenter } from '../notifications/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '../notifications/sampleNotifications.ts';
 import { answerToast } from './answerToast.ts';
 import { blockedUserIds } from './badgeFacts.ts';
-import { friendRequests, type NotificationTarget, notificationInbox, rewardCelebration } from './navigationServices.ts';
+import { friendRequests, rewardCelebration } from './navigationServices.ts';
 import { openNotification } from './openNotification.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
 const markRead = vi.fn();
-const answer = vi.fn();
+const answer = vi.fn(async () => ({ ok: true as const, data: undefined }));
 const celebrate = vi.fn(() => true);
-const notice = (changes: Partial<NotificationTarget>): NotificationTarget => ({
-  id: 'n',
-  category: 'system',
-  title: 'Something happened',
-  context: {},
-  ...changes,
-});
+type Context = Partial<NotificationItem['context']>;
+type Changes = Partial<Omit<NotificationItem, 'context'>> & { context?: Context };
+const notice = ({ context, ...changes }: Changes) =>
+  sampleNotification({ ...changes, context: { kind: 'none', label: '', ...context } });
 let shell: Shell;
 
 beforeEach(() => {
   vi.clearAllMocks();
   const provides = [
     provide(blockedUserIds, createStore(['mallory'])),
-    provide(notificationInbox, { find: () => notice({ context: { deepLink: 'zuvan://live-now/l' } }), markRead }),
+    provide(notificationCenter, {
+      ...createSampleCenter(notice({ context: { deepLink: 'zuvan://live-now/l' } })),
+      markRead,
+    }),
     provide(rewardCelebration, { celebrate }),
-    provide(friendRequests, { answer }),
+    provide(friendRequests, { ...friendRequests.absent, answer }),
   ];
   shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
   shell.start('linus');
@@ -38,7 +40,7 @@ beforeEach(() => {
 
 const place = () => shell.navigation.getSnapshot();
 
-test.each<[string, Partial<NotificationTarget>, view: object]>([
+test.each<[string, Changes, view: object]>([
   ['a link', { context: { deepLink: 'zuvan://friends' } }, { view: 'friends' }],
   ['a direct message', { category: 'dm', context: { userId: 'ada' } }, { view: 'directMessages', userId: 'ada' }],
   ['a reward', { rewardGrantId: 'g' }, { view: 'mentionFeed' }],
@@ -49,7 +51,7 @@ test.each<[string, Partial<NotificationTarget>, view: object]>([
   expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
 });
 
-test.each<[string, NotificationTarget['context'], reason: string]>([
+test.each<[string, Context, reason: string]>([
   ['somebody blocked', { userId: 'mallory', deepLink: 'zuvan://dm/d' }, 'Direct messages with this person are off.'],
   [
     'another account',

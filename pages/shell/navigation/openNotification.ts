@@ -4,18 +4,19 @@ import { isSignInLink, type PlaceLink } from '../links/deepLink.ts';
 import { openDeepLink } from '../links/openDeepLink.ts';
 import { parseDeepLink } from '../links/parseDeepLink.ts';
 import { systemText } from '../notices/systemText.ts';
+import { type NotificationItem, notificationCenter } from '../notifications/notificationCenter.ts';
 import { blockedUserIds } from './badgeFacts.ts';
-import { type NotificationTarget, notificationInbox, rewardCelebration } from './navigationServices.ts';
+import { rewardCelebration } from './navigationServices.ts';
 
 /** Leads people to what an entry of the inbox is about. It counts as read once they are there. */
-export async function openNotification(shell: Shell, notification: NotificationTarget): Promise<boolean> {
+export async function openNotification(shell: Shell, notification: NotificationItem): Promise<boolean> {
   if (!(await follow(shell, notification))) return false;
   shell.overlays.closeNotifications();
-  shell.use(notificationInbox).markRead(notification.id);
+  shell.use(notificationCenter).markRead(notification.id);
   return true;
 }
 
-async function follow(shell: Shell, { category, title, rewardGrantId, context }: NotificationTarget): Promise<boolean> {
+async function follow(shell: Shell, { category, title, rewardGrantId, context }: NotificationItem): Promise<boolean> {
   const { userId, deepLink } = context;
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
@@ -39,7 +40,7 @@ export function readPlace(text: string): PlaceLink | undefined {
   return result.ok && !isSignInLink(result.action) ? result.action : undefined;
 }
 
-function describePlace(context: NotificationTarget['context']): PlaceLink | undefined {
+function describePlace(context: NotificationItem['context']): PlaceLink | undefined {
   const { communityId, channelId, messageId, radioSessionId, podcastEpisodeId } = context;
   if (!communityId) return undefined;
   if (radioSessionId) return { type: 'radio', communityId, sessionId: radioSessionId };

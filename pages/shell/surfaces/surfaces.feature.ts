@@ -5,6 +5,10 @@ import { add } from '../kernel/slot.ts';
 export const feature: Feature = {
   name: 'surfaces',
   adds: [
+    add(layers, 10, {
+      name: 'notificationPanel',
+      load: async () => (await import('./NotificationPanel.tsx')).NotificationPanel,
+    }),
     add(layers, 60, {
       name: 'commandPalette',
       load: async () => (await import('./CommandPalette.tsx')).CommandPalette,

@@ -1,0 +1,33 @@
+import { createStore } from '#core/state/store.ts';
+import {
+  type NotificationCenter,
+  type NotificationInbox,
+  type NotificationItem,
+  notificationCenter,
+} from './notificationCenter.ts';
+
+/** For tests. */
+export const sampleNotification = (changes: Partial<NotificationItem> = {}): NotificationItem => ({
+  id: 'n',
+  category: 'system',
+  title: 'Something happened',
+  preview: '',
+  createdAt: new Date().toISOString(),
+  context: { kind: 'none', label: '' },
+  ...changes,
+});
+
+/** For tests: an inbox that no backend knows of. */
+export function createSampleCenter(...items: NotificationItem[]) {
+  const inbox = createStore<NotificationInbox>({ items, readFailed: false });
+  const change = (next: (items: readonly NotificationItem[]) => readonly NotificationItem[]) =>
+    inbox.update(({ items, readFailed }) => ({ items: next(items), readFailed }));
+  const read = (item: NotificationItem) => ({ ...item, readAt: item.readAt ?? new Date().toISOString() });
+  return {
+    ...notificationCenter.absent,
+    ...inbox,
+    markRead: (id: string) => change(all => all.map(item => (item.id === id ? read(item) : item))),
+    markAllRead: () => change(all => all.map(read)),
+    delete: (id: string) => change(all => all.filter(item => item.id !== id)),
+  } satisfies NotificationCenter;
+}

@@ -1,0 +1,80 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { renderInShell } from '../kernel/renderInShell.tsx';
+import { provide } from '../kernel/service.ts';
+import { type FriendRequest, friendRequests } from '../navigation/navigationServices.ts';
+import { notificationCenter } from '../notifications/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '../notifications/sampleNotifications.ts';
+import { NotificationPanel } from './NotificationPanel.tsx';
+
+const answer = vi.fn(friendRequests.absent.answer);
+const waiting: FriendRequest = { id: 'r', userId: 'ada', direction: 'incoming', status: 'pending' };
+
+async function open(...items: Parameters<typeof createSampleCenter>) {
+  const center = createSampleCenter(...items);
+  const requests = createStore<readonly FriendRequest[]>([waiting]);
+  const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
+  const content = (
+    <>
+      <button type="button" className="titlebar-notification-button" />
+      <NotificationPanel />
+    </>
+  );
+  const { shell } = renderInShell(content, [{ name: 'neighbours', provides }], 'linus');
+  act(shell.overlays.toggleNotifications);
+  await screen.findByRole('dialog', { name: 'Notifications' });
+  return { shell, center, requests };
+}
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const count = () => screen.queryAllByRole('article').length;
+
+test('shows fifty entries at a time, and begins anew with each tab', async () => {
+  const readAt = new Date().toISOString();
+  const items = Array.from({ length: 120 }, (_, n) => sampleNotification({ id: `n${n}`, title: `No. ${n}`, readAt }));
+  const { shell } = await open(...items);
+  expect(count()).toBe(50);
+  press('Load older notifications');
+  press('Load older notifications');
+  expect([count(), screen.queryByText('Load older notifications')]).toEqual([120, null]);
+  press('Other');
+  expect(count()).toBe(50);
+  press('Replies');
+  screen.getByText('Nothing in this tab.');
+  await act(() => shell.stop());
+});
+
+test('an entry leads to its subject, is read then, and can be removed', async () => {
+  const context = { kind: 'link', label: '', deepLink: 'zuvan://friends' };
+  const { shell, center } = await open(sampleNotification({ title: 'Look', context }), sampleNotification({ id: 'o' }));
+  press('Mark all read');
+  screen.getByText("You've seen them all");
+  fireEvent.click(
+    within(screen.getByRole('article', { name: 'Something happened' })).getByRole('button', {
+      name: 'Remove notification',
+    }),
+  );
+  expect(count()).toBe(1);
+  press(/^Look/);
+  await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('friends'));
+  expect(center.getSnapshot().items[0]?.readAt).toBeTruthy();
+  expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
+  await act(() => shell.stop());
+});
+
+test('answers a friend request that still waits, and again after a failure', async () => {
+  const request = sampleNotification({ preferenceCategory: 'friend_request', friendRequestId: 'r', actorId: 'ada' });
+  const { shell, requests } = await open(request);
+  press('Decline');
+  await screen.findByText('Something went wrong');
+  press('Retry');
+  await waitFor(() =>
+    expect(answer.mock.calls).toEqual([
+      ['r', 'decline'],
+      ['r', 'decline'],
+    ]),
+  );
+  act(() => requests.set([{ ...waiting, status: 'declined' }]));
+  expect(screen.queryByRole('button', { name: 'Decline' })).toBeNull();
+  await act(() => shell.stop());
+});

@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Chip } from '#ui/choices/Chip.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Popover } from '#ui/layers/Popover.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { friendRequests } from '../navigation/navigationServices.ts';
+import { countUnread, type NotificationItem, notificationCenter } from '../notifications/notificationCenter.ts';
+import { NotificationRow } from './notifications/NotificationRow.tsx';
+import {
+  groupNotifications,
+  listInTab,
+  type NotificationTab,
+  notificationTabs,
+} from './notifications/notificationRows.ts';
+import './NotificationPanel.css';
+
+const pageSize = 50;
+
+/** The inbox, below its bell. */
+export function NotificationPanel() {
+  const { t } = useTranslation('feed');
+  const { overlays } = useShell();
+  const isOpen = useShellValue(
+    shell => shell.overlays,
+    ({ areNotificationsOpen }) => areNotificationsOpen,
+  );
+  const bell = isOpen ? document.querySelector('.titlebar-notification-button') : null;
+  return (
+    <Popover
+      anchor={bell}
+      align="end"
+      label={t('notif.title')}
+      className="shell-inbox notif-panel"
+      onClose={overlays.closeNotifications}
+    >
+      <Inbox />
+    </Popover>
+  );
+}
+
+function Inbox() {
+  const { t } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
+  const { overlays, use } = useShell();
+  const center = use(notificationCenter);
+  const inbox = useStoreValue(center);
+  const [tab, setTab] = useState<NotificationTab>('all');
+  const [pages, setPages] = useState(1);
+  const { findRequest, answer, answering, failed } = useFriendRequests();
+  const listed = listInTab(inbox.items, tab);
+  const { groups, hasMore } = groupNotifications(listed, pages * pageSize);
+  const unread = countUnread(inbox);
+  return (
+    <>
+      <header className="shell-inbox-head">
+        <h2>{t('notif.title')}</h2>
+        <Count value={unread} />
+        <i />
+        {unread > 0 && (
+          <Button kind="quiet" size="s" onClick={center.markAllRead}>
+            {t('notif.markAllRead')}
+          </Button>
+        )}
+        <IconButton
+          icon="settings"
+          size="s"
+          label={t('notif.settingsAria')}
+          onClick={() => {
+            overlays.closeNotifications();
+            overlays.openSettings('Notifications');
+          }}
+        />
+        <IconButton icon="close" size="s" label={t('notif.close')} onClick={overlays.closeNotifications} />
+      </header>
+      <fieldset className="shell-inbox-tabs" aria-label={t('notif.filters')}>
+        {notificationTabs.map(name => (
+          <Chip
+            key={name}
+            pressed={name === tab}
+            onClick={() => {
+              setTab(name);
+              setPages(1);
+            }}
+          >
+            {t(`prototype.notification.${name}`)}
+            <Count value={listInTab(inbox.items, name).filter(({ readAt }) => !readAt).length} />
+          </Chip>
+        ))}
+      </fieldset>
+      <ScrollArea className="shell-inbox-list">
+        {groups.map(([group, items]) => (
+          <section key={group} aria-label={t(`notif.group.${group}`)}>
+            <h3>{t(`notif.group.${group}`)}</h3>
+            {items.map(item => {
+              const request = findRequest(item);
+              return (
+                <NotificationRow
+                  key={item.id}
+                  item={item}
+                  isAnswering={answering !== null}
+                  onAnswer={request && (reply => void answer(request.id, reply))}
+                />
+              );
+            })}
+          </section>
+        ))}
+        {!groups.length && !inbox.readFailed && (
+          <ErrorStateCard
+            state="empty"
+            icon="bell"
+            title={t(tab === 'all' ? 'notif.emptyAll' : 'notif.emptyTab')}
+            description={t('notif.emptyHint')}
+          />
+        )}
+        {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
+      </ScrollArea>
+      {failed && (
+        <Notice
+          tone="danger"
+          action={{ label: tCommon('action.retry'), onSelect: () => void answer(failed.id, failed.reply) }}
+        >
+          {tCommon('status.error')}
+        </Notice>
+      )}
+      <footer className="shell-inbox-foot notif-panel__footer" data-notification-footer="CLOSED_LOCAL">
+        <span>{unread === 0 && groups.length > 0 && t('notif.allSeen')}</span>
+        {hasMore && (
+          <Button kind="quiet" size="s" onClick={() => setPages(pages + 1)}>
+            {t('notif.loadOlder')}
+          </Button>
+        )}
+      </footer>
+    </>
+  );
+}
+
+type Reply = 'accept' | 'decline';
+
+/** One answer at a time. The last one that failed can be given again. */
+function useFriendRequests() {
+  const service = useShell().use(friendRequests);
+  const requests = useStoreValue(service);
+  const [answering, setAnswering] = useState<string | null>(null);
+  const [failed, setFailed] = useState<{ id: string; reply: Reply } | null>(null);
+  return {
+    answering,
+    failed,
+    findRequest({ preferenceCategory, friendRequestId, actorId }: NotificationItem) {
+      if (preferenceCategory !== 'friend_request' || !actorId) return undefined;
+      const waiting = requests.filter(({ direction, status }) => direction === 'incoming' && status === 'pending');
+      return waiting.find(({ id, userId }) => (friendRequestId ? id === friendRequestId : userId === actorId));
+    },
+    async answer(id: string, reply: Reply) {
+      if (answering) return;
+      setAnswering(id);
+      setFailed(null);
+      const answered = await service.answer(id, reply);
+      setAnswering(null);
+      if (!answered.ok) setFailed({ id, reply });
+    },
+  };
+}

@@ -1,0 +1,90 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useShell } from '../../kernel/ShellProvider.tsx';
+import { openNotification } from '../../navigation/openNotification.ts';
+import { findPerson } from '../../navigation/openProfile.ts';
+import { type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
+import { mentionedYou } from './mentionedYou.ts';
+import { describeNotification, iconOf } from './notificationRows.ts';
+
+interface NotificationRowProps {
+  item: NotificationItem;
+  /** Absent unless it is a friend request that still waits. */
+  onAnswer: ((answer: 'accept' | 'decline') => void) | undefined;
+  isAnswering: boolean;
+}
+
+export function NotificationRow({ item, onAnswer, isAnswering }: NotificationRowProps) {
+  const { t, locale } = useTranslation('feed');
+  const { t: tNotifications } = useTranslation('notifications');
+  const shell = useShell();
+  const center = shell.use(notificationCenter);
+  const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
+  const { title, excerpt, context } = describeNotification(item, copy, name => mentionedYou(locale, name));
+  const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
+  const kind = (
+    <span className="shell-inbox-kind">
+      <Icon name={iconOf(item)} size={11} />
+    </span>
+  );
+  return (
+    <article className="shell-inbox-entry" data-category={item.category} data-unread={!item.readAt} aria-label={title}>
+      {actorId ? (
+        <MemberAvatar member={findPerson(shell, actorId)} userId={actorId} displayName={title} size={40} imageAlt="">
+          {kind}
+        </MemberAvatar>
+      ) : (
+        <span className="shell-inbox-mark">
+          <Icon name={iconOf(item)} />
+        </span>
+      )}
+      <div>
+        <button type="button" onClick={() => void openNotification(shell, item)}>
+          <strong>{title}</strong>
+          {excerpt && <span>{emphasizeNames(excerpt)}</span>}
+          <small>
+            {context && `${context} · `}
+            {dateTimeService.formatNotificationTimestamp(item.createdAt)}
+          </small>
+        </button>
+        {onAnswer && (
+          <p>
+            <Button size="s" kind="primary" disabled={isAnswering} onClick={() => onAnswer('accept')}>
+              {tNotifications('desktop.accept')}
+            </Button>
+            <Button size="s" disabled={isAnswering} onClick={() => onAnswer('decline')}>
+              {tNotifications('desktop.decline')}
+            </Button>
+          </p>
+        )}
+      </div>
+      {!item.readAt && (
+        <button
+          type="button"
+          className="shell-inbox-unread"
+          aria-label={t('notif.markRead')}
+          data-tooltip={t('notif.markRead')}
+          onClick={() => center.markRead(item.id)}
+        />
+      )}
+      <IconButton
+        icon="trash"
+        size="s"
+        label={t('notif.remove')}
+        className="shell-inbox-remove"
+        onClick={() => center.delete(item.id)}
+      />
+    </article>
+  );
+}
+
+const username = /(@[\p{L}\p{N}][\p{L}\p{N}._]{0,40})/u;
+
+/** Every second part is a username. */
+const emphasizeNames = (text: string) =>
+  // biome-ignore lint/suspicious/noArrayIndexKey: the parts never move
+  text.split(username).map((part, at) => (at % 2 ? <b key={at}>{part}</b> : part));

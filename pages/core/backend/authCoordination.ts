@@ -38,13 +38,18 @@ export function coordinateAuthLocks<Client extends Pick<SupabaseClient, 'auth'>>
 export const isAuthCoordinated = (value: unknown): boolean =>
   typeof value === 'object' && value !== null && coordinated.has(value);
 
-/** Asks the server about a token through a client of its own, so that neither session nor lock are touched. */
+/**
+ * Asks the server about a token through a client of its own, so that neither session nor lock are touched. Whoever asks
+ * while the same question is under way shares its answer: several do at every start.
+ */
 export function createIsolatedTokenVerifier(
   backendUrl: string,
   publicKey: string,
   fetch: typeof globalThis.fetch,
 ): TokenVerifier {
-  return async accessToken => {
+  const running = new Map<string, Promise<UserResponse>>();
+
+  async function ask(accessToken: string): Promise<UserResponse> {
     const { auth } = createClient(backendUrl, publicKey, {
       global: { fetch },
       auth: {
@@ -59,7 +64,14 @@ export function createIsolatedTokenVerifier(
       const { error } = await auth.initialize();
       return error ? { data: { user: null }, error } : await auth.getUser(accessToken);
     } finally {
+      running.delete(accessToken);
       await auth.dispose();
     }
+  }
+
+  return accessToken => {
+    const answer = running.get(accessToken) ?? ask(accessToken);
+    running.set(accessToken, answer);
+    return answer;
   };
 }

@@ -87,7 +87,9 @@ test('who is signed in is asked once for everybody', async () => {
   const answers = await Promise.all([client.auth.getUser(), client.auth.getUser(), client.auth.getUser()]);
   expect(answers.map(answer => answer.data.user?.id)).toEqual(Array(3).fill(data.user?.id));
   expect(backend.countRequests('/auth/v1/user')).toBe(before + 1);
-  expect((await client.auth.getUser(data.session?.access_token)).data.user?.id).toBe(data.user?.id);
+  const ofToken = () => client.auth.getUser(data.session?.access_token);
+  const [first, second] = await Promise.all([ofToken(), ofToken()]);
+  expect([first.data.user?.id, second.data.user?.id]).toEqual([data.user?.id, data.user?.id]);
   expect(backend.countRequests('/auth/v1/user')).toBe(before + 2);
 });
 

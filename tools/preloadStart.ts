@@ -9,19 +9,23 @@ export const preloadStart = (): Plugin => ({
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle = {} }) {
+      const scripts = new Set<string>();
+      const styles = new Set<string>();
+      /** What a script imports comes before it, as its styles may overrule theirs. */
+      function visit(name: string): void {
+        const script = bundle[name];
+        if (script?.type !== 'chunk' || scripts.has(name)) return;
+        scripts.add(name);
+        script.imports.forEach(visit);
+        for (const style of script.viteMetadata?.importedCss ?? []) styles.add(style);
+      }
       const files = Object.values(bundle);
       const application = files.find(
         file => file.type === 'chunk' && file.facadeModuleId?.endsWith('/app/start/App.tsx'),
       );
-      const scripts = new Set([application?.fileName ?? '']);
-      const styles = new Set<string>();
-      // A set also visits what is added on the way.
-      for (const name of scripts) {
-        const script = bundle[name];
-        if (script?.type !== 'chunk') throw new Error('The build has no script that shows the application.');
-        for (const imported of script.imports) scripts.add(imported);
-        for (const style of script.viteMetadata?.importedCss ?? []) styles.add(style);
-      }
+      if (!application) throw new Error('The build has no script that shows the application.');
+      visit(application.fileName);
+
       const link = (file: string, attrs: HtmlTagDescriptor['attrs']): HtmlTagDescriptor => ({
         tag: 'link',
         attrs: { ...attrs, crossorigin: true, href: `./${file}` },

@@ -31,8 +31,9 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
   await ada.page.reload();
   await button('Copy record').click();
   await seen('Support details copied');
-  const copied = JSON.parse(await ada.desktop.readClipboard());
-  expect(copied.lastCrash).toMatchObject({ errorName: 'Error' });
+  const copied = await ada.desktop.readClipboard();
+  expect(JSON.parse(copied).lastCrash).toMatchObject({ errorName: 'Error' });
+  expect(copied).not.toMatch(/eyJ\w|corvela\.test/); // Neither a token nor an address.
   await button('Try again').click();
   await button('That still failed').waitFor();
   await ada.page.unroute('**/App-*.js', lose);

@@ -17,6 +17,8 @@ beforeAll(async () => {
       decide({ cancel: true }),
     ),
   );
+  // A page that is still arriving can't be loaded again.
+  await page.waitForLoadState();
   await page.reload();
 }, 30_000);
 

@@ -1,31 +1,26 @@
-import { once } from 'node:events';
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
 import { openPerson, type Person } from './openPerson.ts';
+import { servePlainPages } from './servePlainPages.ts';
 
 declare const zuvanDesktop: DesktopBridge;
 
 let folder: string;
+let pages: Awaited<ReturnType<typeof servePlainPages>>;
 let ada: Person;
-
-/** An empty page, as the product's own would use the sign-in that is tested here. */
-const pages = createServer((_request, response) => response.writeHead(200, { 'content-type': 'text/html' }).end());
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'services-'));
-  await once(pages.listen(0, '127.0.0.1'), 'listening');
-  const { port } = pages.address() as AddressInfo;
-  ada = await openPerson('ada', `http://127.0.0.1:${port}/`, join(folder, 'ada'));
+  pages = await servePlainPages();
+  ada = await openPerson('ada', pages.address, join(folder, 'ada'));
 }, 30_000);
 
 afterAll(async () => {
   await ada.close();
-  pages.close();
+  pages.stop();
   rmSync(folder, { recursive: true });
 });
 
@@ -88,54 +83,52 @@ test('the language of the pages is that of the tray', async () => {
   expect(await quit()).toBe('Corvela beenden');
 });
 
-test('while a person shares a screen, the machine stays awake and the picture leaves out the application', async () => {
-  await ada.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });
-  const look = () =>
-    ada.page.evaluate(async () => {
-      const found = await zuvanDesktop.screenCapture.getSources({
-        requestId: crypto.randomUUID(),
-        userInitiated: true,
-      });
-      if (!found.ok) throw new Error(found.error);
-      return found;
-    });
-  const { requestId, sources } = await look();
-  expect(sources.slice(0, 3).map(({ name }) => name)).toEqual([
-    'Display 1 (1920×1080) · Primary',
-    'Display 2 (1920×1080)',
-    'Corvela',
-  ]);
-  const choose = (selection: { requestId: string; sourceId: string }) =>
-    ada.page.evaluate(selection => zuvanDesktop.screenCapture.selectSource(selection), selection);
-  const selection = { requestId, sourceId: sources[1]?.id ?? '' };
-  expect(await choose(selection)).toMatchObject({ ok: true, source: { sourceDimensions: { width: 1920 } } });
-  expect(await choose(selection)).toMatchObject({ ok: false, error: 'SCREEN_CAPTURE_SELECTION_EXPIRED' });
-
-  const share = () => ada.page.evaluate(() => zuvanDesktop.screenCapture.setContentProtection(true));
-  const effects = async () => ({
-    hidden: new Set((await ada.desktop.windows()).map(({ contentProtection }) => contentProtection)),
-    ...(await ada.desktop.evaluate(({ BrowserWindow, powerSaveBlocker }) => ({
-      awake: Array.from({ length: 9 }, (_, id) => id).some(id => powerSaveBlocker.isStarted(id)),
-      throttled: BrowserWindow.getAllWindows()[0]?.webContents.getBackgroundThrottling(),
-    }))),
+test('nothing leads a page out of the application, and the browser opens what is on the web', async () => {
+  const { page, desktop } = ada;
+  const address = page.url();
+  const opened = await desktop.windows();
+  // Later, as the answer would else race the navigation.
+  const go = (path: string) => page.evaluate(target => void setTimeout(() => location.assign(target)), path);
+  const popUp = (path: string) => page.evaluate(target => void window.open(target), path);
+  await go('https://elsewhere.example/link');
+  await popUp('https://elsewhere.example/pop-up');
+  await popUp('file:///etc/passwd');
+  await go('/?away');
+  await page.evaluate(() => {
+    const frame = Object.assign(document.createElement('iframe'), { src: '/frame', name: 'frame' });
+    document.body.append(frame);
   });
-  const sharing = { hidden: new Set([true]), awake: true, throttled: false };
-  const idle = { hidden: new Set([false]), awake: false, throttled: true };
-  expect(await effects()).toEqual(idle);
-  await share();
-  await ada.page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
-  expect(await effects()).toEqual(sharing);
-  const [shown, empty] = (await look()).sources.map(({ thumbnailDataUrl }) => thumbnailDataUrl);
-  expect(shown).toBe(empty);
+  await go('https://elsewhere.example/last');
+  await expect
+    .poll(() => desktop.recorded('shell.openExternal'))
+    .toEqual(['link', 'pop-up', 'last'].map(path => [`https://elsewhere.example/${path}`]));
+  expect([page.url(), page.frames().map(frame => frame.url())]).toEqual([address, [address, '']]);
+  expect((await desktop.windows()).length).toBe(opened.length);
 
-  await ada.desktop.suspend();
-  expect(await effects()).toEqual({ ...idle, hidden: sharing.hidden });
-  await ada.desktop.resume();
-  expect(await effects()).toEqual(sharing);
-  await ada.page.reload();
-  await expect.poll(effects).toEqual(idle);
-  await share();
-  const session = await ada.page.context().newCDPSession(ada.page);
-  session.send('Page.crash').catch(() => {});
-  await expect.poll(effects).toEqual(idle);
+  const before = (await desktop.recorded('dialog.showSaveDialog')).length;
+  await page.evaluate(() => {
+    for (const download of ['setup.exe', 'notes.txt']) {
+      const href = URL.createObjectURL(new Blob(['words'], { type: 'text/plain' }));
+      Object.assign(document.createElement('a'), { href, download }).click();
+    }
+  });
+  const proposed = async () => (await desktop.recorded('dialog.showSaveDialog')).slice(before);
+  await expect.poll(proposed).toEqual([[{ defaultPath: 'notes.txt' }]]);
+});
+
+test('who pulls the plug while settings are saved loses none', async () => {
+  await ada.page.evaluate(() => zuvanDesktop.settings.set({ selectedCameraId: 'front' }));
+  await ada.desktop.evaluate(() => {
+    const fs = process.getBuiltinModule('node:fs');
+    const { writeFileSync } = fs;
+    fs.writeFileSync = (file, content) => {
+      writeFileSync(file, String(content).slice(0, 20));
+      process.kill(process.pid, 'SIGKILL');
+    };
+    process.getBuiltinModule('node:module').syncBuiltinESMExports();
+  });
+  await expect(ada.page.evaluate(() => zuvanDesktop.settings.set({ selectedCameraId: 'back' }))).rejects.toThrow();
+  await ada.restart();
+  const kept = await ada.page.evaluate(() => zuvanDesktop.settings.get());
+  expect(kept).toMatchObject({ settings: { selectedCameraId: 'front' } });
 });

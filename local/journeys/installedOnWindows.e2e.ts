@@ -47,26 +47,31 @@ afterAll(async () => {
 });
 
 /** As any part of the product does it, at the address that the pages were built with. */
-const call = (route: string) =>
+const call = (route: string, body?: string) =>
   page.evaluate(
-    address =>
-      fetch(address).then(
+    ([address, body]) =>
+      fetch(address, body === null ? {} : { method: 'POST', body }).then(
         async reply => [[...reply.headers], await reply.text()],
         error => error.code ?? String(error),
       ),
-    `http://127.0.0.1:55421/functions/v1/${route}`,
+    [`http://127.0.0.1:55421/functions/v1/${route}`, body ?? null] as const,
   );
 
 test('the page reaches serverless functions through the host alone', async () => {
   await page.locator('#root > *').first().waitFor();
   const address = page.url();
-  const unanswered = call('client-config').catch(() => 'left with its page');
+  await application.desktop.evaluate(() => {
+    const { timeout } = AbortSignal;
+    AbortSignal.timeout = time => timeout(time / 10);
+  });
+  const unanswered = call('client-config');
   expect(await call('health?a=b')).toEqual([[['x-request-id', '7']], 'Answer to /functions/v1/health?a=b']);
   expect(await call('unknown')).toBe('PATH_NOT_ALLOWED');
   expect(await call('registration-gateway')).toBe('METHOD_NOT_ALLOWED');
+  expect(await call('health', 'a'.repeat(65_537))).toBe('BODY_TOO_LARGE');
+  expect(await unanswered).toBe('REQUEST_TIMEOUT');
   await page.goto(`${address}?window=other`);
   expect(await call('health')).toBe('UNTRUSTED_IPC_SENDER');
-  expect(await unanswered).toBe('left with its page');
   await page.goto(address);
 });
 
@@ -118,7 +123,8 @@ test('only what the publisher signed is installed, and only when the person want
   await ask('check');
   await expect.poll(state).toEqual(ready);
   await desktop.answerDialog('showMessageBox', restart);
-  await ask('install');
+  // The answer may find the page gone.
+  await ask('install').catch(() => {});
   expect(await ended).toBe(0);
   const parameters = `--updated --force-run /D=${dirname(process.execPath)}`;
   await expect.poll(startedInstaller).toBe(`${join(downloads, installerName)} ${parameters}`);

@@ -88,3 +88,9 @@ test('a provider lets people in, but past no second factor, and each way back wo
   await giveCode();
   await workspace().waitFor();
 });
+
+test('who has signed in stays so after a restart, and no page storage tells how', async () => {
+  await ada.restart();
+  await workspace().waitFor();
+  expect(await ada.page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain('refresh_token');
+});

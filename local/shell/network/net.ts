@@ -4,12 +4,16 @@ import { ClientRequest } from './ClientRequest.ts';
 import { fetchFile } from './fetchFile.ts';
 import { defaultSession, type Session } from './Session.ts';
 
+/** A handler may go on when nobody waits for its answer any more. */
+const abortion = (signal: AbortSignal) =>
+  new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)));
+
 export const net = nameGaps('net', {
   async fetch(input: string | Request, init: RequestInit & { bypassCustomProtocolHandlers?: boolean } = {}) {
     const { bypassCustomProtocolHandlers, ...rest } = init;
     const request = new Request(input, rest);
     const handler = bypassCustomProtocolHandlers ? undefined : defaultSession.protocol.handlerOf(request.url);
-    if (handler) return handler(request);
+    if (handler) return Promise.race([handler(request), abortion(request.signal)]);
     return request.url.startsWith('file:') ? fetchFile(request.url) : fetch(request);
   },
   request(options: ClientRequestConstructorOptions | string) {

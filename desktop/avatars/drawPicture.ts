@@ -1,29 +1,33 @@
-export const avatarTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/avif'];
+import { type MessagePort, parentPort } from 'node:worker_threads';
+import sharp from 'sharp';
+
+export type Picture = { of: 'somebody'; source: Uint8Array } | { of: 'initials'; letters: string; hue: number };
 
 const size = 256;
 const longestSide = 8192;
 
-/** Takes its time to load, so it waits for the first call. The platform's own pictures know neither WebP nor drawings. */
-const loadLibrary = async () => (await import('sharp')).default;
+parentPort?.on('message', async ({ picture, reply }: { picture: Picture; reply: MessagePort }) => {
+  const drawn = picture.of === 'initials' ? drawInitials(picture) : squareAvatar(picture);
+  reply.postMessage(await drawn.catch(error => error));
+  reply.close();
+});
 
-/** Cuts the middle out of any picture, as a PNG. Fails with a code for the log. */
-export async function squareAvatar(source: Buffer): Promise<Buffer> {
-  const sharp = await loadLibrary();
-  const picture = sharp(source);
-  const { width, height, mediaType = '' } = await picture.metadata().catch(failDecoding);
+/** Cuts the middle out of any picture. Fails with a code for the log. */
+async function squareAvatar({ source }: Picture & { of: 'somebody' }): Promise<Uint8Array> {
+  const avatar = sharp(source);
+  const { width, height, mediaType = '' } = await avatar.metadata().catch(failDecoding);
   // A server may call anything a picture.
-  if (!avatarTypes.includes(mediaType)) return failDecoding();
+  if (!['image/png', 'image/jpeg', 'image/webp', 'image/avif'].includes(mediaType)) return failDecoding();
   if (Math.max(width, height) > longestSide) throw new Error('AVATAR_DIMENSIONS_INVALID');
-  return picture.autoOrient().resize(size, size).png().toBuffer().catch(failDecoding);
+  return avatar.autoOrient().resize(size, size).png().toBuffer().catch(failDecoding);
 }
 
 function failDecoding(): never {
   throw new Error('AVATAR_DECODE_FAILED');
 }
 
-/** White letters on a ground of the given hue, as a PNG. */
-export async function drawInitials(letters: string, hue: number): Promise<Buffer> {
-  const sharp = await loadLibrary();
+/** White letters on a ground of the given hue. */
+async function drawInitials({ letters, hue }: Picture & { of: 'initials' }): Promise<Uint8Array> {
   const drawing = `
 <svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">
   <linearGradient id="fill" x1="0" y1="0" x2="1" y2="1">

@@ -6,7 +6,7 @@ import { app, nativeImage } from 'electron';
 import type { IncomingCallToastPayload } from '../contract/exchanges/callExchanges.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
 import { avatarLetters } from './avatarLetters.ts';
-import { drawInitials, squareAvatar } from './avatarPicture.ts';
+import { drawPicture } from './avatarPicture.ts';
 import { cleanAvatarFolder } from './cleanAvatarFolder.ts';
 import { downloadAvatar } from './downloadAvatar.ts';
 
@@ -52,7 +52,7 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
     const running = downloads.get(key);
     if (running) return running;
     const started = downloadAvatar(url)
-      .then(squareAvatar)
+      .then(source => drawPicture({ of: 'somebody', source }))
       .then(png => keep(key, png))
       .catch(error => note('download_failed', key, error))
       .finally(() => downloads.delete(key));
@@ -62,8 +62,9 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
 
   async function prepareInitials(key: string, { callerId, callerDisplayName }: Caller): Promise<Buffer | null> {
     const hue = Number.parseInt(shortHash(callerId).slice(0, 4), 16) % 360;
+    const letters = avatarLetters(callerDisplayName);
     try {
-      return (await readKept(key)) ?? keep(key, await drawInitials(avatarLetters(callerDisplayName), hue));
+      return (await readKept(key)) ?? keep(key, await drawPicture({ of: 'initials', letters, hue }));
     } catch (error) {
       return note('initials_failed', key, error as Error);
     }

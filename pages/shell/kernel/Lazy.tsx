@@ -7,8 +7,7 @@ type AnyComponent = ComponentType<never>;
 const arrived = new WeakMap<object, AnyComponent>();
 const awaited = new WeakMap<object, AnyComponent>();
 
-/** Loads what will be needed soon. */
-export async function preload<Props>(load: Load<Props>): Promise<ComponentType<Props>> {
+async function preload<Props>(load: Load<Props>): Promise<ComponentType<Props>> {
   const component = await load();
   arrived.set(load, component as AnyComponent);
   return component;
@@ -38,21 +37,20 @@ export function Awaited<Props extends object>({ load, props }: LazyProps<Props>)
 
 /** Nothing until the component has arrived, and then at once: `Suspense` would hold it back for 300 ms. */
 export function Lazy<Props extends object>({ load, props }: LazyProps<Props>) {
-  const [Component, setComponent] = useState(() => find(load));
+  const [outcome, setOutcome] = useState<{ error?: unknown }>({});
+  const Component = find(load);
   useEffect(() => {
     if (Component) return;
     let isWanted = true;
-    const show = (read: () => ComponentType<Props>) => isWanted && setComponent(read);
+    const settle = (next: { error?: unknown }) => isWanted && setOutcome(next);
     preload(load).then(
-      loaded => show(() => loaded),
-      error =>
-        show(() => {
-          throw error;
-        }),
+      () => settle({}),
+      error => settle({ error }),
     );
     return () => {
       isWanted = false;
     };
   }, [Component, load]);
+  if ('error' in outcome) throw outcome.error;
   return Component && <Component {...props} />;
 }

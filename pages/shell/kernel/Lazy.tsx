@@ -7,7 +7,8 @@ type AnyComponent = ComponentType<never>;
 const arrived = new WeakMap<object, AnyComponent>();
 const awaited = new WeakMap<object, AnyComponent>();
 
-async function preload<Props>(load: Load<Props>): Promise<ComponentType<Props>> {
+/** Loads what people will see soon: a screen that `Suspense` waits for appears 300 ms after its code at the earliest. */
+export async function preload<Props>(load: Load<Props>): Promise<ComponentType<Props>> {
   const component = await load();
   arrived.set(load, component as AnyComponent);
   return component;

@@ -1,24 +1,31 @@
-import { channelMessageReader } from '#shell/communities/communityServices.ts';
-import { communityMain } from '#shell/frame/framePlaces.ts';
+import { channelMessageReader, messageExtrasReader } from '#shell/communities/communityServices.ts';
+import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { attachmentService } from './files/attachmentService.ts';
 import { keepUnsentTexts } from './messages/keepUnsentTexts.ts';
+import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
 
 export const feature: Feature = {
   name: 'chat',
+  views: { savedMessages: async () => (await import('./saved/SavedMessagesHost.tsx')).SavedMessagesHost },
   provides: [
     provide(channelMessageReader, {
       listMessages: messageService.listMessages,
       listForMessages: attachmentService.listForMessages,
     }),
+    provide(messageExtrasReader, messageExtrasService),
   ],
   adds: [
     add(communityMain, 10, {
       name: 'channel',
       load: async () => (await import('./screen/ChannelChatHost.tsx')).ChannelChatHost,
+    }),
+    add(layers, 40, {
+      name: 'imagePreview',
+      load: async () => (await import('./media/ImagePreviewHost.tsx')).ImagePreviewHost,
     }),
   ],
   start: ({ workspace }, userId) => keepUnsentTexts(workspace, userId),

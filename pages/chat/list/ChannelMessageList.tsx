@@ -1,65 +1,132 @@
-import { useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
-import { ChannelMessageItem } from './ChannelMessageItem.tsx';
-import { createRowBuilder, type MessageRow } from './messageRow.ts';
+import { MessageRowView } from './item/MessageRowView.tsx';
+import type { MessageView } from './item/messageView.ts';
+import type { MessageActions } from './messageActions.ts';
+import { findFirstUnread } from './rows/findFirstUnread.ts';
+import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
+import { type HistoryPaging, useHistoryPaging } from './scrolling/useHistoryPaging.ts';
+import { RowTools } from './tools/RowTools.tsx';
+import { TypingLine, useTypingText } from './typing/TypingLine.tsx';
 import './ChannelMessageList.css';
 
-interface ChannelMessageListProps {
+interface ChannelMessageListProps extends HistoryPaging {
   community: WorkspaceCommunity;
   /** Those of the channel, the oldest first. */
   messages: readonly WorkspaceMessage[];
+  searchQuery?: string | undefined;
+  currentUserId: string;
+  canModerate: boolean;
+  readReceiptsEnabled: boolean;
+  /** Brought into view, and held there until the reader scrolls. */
+  highlightedMessageId?: string | undefined;
+  editingMessageId?: string | undefined;
+  typingNames: readonly string[];
+  blockedUserIds: readonly string[];
+  announcement?: boolean | undefined;
+  /** The last message that was read before the channel opened. */
+  unreadCursor?: string | undefined;
+  /** Stands above the messages, or in place of the words for their absence. */
+  readIssue?: ReactNode;
+  /** Near the bottom a new message is read as it arrives. */
   onNearBottomChange(isNearBottom: boolean): void;
-  /** The reader comes near the oldest message at hand. */
-  onReachStart?(): void;
+  /** The reader leaves what was highlighted. */
+  onLeaveHighlight(): void;
+  onReturnToNewest(): void;
+  actions: MessageActions;
 }
 
-/** So near to either end, in pixels, the reader counts as being there. */
-const near = { end: 100, start: 2_000 };
+/** So many pixels from the end the reader still follows the conversation; further away a button leads back. */
+const distance = { near: 100, far: 900 };
+/** So many rows exist around the view: each may hold a translation or a preview that would have to load again. */
+const mountedRows = 250;
 
 /** What was said in a channel, with the newest at the foot. */
-export function ChannelMessageList({ community, messages, onNearBottomChange, onReachStart }: ChannelMessageListProps) {
+export function ChannelMessageList(props: ChannelMessageListProps) {
+  const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
+  const { highlightedMessageId, editingMessageId, blockedUserIds, readReceiptsEnabled, typingNames } = props;
+  const { onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
+  const scroller = useRef<HTMLElement>(null);
+  const list = useRef<VirtualListHandle>(null);
   const [buildRows] = useState(createRowBuilder);
-  const rows = useMemo(() => buildRows(messages, community), [buildRows, messages, community]);
-  function follow({ above, below }: { above: number; below: number }) {
-    onNearBottomChange(below <= near.end);
-    if (above < near.start) onReachStart?.();
-  }
+  const [isFar, setFar] = useState(false);
+
+  const query = searchQuery.trim().toLowerCase();
+  const shown = useMemo(
+    () => (query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages),
+    [messages, query],
+  );
+  const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
+  const rows = buildRows(shown, messages, {
+    ...{ community, currentUserId, blockedUserIds, canModerate },
+    ...{ firstUnreadId, highlightedMessageId, editingMessageId },
+  });
+  const isRosterPartial = community.memberRosterCoverage === 'partial';
+  const view = useMemo<MessageView>(
+    () => ({ communityId: community.id, currentUserId, isRosterPartial, showsReadReceipts: readReceiptsEnabled }),
+    [community.id, currentUserId, isRosterPartial, readReceiptsEnabled],
+  );
+  const drawRow = useCallback(
+    (row: MessageRow) => <MessageRowView row={row} view={view} actions={actions} />,
+    [view, actions],
+  );
+  const highlighted = rows.find(row => row.isHighlighted)?.id;
+  useEffect(() => {
+    if (highlighted) list.current?.show(highlighted);
+  }, [highlighted]);
+
+  const follow = useHistoryPaging(messages, props);
+  const typingText = useTypingText(typingNames);
   if (!rows.length) {
+    const [icon, title, body] = messages.length
+      ? (['search', t('channel.emptySearchTitle'), t('channel.emptySearchBody')] as const)
+      : (['chat', t('channel.emptyTitle'), typingText ?? t('channel.emptyBody')] as const);
     return (
       <div className="chat-list-empty">
-        <ErrorStateCard
-          state="empty"
-          icon="chat"
-          title={t('channel.emptyTitle')}
-          description={t('channel.emptyBody')}
-        />
+        {readIssue ?? <ErrorStateCard state="empty" icon={icon} title={title} description={body} />}
       </div>
     );
   }
   return (
-    <ScrollArea>
-      <VirtualList
-        className="message-list chat-list"
-        items={rows}
-        estimate={62}
-        label={t('redesign.timelineAria')}
-        stickToEnd
-        onMove={follow}
-      >
-        {drawRow}
-      </VirtualList>
-    </ScrollArea>
+    <div className="chat-list-area">
+      <ScrollArea ref={scroller} onWheel={props.onLeaveHighlight} onTouchMove={props.onLeaveHighlight}>
+        {readIssue}
+        <VirtualList
+          ref={list}
+          className={`message-list chat-list${props.announcement ? ' announcement-message-list' : ''}`}
+          items={rows}
+          estimate={62}
+          least={mountedRows}
+          label={t('redesign.timelineAria')}
+          stickToEnd
+          moreAfter={onReachEnd !== undefined}
+          keepId={rows.find(row => row.isEditing)?.id}
+          onMove={hidden => {
+            onNearBottomChange(!onReachEnd && hidden.below <= distance.near);
+            setFar(hidden.below > distance.far);
+            follow(hidden);
+          }}
+        >
+          {drawRow}
+        </VirtualList>
+        <TypingLine names={typingNames} />
+      </ScrollArea>
+      <RowTools list={scroller} rows={rows} actions={actions} onReact={() => {}} />
+      {(isFar || onReachEnd) && (
+        <IconButton
+          className="chat-list-return"
+          icon="arrowDown"
+          label={t('jump.toBottom')}
+          onClick={() => (onReachEnd ? props.onReturnToNewest() : list.current?.showEnd())}
+        />
+      )}
+    </div>
   );
 }
-
-const drawRow = (row: MessageRow) => (
-  <div data-message-id={row.message.id}>
-    <ChannelMessageItem {...row} />
-  </div>
-);

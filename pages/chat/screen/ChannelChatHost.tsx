@@ -1,59 +1,29 @@
-import { useEffect, useRef } from 'react';
-import { sendMessage } from '#shell/actions/sendMessage.ts';
+import { useState } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { PageHeader } from '#ui/layout/PageHeader.tsx';
-import { Page } from '#ui/layout/Sheet.tsx';
-import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
-import { PlainComposer } from './PlainComposer.tsx';
+import type { Place } from '#shell/navigation/places.ts';
+import { useSavedMessages } from '../saved/useSavedMessages.ts';
+import type { JumpTarget } from './ChannelMessages.tsx';
+import { OpenChannel } from './OpenChannel.tsx';
 
-/** The channel that is open. */
+const targetOf = (place: Place): JumpTarget | undefined =>
+  place.view === 'community' && place.messageId ? { messageId: place.messageId } : undefined;
+
+/** The channel that the person has chosen. Nothing passes from one into another, so each has a screen of its own. */
 export function ChannelChatHost() {
-  const shell = useShell();
-  const { workspace, attention } = shell;
+  const { userId = null } = useShell();
+  useSavedMessages(userId);
   const { community, channel } = useShellValue(
     shell => shell.workspace.selection,
     selection => selection,
   );
-  const communityId = community.id;
-  const channelId = channel.id;
-  const history = useShellValue(
-    shell => shell.workspace.messages.of(channelId),
-    history => history,
+  const place = useShellValue(
+    shell => shell.navigation,
+    place => place,
   );
-  useEffect(() => workspace.openCommunity(communityId), [workspace, communityId]);
-  useEffect(() => {
-    const close = workspace.openChannel({ communityId, channelId });
-    return () => {
-      attention.hide(channelId);
-      close();
-    };
-  }, [workspace, attention, communityId, channelId]);
-  const isLoading = useRef(false);
-  async function loadOlder() {
-    if (isLoading.current) return;
-    isLoading.current = true;
-    await workspace.loadOlder({ communityId, channelId });
-    isLoading.current = false;
+  const [seen, setSeen] = useState({ place, channelId: channel.id, target: targetOf(place) });
+  if (seen.place !== place || seen.channelId !== channel.id) {
+    // Whoever goes on to another channel leaves the link's message behind.
+    setSeen({ place, channelId: channel.id, target: seen.place === place ? undefined : targetOf(place) });
   }
-  return (
-    <Page className="chat-main" label={channel.name}>
-      <PageHeader icon="hash" title={channel.name} subtitle={channel.topic} />
-      {history.status === 'ready' || history.messages.length ? (
-        <ChannelMessageList
-          key={channelId}
-          community={community}
-          messages={history.messages}
-          onNearBottomChange={isNear => attention.show(channelId, isNear && !history.hasNewer)}
-          onReachStart={() => void loadOlder()}
-        />
-      ) : (
-        <div className="chat-list-empty" />
-      )}
-      <PlainComposer
-        key={`${channelId} composer`}
-        channelName={channel.name}
-        onSend={body => sendMessage(shell, { communityId, channelId }, { body })}
-      />
-    </Page>
-  );
+  return <OpenChannel key={channel.id} community={community} channel={channel} target={seen.target} />;
 }

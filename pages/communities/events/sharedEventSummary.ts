@@ -1,5 +1,18 @@
-type EventAnswer =
-  'interested' | 'going' | 'maybe' | 'not_going' | 'waitlisted' | 'pending_approval' | 'attended' | 'declined';
+import { isRecord } from '#core/values/isRecord.ts';
+
+const answers = [
+  'interested',
+  'going',
+  'maybe',
+  'not_going',
+  'waitlisted',
+  'pending_approval',
+  'attended',
+  'declined',
+] as const;
+
+/** What somebody has answered to the question whether they come. */
+export type EventAnswer = (typeof answers)[number];
 
 /** An event as a message shares it; of one that the reader may not see only that it is gone. */
 export type SharedEventSummary =
@@ -19,3 +32,24 @@ export type SharedEventSummary =
       readonly currentUserRsvp?: EventAnswer;
       readonly status: string;
     };
+
+/** The event in an answer of the backend; undefined when that holds none. */
+export function readSharedEvent(value: unknown): SharedEventSummary | undefined {
+  if (!isRecord(value)) return undefined;
+  if (value.unavailable === true) return { unavailable: true };
+  const text = (key: string) => {
+    const found = value[key];
+    return typeof found === 'string' && found ? { [key]: found } : undefined;
+  };
+  const { id, title, startsAt } = { ...text('id'), ...text('title'), ...text('startsAt') };
+  if (!id || !title || !startsAt) return undefined;
+  const currentUserRsvp = answers.find(answer => answer === value.currentUserRsvp);
+  return {
+    ...{ id, title, startsAt },
+    ...{ ...text('endsAt'), ...text('timezone'), ...text('communityId'), ...text('communityName') },
+    ...{ ...text('locationType'), ...text('coverImage') },
+    attendeeCount: Math.max(0, Number(value.attendeeCount) || 0),
+    ...(currentUserRsvp && { currentUserRsvp }),
+    status: text('status')?.status ?? 'published',
+  };
+}

@@ -16,6 +16,8 @@ export interface WorkspaceChannel {
   readonly unread?: boolean;
   /** Unread mentions of the signed-in person; absent means none. */
   readonly mentions?: number;
+  /** How far that person has read; absent while it is unknown. */
+  readonly lastReadMessageId?: string;
 }
 
 export interface WorkspaceCategory {

@@ -1,9 +1,9 @@
 const addressLifetime = 10_000;
 
-/** Offers a text as a file. False where the page can't download. */
-export function offerDownload(fileName: string, text: string, type = 'application/json'): boolean {
+/** Offers a text or something else as a file. False where the page can't download. */
+export function offerDownload(fileName: string, content: string | Blob, type = 'application/json'): boolean {
   if (typeof document === 'undefined' || typeof URL.createObjectURL !== 'function') return false;
-  const address = URL.createObjectURL(new Blob([text], { type }));
+  const address = URL.createObjectURL(new Blob([content], { type }));
   const link = document.createElement('a');
   link.href = address;
   link.download = fileName;

@@ -67,7 +67,7 @@ export const channelMessageReader = service<ChannelMessageReader>('channelMessag
   listForMessages: async () => ({ ok: true, data: [] }),
 });
 
-/** Provided by the home feed: polls and events by the message that carries them. An empty answer when it fails. */
+/** Provided by the channel chat: polls and events by the message that carries them. An empty answer when it fails. */
 export interface MessageExtrasReader {
   list(messageIds: readonly string[]): Promise<ReadonlyMap<string, MessageExtras>>;
 }

@@ -11,7 +11,7 @@ import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { createStore } from '#core/state/store.ts';
 import { type Direction, deleteCategory, insertCategory, moveCategory, moveChannel } from './categoryRules.ts';
 import { changeEach, changeOne, reuseKnown } from './changeRecords.ts';
-import { applyChannelUnreadState, withUnread } from './unreadRules.ts';
+import { applyChannelUnreadState, changeChannel, withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 
 interface ChannelPlace {
@@ -117,16 +117,32 @@ export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): strin
     markChannelUnread: (place: ChannelPlace & { mentionCount?: number }): void =>
       store.update(all => applyChannelUnreadState(all, place, true)),
     clearChannelUnread: (place: ChannelPlace): void => store.update(all => applyChannelUnreadState(all, place, false)),
+    setChannelReadPosition: ({ communityId, channelId }: ChannelPlace, lastReadMessageId: string): void =>
+      store.update(all =>
+        changeChannel(all, communityId, channelId, channel =>
+          channel.lastReadMessageId === lastReadMessageId ? channel : { ...channel, lastReadMessageId },
+        ),
+      ),
     setCommunityUnreadState(
       communityId: string,
-      states: readonly { channelId: string; unread: boolean; mentionCount: number }[],
+      states: readonly {
+        channelId: string;
+        unread: boolean;
+        mentionCount: number;
+        lastReadMessageId?: string | null;
+      }[],
     ): void {
       const found = new Map(states.map(state => [state.channelId, state]));
       changeCategories(communityId, categories =>
         changeEach(categories, category => {
           const channels = changeEach(category.channels, channel => {
             const state = found.get(channel.id);
-            return state ? withUnread(channel, state.unread, state.mentionCount) : channel;
+            if (!state) return channel;
+            const lastReadMessageId = state.lastReadMessageId ?? undefined;
+            return reuseKnown(channel, {
+              ...withUnread(channel, state.unread, state.mentionCount),
+              ...(lastReadMessageId && { lastReadMessageId }),
+            });
           });
           return channels === category.channels ? category : { ...category, channels };
         }),
@@ -139,10 +155,15 @@ export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): strin
 
 export type CommunityStore = ReturnType<typeof createCommunityStore>;
 
-const keepUnread = (channel: WorkspaceChannel, known: WorkspaceChannel | undefined): WorkspaceChannel =>
-  known
-    ? { ...channel, ...(known.unread && { unread: true }), ...(known.mentions && { mentions: known.mentions }) }
-    : channel;
+function keepUnread(channel: WorkspaceChannel, known: WorkspaceChannel | undefined): WorkspaceChannel {
+  const { unread, mentions, lastReadMessageId } = known ?? {};
+  return {
+    ...channel,
+    ...(unread && { unread }),
+    ...(mentions && { mentions }),
+    ...(lastReadMessageId && { lastReadMessageId }),
+  };
+}
 
 function keepKnownParts(known: WorkspaceCommunity, listed: WorkspaceCommunity): Partial<WorkspaceCommunity> {
   const { categories, members, roles, memberRosterCoverage, structureStatus, ...described } = listed;

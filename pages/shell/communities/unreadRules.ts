@@ -4,7 +4,7 @@ import { changeEach, changeOne } from './changeRecords.ts';
 type Communities = readonly WorkspaceCommunity[];
 
 /** Changes one channel's record; communities and categories around others stay the very same. */
-function changeChannel(
+export function changeChannel(
   communities: Communities,
   communityId: string,
   channelId: string,

@@ -1,4 +1,4 @@
-import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { ModerationAction } from '#communities/rules/roleHierarchy.ts';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
@@ -35,3 +35,22 @@ export const moderateVoice = service<((participantId: string, action: VoiceModer
   'moderateVoice',
   null,
 );
+
+/** Provided by the notifications. */
+export const muteChannel = service<((channelId: string, isMuted: boolean) => void) | null>('muteChannel', null);
+
+interface OfCommunity {
+  readonly community: WorkspaceCommunity;
+}
+
+/** Provided by the communities: changes a channel's name and topic. */
+export const channelDialog = service<Load<DialogProps & OfCommunity & { channel: WorkspaceChannel }> | null>(
+  'channelDialog',
+  null,
+);
+
+/** Provided by the invitations. */
+export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inviteDialog', null);
+
+/** Provided by the communities, for people who only look around. */
+export const joinCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('joinCommunityDialog', null);

@@ -1,4 +1,4 @@
-import type { MessageAttachment } from '#chat/files/messageAttachment.ts';
+import type { PreviewImage } from '#chat/media/previewImage.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { createStore } from '#core/state/store.ts';
@@ -20,7 +20,7 @@ export interface OverlayState {
   readonly paletteIndex: number;
   readonly menu: (Point & { label: string; items: MenuItems }) | null;
   readonly profile: (Point & { member: WorkspaceMember }) | null;
-  readonly preview: { image: MessageAttachment; gallery: readonly MessageAttachment[] } | null;
+  readonly preview: { image: PreviewImage; gallery: readonly PreviewImage[] } | null;
   /** Stands beside the others and closes none of them. */
   readonly areNotificationsOpen: boolean;
 }
@@ -58,8 +58,8 @@ export function createOverlays() {
     closeProfile: (): void => change({ profile: null }),
 
     /** The gallery is what the person can leaf through; other files in it are left out. */
-    openPreview(image: MessageAttachment, gallery: readonly MessageAttachment[] = []): void {
-      const images = gallery.filter(file => file.attachmentType === 'image');
+    openPreview(image: PreviewImage, gallery: readonly PreviewImage[] = []): void {
+      const images = gallery.filter(file => file.type === 'image');
       openAlone({ preview: { image, gallery: images.length ? images : [image] } });
     },
     closePreview: (): void => change({ preview: null }),

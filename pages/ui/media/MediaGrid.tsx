@@ -1,3 +1,4 @@
+import type { CSSProperties, ReactNode } from 'react';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
@@ -17,35 +18,61 @@ export interface MediaItem {
 interface MediaGridProps<Item> {
   items: readonly Item[];
   onOpen: (item: Item) => void;
+  onError?: ((item: Item) => void) | undefined;
   /** The last tile tells how many more there are. */
   max?: number | undefined;
+  label?: string | undefined;
+  /** Draws a tile that is more than a picture to press, or undefined to leave it to the grid. */
+  children?: ((item: Item) => ReactNode) | undefined;
 }
 
 /** Pictures and videos of one message or post: one as it is, two side by side, more in rows of three. */
-export function MediaGrid<Item extends MediaItem>({ items, onOpen, max = 9 }: MediaGridProps<Item>) {
+export function MediaGrid<Item extends MediaItem>({
+  items,
+  onOpen,
+  onError,
+  max = 9,
+  label,
+  children,
+}: MediaGridProps<Item>) {
   const texts = useUiTexts();
   const shown = items.slice(0, max);
   const others = items.length - shown.length;
   return (
-    <div className="ui-media-grid" data-count={Math.min(shown.length, 3)}>
-      {shown.map((item, at) => {
-        const { id, url, alt, width, height, isVideo } = item;
-        return (
-          <button key={id} type="button" aria-label={alt} onClick={() => onOpen(item)}>
-            {isVideo ? (
-              <video src={url} width={width} height={height} preload="metadata" muted />
-            ) : (
-              <img src={url} alt="" width={width} height={height} loading="lazy" decoding="async" />
-            )}
-            {isVideo && <Icon name="playTriangle" size="lg" filled />}
-            {others > 0 && at === max - 1 && (
-              <span>
-                <Heard instead={`+${others}`}>{texts.more(others)}</Heard>
-              </span>
-            )}
-          </button>
-        );
-      })}
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
+    <div className="ui-media-grid" role="group" aria-label={label} data-count={Math.min(shown.length, 3)}>
+      {shown.map((item, at) => (
+        <div key={item.id} style={proportions(item)}>
+          {children?.(item) ?? <Picture item={item} onOpen={onOpen} onError={onError} />}
+          {others > 0 && at === max - 1 && (
+            <span>
+              <Heard instead={`+${others}`}>{texts.more(others)}</Heard>
+            </span>
+          )}
+        </div>
+      ))}
     </div>
+  );
+}
+
+const proportions = ({ width, height }: MediaItem): CSSProperties | undefined =>
+  width && height ? { '--width': width, '--height': height } : undefined;
+
+function Picture<Item extends MediaItem>({
+  item,
+  onOpen,
+  onError,
+}: Omit<MediaGridProps<Item>, 'items'> & { item: Item }) {
+  const { url, alt, width, height, isVideo } = item;
+  const shared = { src: url, width, height, onError: () => onError?.(item) };
+  return (
+    <button type="button" aria-label={alt} onClick={() => onOpen(item)}>
+      {isVideo ? (
+        <video {...shared} preload="metadata" muted />
+      ) : (
+        <img {...shared} alt="" loading="lazy" decoding="async" />
+      )}
+      {isVideo && <Icon name="playTriangle" size="lg" filled />}
+    </button>
   );
 }

@@ -59,6 +59,18 @@ export const channelTexts = {
     'Przypięte',
     'Закреплено',
   ],
+  channelPinMessage: [
+    'Pin message',
+    'Mesajı sabitle',
+    'Nachricht anheften',
+    'Épingler le message',
+    'Fijar mensaje',
+    'Fissa il messaggio',
+    'Afixar mensagem',
+    'Bericht vastzetten',
+    'Przypnij wiadomość',
+    'Закрепить сообщение',
+  ],
   channelUnpinMessage: [
     'Unpin message',
     'Mesajı sabitlemeyi bırak',

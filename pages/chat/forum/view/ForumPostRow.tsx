@@ -1,0 +1,45 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { forumTagLabel } from '../../copy/forumTagLabel.ts';
+import type { ForumPost } from '../forumPostService.ts';
+
+interface ForumPostRowProps {
+  post: ForumPost;
+  authorName: string | undefined;
+  onOpen: (post: ForumPost) => void;
+}
+
+export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
+  const { t, locale } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  const { title, tags, status, replyCount, lastActivityAt } = post;
+  const facts = [
+    authorName ?? t('role.member'),
+    `${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`,
+    dateTimeService.formatMessageTime(lastActivityAt),
+  ];
+  return (
+    <button
+      type="button"
+      className="chat-forum-post"
+      data-arrow-stop
+      data-tooltip={communityMessagingCopy(locale, 'forumOpen', { title })}
+      onClick={() => onOpen(post)}
+    >
+      <Icon name={status === 'resolved' ? 'lock' : 'inbox'} size={18} />
+      <div>
+        <strong>{title}</strong>
+        <small>{facts.join(' · ')}</small>
+      </div>
+      {tags.map(tag => (
+        <Tag key={tag} tone={tag === 'Resolved' ? 'success' : 'neutral'} size="m">
+          {forumTagLabel(tag, locale)}
+        </Tag>
+      ))}
+      <Icon name="chevronRight" size={16} />
+    </button>
+  );
+}

@@ -1,0 +1,64 @@
+import { type MouseEvent, useState } from 'react';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
+import { PollMessageCard } from '../../polls/PollMessageCard.tsx';
+import type { MessageActions } from '../messageActions.ts';
+import type { MessageRow } from '../rows/messageRow.ts';
+import { InlineEdit } from './InlineEdit.tsx';
+import { MessageBody } from './MessageBody.tsx';
+import { MessageHeading } from './MessageHeading.tsx';
+import type { MessageView } from './messageView.ts';
+import { ReactionRow } from './ReactionRow.tsx';
+import { ReplyPreview } from './ReplyPreview.tsx';
+import { SendRecovery } from './SendRecovery.tsx';
+import { useAuthor } from './useAuthor.ts';
+import './ChannelMessageItem.css';
+
+interface ChannelMessageItemProps {
+  row: MessageRow;
+  view: MessageView;
+  actions: MessageActions;
+}
+
+/** One message with all that hangs on it. */
+export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemProps) {
+  const { message, member, isOwn, isEditing } = row;
+  const [callsYou, setCallsYou] = useState(false);
+  const author = useAuthor(member, view);
+  const openProfile = (event: MouseEvent) => member && actions.onOpenProfile(event, member);
+  return (
+    <article
+      className={callsYou ? 'chat-message message-row--mention-you' : 'chat-message'}
+      data-calls-you={callsYou}
+      data-arrow-stop
+      onContextMenu={event => actions.onContextMenu(event, message)}
+    >
+      <button type="button" aria-label={author.profileLabel} disabled={!author.hasProfile} onClick={openProfile}>
+        <MemberAvatar member={member} userId={message.authorId} label={author.name} size={42} imageAlt="" />
+      </button>
+      <div>
+        {message.replyToMessageId && <ReplyPreview row={row} onOpen={actions.onOpenOriginal} />}
+        <MessageHeading row={row} view={view} author={author} onOpenProfile={openProfile} />
+        {isEditing ? (
+          <InlineEdit message={message} onSave={actions.onSaveEdit} onCancel={actions.onCancelEdit} />
+        ) : (
+          <MessageBody message={message} view={view} onYouMention={setCallsYou} />
+        )}
+        {message.attachments && (
+          <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
+        )}
+        {message.poll && (
+          <PollMessageCard
+            initialPoll={message.poll}
+            currentUserId={view.currentUserId}
+            canClose={row.canDelete}
+            onNotice={pushToast}
+          />
+        )}
+        <ReactionRow message={message} onToggle={actions.onToggleReaction} />
+        {isOwn && <SendRecovery message={message} actions={actions} />}
+      </div>
+    </article>
+  );
+}

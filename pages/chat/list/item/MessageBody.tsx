@@ -1,0 +1,49 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { ExternalLinkPreview } from '../../body/ExternalLinkPreview.tsx';
+import { LinkOnlyPreview } from '../../body/LinkOnlyPreview.tsx';
+import { MessageText } from '../../body/MessageText.tsx';
+import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
+import { TranslatedContent } from '../../translation/TranslatedContent.tsx';
+import { hasOwnWords } from './hasOwnWords.ts';
+import type { MessageView } from './messageView.ts';
+
+interface MessageBodyProps {
+  message: WorkspaceMessage;
+  view: MessageView;
+  onYouMention: (isCalled: boolean) => void;
+}
+
+/** What somebody said, with the cards of what it links to. */
+export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
+  const { t } = useTranslation('messaging');
+  const { id, clientMessageId, body, createdAt, editedAt, deletedAt, localStatus } = message;
+  if (deletedAt) {
+    return (
+      <p className="chat-message-note" data-tooltip={t('channel.deletedBody')}>
+        {t('channel.deletedShort')}
+      </p>
+    );
+  }
+  if (!hasOwnWords(message)) return null;
+  return (
+    <>
+      <TranslatedContent
+        scope="communities"
+        sourceId={id}
+        revision={editedAt ?? createdAt}
+        originalText={body}
+        eligible={localStatus === 'sent'}
+      >
+        {text => <MessageText body={text} currentUserId={view.currentUserId} onYouMention={onYouMention} />}
+      </TranslatedContent>
+      <LinkOnlyPreview body={body} allowInline />
+      <ExternalLinkPreview
+        body={body}
+        allowInline
+        inlineChip
+        suppressed={linkPreviewSuppression.has(id, clientMessageId)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import type { MouseEvent } from 'react';
+import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import type { MessageRow } from '../rows/messageRow.ts';
+import { deliveryStates } from './deliveryState.ts';
+import type { MessageView } from './messageView.ts';
+import type { Author } from './useAuthor.ts';
+import './MessageHeading.css';
+
+interface MessageHeadingProps {
+  row: MessageRow;
+  view: MessageView;
+  author: Author;
+  onOpenProfile: (event: MouseEvent) => void;
+}
+
+/** Who wrote it and when, and how far one's own message has got. */
+export function MessageHeading({ row, view, author, onOpenProfile }: MessageHeadingProps) {
+  const { t, locale } = useTranslation('messaging');
+  const { message, member, role, isOwn } = row;
+  const { createdAt, editedAt, deletedAt, webhookId, webhookName } = message;
+  const { word, tone } = deliveryStates[message.localStatus];
+  return (
+    <header className="chat-heading">
+      <button type="button" disabled={!author.hasProfile} onClick={onOpenProfile}>
+        {author.name}
+      </button>
+      {member?.isBot && <Tag tone="info">BOT</Tag>}
+      {webhookId && <Tag data-tooltip={webhookName ?? t('channel.webhook')}>WEBHOOK</Tag>}
+      {role && <b style={{ '--role': role.color }}>{nameRole(role, t)}</b>}
+      <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
+        {dateTimeService.formatMessageTime(createdAt)}
+      </time>
+      {editedAt && !deletedAt && <small>{t('redesign.edited')}</small>}
+      {isOwn && <small>{t('channel.you')}</small>}
+      {isOwn && !deletedAt && (
+        <>
+          {view.showsReadReceipts && (
+            <small data-tooltip={communityMessagingCopy(locale, 'receiptsDetails')}>
+              {communityMessagingCopy(locale, 'receiptsOn')}
+            </small>
+          )}
+          <small data-tone={tone} data-tooltip={t(`deliveryHint.${word}`)}>
+            {t(`delivery.${word}`)}
+          </small>
+        </>
+      )}
+    </header>
+  );
+}
+
+/** The roles that every community begins with have names in all languages, until somebody gives them another. */
+const nameRole = ({ systemKey, name }: CommunityRoleRecord, t: Translator<'messaging'>) =>
+  systemKey && name.toLowerCase() === systemKey ? t(`role.${systemKey}`) : name;

@@ -1,0 +1,33 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { MessageActions } from '../messageActions.ts';
+import type { MessageRow } from '../rows/messageRow.ts';
+import { ChannelMessageItem } from './ChannelMessageItem.tsx';
+import type { MessageView } from './messageView.ts';
+import './MessageRowView.css';
+
+interface MessageRowViewProps {
+  row: MessageRow;
+  view: MessageView;
+  actions: MessageActions;
+}
+
+/** A message at its place in the list, or what stands there instead. */
+export function MessageRowView({ row, view, actions }: MessageRowViewProps) {
+  const { t } = useTranslation('messaging');
+  const { message, member, isHidden, isFirstUnread, isHighlighted } = row;
+  return (
+    <div className={isHighlighted ? 'message-search-highlight' : undefined} data-message-id={message.id}>
+      {isHidden ? (
+        <div className="chat-blocked" data-arrow-stop>
+          <strong>{t('channel.blockedTitle')}</strong>
+          <span>{t('channel.blockedBody', { name: member?.displayName ?? '' })}</span>
+        </div>
+      ) : (
+        <>
+          {isFirstUnread && <h2 className="chat-unread unread-divider">{t('channel.unread')}</h2>}
+          <ChannelMessageItem row={row} view={view} actions={actions} />
+        </>
+      )}
+    </div>
+  );
+}

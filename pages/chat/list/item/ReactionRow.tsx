@@ -1,0 +1,28 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import './ReactionRow.css';
+
+interface ReactionRowProps {
+  message: WorkspaceMessage;
+  onToggle: (message: WorkspaceMessage, emoji: string) => void;
+}
+
+export function ReactionRow({ message, onToggle }: ReactionRowProps) {
+  const { t } = useTranslation('messaging');
+  if (!message.reactions.length) return null;
+  return (
+    <div className="chat-reactions">
+      {message.reactions.map(({ emoji, count, reactedByCurrentUser }) => (
+        <button
+          key={emoji}
+          type="button"
+          aria-pressed={reactedByCurrentUser}
+          aria-label={t('message.reactionAria', { emoji, count })}
+          onClick={() => onToggle(message, emoji)}
+        >
+          <span>{emoji}</span> {count}
+        </button>
+      ))}
+    </div>
+  );
+}

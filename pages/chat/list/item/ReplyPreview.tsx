@@ -1,0 +1,29 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import type { MessageRow } from '../rows/messageRow.ts';
+import './ReplyPreview.css';
+
+interface ReplyPreviewProps {
+  row: MessageRow;
+  onOpen: (messageId: string) => void;
+}
+
+/** The message that this one answers, in one line. */
+export function ReplyPreview({ row, onOpen }: ReplyPreviewProps) {
+  const { t, locale } = useTranslation('messaging');
+  const { message, original, originalMember, isOriginalHidden } = row;
+  const name = originalMember?.displayName || communityMessagingCopy(locale, 'unknownMember');
+  const text = () => {
+    if (!original) return communityMessagingCopy(locale, 'originalUnavailable');
+    if (original.deletedAt) return communityMessagingCopy(locale, 'originalDeleted');
+    return isOriginalHidden ? t('channel.blockedTitle') : original.body;
+  };
+  return (
+    <button type="button" className="chat-original" onClick={() => onOpen(message.replyToMessageId!)}>
+      <Icon name="reply" size={13} />
+      {original && <b>{name}</b>}
+      <span>{text()}</span>
+    </button>
+  );
+}

@@ -1,0 +1,43 @@
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import type { MessageActions } from '../messageActions.ts';
+import { deliveryStates } from './deliveryState.ts';
+import './SendRecovery.css';
+
+interface SendRecoveryProps {
+  message: WorkspaceMessage;
+  actions: Pick<MessageActions, 'onRetrySend' | 'onRemoveFailed'>;
+}
+
+/** What can be done about a message of one's own that nobody has got yet. */
+export function SendRecovery({ message, actions }: SendRecoveryProps) {
+  const { t, locale } = useTranslation('messaging');
+  const { canRetry, canRemove } = deliveryStates[message.localStatus];
+  if (!canRemove) return null;
+
+  async function copy() {
+    const copied = await clipboardService.copyText(message.body);
+    if (copied.ok) pushToast(t('message.copied'), 'success');
+    else pushToast(copied.reason, 'error');
+  }
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
+    <div className="chat-recovery" role="group" aria-label={communityMessagingCopy(locale, 'recovery')}>
+      {canRetry && (
+        <Button size="s" icon="refresh" onClick={() => actions.onRetrySend(message)}>
+          {t('action.retry')}
+        </Button>
+      )}
+      <Button size="s" kind="quiet" onClick={() => void copy()}>
+        {t('messageAction.copyTitle')}
+      </Button>
+      <Button size="s" kind="quiet" onClick={() => actions.onRemoveFailed(message)}>
+        {t('action.remove')}
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import type { MessageView } from './messageView.ts';
+
+export interface Author {
+  readonly name: string;
+  /** What the button of the picture says. */
+  readonly profileLabel: string;
+  readonly hasProfile: boolean;
+}
+
+/** How the author of a message is shown, also one whom the community doesn't know. */
+export function useAuthor(member: WorkspaceMember | undefined, { isRosterPartial }: MessageView): Author {
+  const { t, locale } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  if (!member && isRosterPartial) {
+    const name = tFeed('roster.profileNotLoaded');
+    return { name, profileLabel: name, hasProfile: false };
+  }
+  const name = member?.displayName || communityMessagingCopy(locale, 'deletedUser');
+  // Anybody may take that name, but only who is gone has no handle.
+  const hasProfile = Boolean(member && (member.username || name.trim().toLowerCase() !== 'deleted user'));
+  const profileLabel = hasProfile
+    ? t('header.openProfile', { name })
+    : communityMessagingCopy(locale, 'profileUnavailable');
+  return { name, profileLabel, hasProfile };
+}

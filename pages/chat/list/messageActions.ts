@@ -1,0 +1,21 @@
+import type { MouseEvent } from 'react';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceAttachment, WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+
+/** What people do with the messages of a channel. The same record as long as the channel is open. */
+export interface MessageActions {
+  onContextMenu(event: MouseEvent, message: WorkspaceMessage): void;
+  onOpenProfile(event: MouseEvent, member: WorkspaceMember): void;
+  /** The gallery holds all images of the message. */
+  onOpenImage(image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]): void;
+  /** Leads to the message that another one answers. */
+  onOpenOriginal(messageId: string): void;
+  onReply(message: WorkspaceMessage): void;
+  onStartEdit(message: WorkspaceMessage): void;
+  onCancelEdit(): void;
+  onSaveEdit(message: WorkspaceMessage, body: string): void;
+  onDelete(message: WorkspaceMessage): void;
+  onToggleReaction(message: WorkspaceMessage, emoji: string): void;
+  onRetrySend(message: WorkspaceMessage): void;
+  onRemoveFailed(message: WorkspaceMessage): void;
+}

@@ -1,0 +1,92 @@
+import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
+import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { channelMessageIdentityKey } from '#shell/communities/messageRules.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+
+/** What one row of a channel shows. While nothing in it changes it stays the same record, and isn't drawn again. */
+export interface MessageRow {
+  /** Stays when the backend gives the message an id of its own. */
+  readonly id: string;
+  readonly message: WorkspaceMessage;
+  /** Undefined when the community knows no such member. */
+  readonly member: WorkspaceMember | undefined;
+  /** None for those who hold only what everybody has. */
+  readonly role: CommunityRoleRecord | undefined;
+  /** Undefined also when the message isn't at hand. */
+  readonly original: WorkspaceMessage | undefined;
+  readonly originalMember: WorkspaceMember | undefined;
+  /** The reader has blocked who wrote it. */
+  readonly isHidden: boolean;
+  readonly isOriginalHidden: boolean;
+  readonly isOwn: boolean;
+  readonly isFirstUnread: boolean;
+  readonly isHighlighted: boolean;
+  readonly isEditing: boolean;
+  readonly canDelete: boolean;
+}
+
+interface RowView {
+  readonly community: Pick<WorkspaceCommunity, 'members' | 'roles'>;
+  readonly currentUserId: string;
+  readonly blockedUserIds: readonly string[];
+  readonly canModerate: boolean;
+  readonly firstUnreadId: string | undefined;
+  readonly highlightedMessageId: string | undefined;
+  readonly editingMessageId: string | undefined;
+}
+
+/** Makes the rows of a channel, and takes over from the last ones all that still hold. */
+export function createRowBuilder() {
+  let rows: readonly MessageRow[] = [];
+  let known = new Map<string, MessageRow>();
+  let members: readonly WorkspaceMember[] = [];
+  let memberOf = new Map<string, WorkspaceMember>();
+
+  /** `messages` are those to show; answers may refer to any of `all`. */
+  return (
+    messages: readonly WorkspaceMessage[],
+    all: readonly WorkspaceMessage[],
+    view: RowView,
+  ): readonly MessageRow[] => {
+    const { community, currentUserId, canModerate } = view;
+    if (members !== community.members) {
+      members = community.members;
+      memberOf = new Map(members.map(member => [member.userId, member]));
+    }
+    const roleOf = new Map(community.roles.map(role => [role.id, role]));
+    const messageOf = new Map(all.map(message => [message.id, message]));
+    const isBlocked = (userId: string | undefined) =>
+      userId !== undefined && userId !== currentUserId && view.blockedUserIds.includes(userId);
+
+    const next = messages.map((message): MessageRow => {
+      const member = memberOf.get(message.authorId);
+      const role = roleOf.get(member?.roleId ?? '');
+      const original = messageOf.get(message.replyToMessageId ?? '');
+      const isOwn = message.authorId === currentUserId;
+      const row = {
+        id: channelMessageIdentityKey(message) ?? message.id,
+        message,
+        member,
+        role: role?.isDefault ? undefined : role,
+        original,
+        originalMember: memberOf.get(original?.authorId ?? ''),
+        isHidden: isBlocked(message.authorId),
+        isOriginalHidden: isBlocked(original?.authorId),
+        isOwn,
+        isFirstUnread: message.id === view.firstUnreadId,
+        isHighlighted: message.id === view.highlightedMessageId,
+        isEditing: message.id === view.editingMessageId,
+        canDelete: (isOwn || canModerate) && !message.deletedAt,
+      };
+      const last = known.get(row.id);
+      return last && isSame(last, row) ? last : row;
+    });
+    if (next.length === rows.length && next.every((row, at) => row === rows[at])) return rows;
+    rows = next;
+    known = new Map(rows.map(row => [row.id, row]));
+    return rows;
+  };
+}
+
+const isSame = (one: MessageRow, other: MessageRow) =>
+  (Object.keys(other) as (keyof MessageRow)[]).every(key => one[key] === other[key]);

@@ -1,0 +1,35 @@
+import type { MouseEvent } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import './MessageHoverActions.css';
+
+interface MessageHoverActionsProps {
+  onReply: () => void;
+  onReact: (event: MouseEvent) => void;
+  onEdit: () => void;
+  onDelete: () => void;
+  onMore: (event: MouseEvent) => void;
+  canEdit?: boolean;
+  canDelete?: boolean;
+}
+
+export function MessageHoverActions({
+  onReply,
+  onReact,
+  onEdit,
+  onDelete,
+  onMore,
+  canEdit = false,
+  canDelete = false,
+}: MessageHoverActionsProps) {
+  const { t } = useTranslation('messaging');
+  return (
+    <div className="chat-message-tools" role="toolbar" aria-label={t('hover.actions')}>
+      <IconButton size="s" icon="reply" label={t('hover.reply')} onClick={onReply} />
+      <IconButton size="s" icon="smile" label={t('hover.react')} onClick={onReact} />
+      {canEdit && <IconButton size="s" icon="edit" label={t('hover.edit')} onClick={onEdit} />}
+      {canDelete && <IconButton size="s" icon="trash" label={t('hover.delete')} onClick={onDelete} />}
+      <IconButton size="s" icon="more" label={t('hover.more')} onClick={onMore} />
+    </div>
+  );
+}

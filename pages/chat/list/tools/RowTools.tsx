@@ -1,0 +1,49 @@
+import { type MouseEvent, type RefObject, useEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { MessageActions } from '../messageActions.ts';
+import type { MessageRow } from '../rows/messageRow.ts';
+import { MessageHoverActions } from './MessageHoverActions.tsx';
+
+interface RowToolsProps {
+  list: RefObject<HTMLElement | null>;
+  rows: readonly MessageRow[];
+  actions: MessageActions;
+  onReact: (event: MouseEvent, row: MessageRow) => void;
+}
+
+/** One toolbar for the whole list: it stands in the message under the pointer, or in the one with the focus. */
+export function RowTools({ list, rows, actions, onReact }: RowToolsProps) {
+  const [place, setPlace] = useState<HTMLElement | null>(null);
+  useEffect(() => {
+    const root = list.current!;
+    const follow = ({ target }: Event) => {
+      if (target instanceof Element) setPlace(target.closest<HTMLElement>('[data-message-id]'));
+    };
+    const leave = () => setPlace(document.activeElement?.closest<HTMLElement>('[data-message-id]') ?? null);
+    root.addEventListener('pointerover', follow);
+    root.addEventListener('focusin', follow);
+    root.addEventListener('pointerleave', leave);
+    return () => {
+      root.removeEventListener('pointerover', follow);
+      root.removeEventListener('focusin', follow);
+      root.removeEventListener('pointerleave', leave);
+    };
+  }, [list]);
+
+  const article = place?.querySelector('article');
+  const row = rows.find(({ message }) => message.id === place?.dataset.messageId);
+  if (!article || !row || row.isEditing || row.message.deletedAt) return null;
+  const { message, isOwn, canDelete } = row;
+  return createPortal(
+    <MessageHoverActions
+      canEdit={isOwn}
+      canDelete={canDelete}
+      onReply={() => actions.onReply(message)}
+      onReact={event => onReact(event, row)}
+      onEdit={() => actions.onStartEdit(message)}
+      onDelete={() => actions.onDelete(message)}
+      onMore={event => actions.onContextMenu(event, message)}
+    />,
+    article,
+  );
+}

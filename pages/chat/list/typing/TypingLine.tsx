@@ -1,0 +1,30 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import './TypingLine.css';
+
+/** Who is writing; nothing while nobody is. */
+export function useTypingText(names: readonly string[]): string | undefined {
+  const { t } = useTranslation('messaging');
+  const [first, second, ...others] = names;
+  if (first === undefined) return undefined;
+  if (second === undefined) return t('channel.typingOne', { name: first });
+  if (!others.length) return t('channel.typingTwo', { first, second });
+  return t('channel.typingMany', { first, second, count: others.length });
+}
+
+export function TypingLine({ names }: { names: readonly string[] }) {
+  const text = useTypingText(names);
+  return (
+    <p className="chat-typing" role="status">
+      {text && (
+        <>
+          <span aria-hidden="true">
+            <i />
+            <i />
+            <i />
+          </span>
+          {text}
+        </>
+      )}
+    </p>
+  );
+}

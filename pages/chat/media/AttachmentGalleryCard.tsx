@@ -1,0 +1,59 @@
+import { useRef } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
+import { useNearView } from '#ui/lists/useNearView.ts';
+import { MediaGrid } from '#ui/media/MediaGrid.tsx';
+import { AttachmentNotice } from './gallery/AttachmentNotice.tsx';
+import { type ShownAttachment, useAttachmentAccess } from './gallery/useAttachmentAccess.ts';
+import './AttachmentGalleryCard.css';
+
+interface AttachmentGalleryCardProps {
+  attachments: readonly WorkspaceAttachment[];
+  /** The gallery holds all images of the card. */
+  onOpenImage: (image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]) => void;
+}
+
+const visibleTiles = 9;
+
+/** The pictures and videos that came with a message. Files that nobody has found to be safe are not shown. */
+export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGalleryCardProps) {
+  const { t } = useTranslation('feed');
+  const card = useRef<HTMLDivElement>(null);
+  const isNear = useNearView(card, { margin: 600, once: true });
+  const { shown, renew, scanAgain } = useAttachmentAccess(attachments, isNear);
+  if (!shown.length) return null;
+
+  const extra = shown.length - visibleTiles;
+  const last = shown[visibleTiles - 1];
+  const tiles = shown.map(file => {
+    const name = file.alt;
+    const alt = extra > 0 && file === last ? t('media.openOverflow', { name, extra }) : t('media.open', { name });
+    return { ...file, url: file.address ?? '', alt, file };
+  });
+  const drawOther = ({ file }: { file: ShownAttachment }) => {
+    if (file.state !== 'ready') return <AttachmentNotice file={file} onScanAgain={() => void scanAgain(file)} />;
+    if (file.type !== 'video') return undefined;
+    return (
+      // biome-ignore lint/a11y/useMediaCaption: nobody writes captions for what people send
+      <video src={file.address} aria-label={file.alt} controls preload="metadata" onError={() => void renew(file)} />
+    );
+  };
+  return (
+    <div ref={card} className="chat-gallery">
+      <MediaGrid
+        label={t('media.count', { count: shown.length })}
+        items={tiles}
+        max={visibleTiles}
+        onOpen={({ file }) =>
+          onOpenImage(
+            file,
+            shown.filter(other => other.type === 'image'),
+          )
+        }
+        onError={({ file }) => void renew(file)}
+      >
+        {drawOther}
+      </MediaGrid>
+    </div>
+  );
+}

@@ -1,0 +1,17 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { OverlayState } from '#shell/notices/overlays.ts';
+import { attachmentService } from '../../files/attachmentService.ts';
+import { ImagePreviewModal } from '../ImagePreviewModal.tsx';
+import type { PreviewImage } from '../previewImage.ts';
+
+async function renewAddress({ storagePath }: PreviewImage): Promise<string | undefined> {
+  if (!storagePath) return undefined;
+  const answer = await attachmentService.createVerifiedAttachmentUrl(storagePath, { forceRefresh: true });
+  return answer.ok ? answer.data : undefined;
+}
+
+/** The picture of a message that somebody has opened. */
+export function OpenedImage({ preview }: { preview: NonNullable<OverlayState['preview']> }) {
+  const { overlays } = useShell();
+  return <ImagePreviewModal {...preview} onClose={overlays.closePreview} renewAddress={renewAddress} />;
+}

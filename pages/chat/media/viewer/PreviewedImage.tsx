@@ -1,0 +1,92 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
+import type { PreviewImage } from '../previewImage.ts';
+import { deriveDownloadFileName } from './deriveDownloadFileName.ts';
+import { downloadImage } from './downloadImage.ts';
+
+/** Asks for a new address when the last one has expired; undefined when there is none. */
+export type RenewAddress = (image: PreviewImage) => Promise<string | undefined>;
+
+interface PreviewedImageProps {
+  image: PreviewImage;
+  position: string | undefined;
+  renewAddress: RenewAddress;
+}
+
+export function PreviewedImage({ image, position, renewAddress }: PreviewedImageProps) {
+  const { t } = useTranslation('feed');
+  const [renewed, setRenewed] = useState<string>();
+  const [isBroken, setBroken] = useState(false);
+  const [isDownloading, setDownloading] = useState(false);
+  const [menu, setMenu] = useState<{ x: number; y: number }>();
+  const address = renewed ?? (image.publicUrl || image.url);
+  const access = attachmentQuarantineService.getAccessDecision({ ...image, url: address, publicUrl: address });
+  const isShown = access.canRender && !isBroken;
+
+  /** Once: a fresh address that fails isn't worth another. */
+  async function renew(): Promise<string | undefined> {
+    const fresh = renewed ? undefined : await renewAddress(image);
+    if (fresh) setRenewed(fresh);
+    else setBroken(true);
+    return fresh;
+  }
+  const findMissing = useEffectEvent(() => void (isShown && !address && renew()));
+  useEffect(() => findMissing(), []);
+
+  async function save(): Promise<boolean> {
+    const name = deriveDownloadFileName(image, address);
+    if (await downloadImage(address, name)) return true;
+    const fresh = await renew();
+    return fresh !== undefined && downloadImage(fresh, name);
+  }
+  async function download() {
+    setDownloading(true);
+    if (!(await save())) pushToast(t('media.brokenBody'), 'error');
+    setDownloading(false);
+  }
+  const verb = t(isDownloading ? 'media.downloading' : 'media.download');
+  return (
+    <>
+      {isShown ? (
+        <img
+          src={address || undefined}
+          alt={image.alt}
+          decoding="async"
+          onError={() => void renew()}
+          onContextMenu={event => {
+            event.preventDefault();
+            setMenu({ x: event.clientX, y: event.clientY });
+          }}
+        />
+      ) : (
+        <ErrorStateCard
+          state="empty"
+          icon="image"
+          title={isBroken ? t('media.broken') : access.title}
+          description={isBroken ? t('media.brokenBody') : access.message}
+        />
+      )}
+      <figcaption>
+        {position && <span>{position}</span>}
+        {isShown && (
+          <Button icon="download" busy={isDownloading} onClick={() => void download()}>
+            {verb}
+          </Button>
+        )}
+      </figcaption>
+      {menu && (
+        <DesktopContextMenu
+          {...menu}
+          ariaLabel={t('media.viewerLabel')}
+          items={[{ icon: 'download', label: verb, disabled: isDownloading, onSelect: () => void download() }]}
+          onClose={() => setMenu(undefined)}
+        />
+      )}
+    </>
+  );
+}

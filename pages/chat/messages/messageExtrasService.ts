@@ -1,0 +1,38 @@
+import { readSharedEvent } from '#communities/events/sharedEventSummary.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { MessageExtras } from '#shell/communities/workspaceMessage.ts';
+import { readPollRecord } from '../polls/pollRecord.ts';
+
+export interface MessageExtrasService {
+  /** The polls and events of messages, by the message that carries them. Nothing at all when a part can't be read. */
+  list(messageIds: readonly string[]): Promise<ReadonlyMap<string, MessageExtras>>;
+}
+
+const idsPerRequest = 100;
+
+export const createMessageExtrasService = ({ getClient }: Pick<ServiceBackend, 'getClient'>): MessageExtrasService => ({
+  async list(messageIds) {
+    const client = getClient();
+    const ids = [...new Set(messageIds)].filter(Boolean);
+    const extras = new Map<string, MessageExtras>();
+    for (let from = 0; client && from < ids.length; from += idsPerRequest) {
+      const { data, error } = await client.rpc('list_message_extras', {
+        message_ids: ids.slice(from, from + idsPerRequest),
+      });
+      if (error) {
+        loggingService.logWarn('Polls and events of messages could not be read', { code: error.code });
+        return new Map();
+      }
+      for (const row of Array.isArray(data) ? data : []) {
+        const poll = isRecord(row) ? readPollRecord(row.poll) : undefined;
+        const sharedEvent = isRecord(row) ? readSharedEvent(row.shared_event) : undefined;
+        if (poll || sharedEvent) extras.set(String(row.message_id), { poll, sharedEvent });
+      }
+    }
+    return extras;
+  },
+});
+
+export const messageExtrasService = createMessageExtrasService(serviceBackend);

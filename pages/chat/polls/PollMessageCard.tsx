@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { PlainResult } from '#core/values/plainResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useNearView } from '#ui/lists/useNearView.ts';
+import { isPollClosed, type PollRecord } from './pollRecord.ts';
+import { pollService } from './pollService.ts';
+import './PollMessageCard.css';
+
+interface PollMessageCardProps {
+  initialPoll: PollRecord;
+  currentUserId: string;
+  canClose?: boolean | undefined;
+  onNotice: (text: string, tone: 'success' | 'error') => void;
+}
+
+/** A poll with its votes, as they come in. */
+export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice }: PollMessageCardProps) {
+  const { t } = useTranslation('common');
+  const [given, setGiven] = useState(initialPoll);
+  const [poll, setPoll] = useState(initialPoll);
+  if (given !== initialPoll) {
+    setGiven(initialPoll);
+    setPoll(initialPoll);
+  }
+  const [isBusy, setBusy] = useState(false);
+  const card = useRef<HTMLElement>(null);
+  // One connection of the backend follows only so many things.
+  const isNear = useNearView(card, { margin: 400 });
+  useEffect(() => (isNear ? pollService.subscribe(poll.id, setPoll) : undefined), [isNear, poll.id]);
+  const isClosed = isPollClosed(poll);
+  useClosingTime(isClosed ? undefined : poll.closesAt);
+
+  async function change(answer: Promise<PlainResult<PollRecord>>): Promise<boolean> {
+    setBusy(true);
+    const changed = await answer;
+    setBusy(false);
+    if (changed.ok) setPoll(changed.data);
+    else onNotice(changed.message, 'error');
+    return changed.ok;
+  }
+  async function close() {
+    if (await change(pollService.close(poll))) onNotice(t('poll.closedNotice'), 'success');
+  }
+
+  const total = poll.options.reduce((sum, option) => sum + option.voteCount, 0);
+  const ending = () => {
+    if (isClosed) return t('poll.closed');
+    return poll.closesAt
+      ? t('poll.closes', { time: dateTimeService.formatCompactDateTime(poll.closesAt) })
+      : t('poll.noClose');
+  };
+  return (
+    <section ref={card} className="chat-poll" aria-label={`${t('poll.label')}: ${poll.question}`}>
+      <header>
+        <Icon name="list" size="sm" />
+        <h3>{poll.question}</h3>
+        {canClose && !isClosed && (
+          <Button size="s" kind="quiet" disabled={isBusy} onClick={() => void close()}>
+            {t('poll.close')}
+          </Button>
+        )}
+      </header>
+      {poll.options.map(({ id, text, voteCount, votedByCurrentUser }) => {
+        const share = total ? Math.round((voteCount / total) * 100) : 0;
+        return (
+          <button
+            key={id}
+            type="button"
+            aria-pressed={votedByCurrentUser}
+            disabled={isClosed || isBusy}
+            style={{ '--share': `${share}%` }}
+            onClick={() => void change(pollService.toggleVote(poll, id, currentUserId))}
+          >
+            {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
+            <span>{text}</span>
+            <span>{voteCount}</span>
+            <span>{share}%</span>
+          </button>
+        );
+      })}
+      <footer>
+        {t('poll.votes', { count: total })}
+        {poll.allowMultiple && ` · ${t('poll.multiple')}`}
+        {` · ${ending()}`}
+      </footer>
+    </section>
+  );
+}
+
+/** Draws the card again when its poll ends by itself. */
+function useClosingTime(closesAt: string | undefined) {
+  const [, draw] = useState(0);
+  useEffect(() => {
+    if (!closesAt) return;
+    // The browser's timers take no more than 24 days; a poll that is open longer ends with the next drawing.
+    const rest = Math.min(Date.parse(closesAt) - Date.now(), 2 ** 31 - 1);
+    const timer = setTimeout(() => draw(count => count + 1), rest);
+    return () => clearTimeout(timer);
+  }, [closesAt]);
+}

@@ -1,0 +1,43 @@
+import { useMemo } from 'react';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { openDeepLink } from '#shell/links/openDeepLink.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { SavedMessagesView } from './SavedMessagesView.tsx';
+import { savedMessageService } from './savedMessageService.ts';
+import { useSavedMessages } from './useSavedMessages.ts';
+import type { SavedMessageActions } from './view/SavedMessageCard.tsx';
+
+/** The screen of saved messages. */
+export function SavedMessagesHost() {
+  const shell = useShell();
+  const { userId = null, workspace, overlays } = shell;
+  const { saved, isLoading, load } = useSavedMessages(userId);
+  const communities = useShellValue(
+    shell => shell.workspace.communities,
+    all => all,
+  );
+
+  const actions = useMemo<SavedMessageActions>(
+    () => ({
+      onOpen: ({ communityId, channelId, messageId }) =>
+        void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
+      async onUnsave({ messageId }) {
+        if (await savedMessageService.unsaveMessage(messageId))
+          pushToast(systemText('system.messageUnsaved'), 'success');
+        else pushToast(systemText('system.savedUpdateRetry'), 'error');
+      },
+      onOpenImage: overlays.openPreview,
+      findAttachments: ({ channelId, messageId }) => {
+        const { messages } = workspace.messages.of(channelId).getSnapshot();
+        return messages.find(({ id }) => id === messageId)?.attachments ?? [];
+      },
+    }),
+    [shell, workspace, overlays],
+  );
+  if (saved) return <SavedMessagesView items={saved.items} communities={communities} actions={actions} />;
+  return <Page>{isLoading ? <Skeleton rows={6} /> : <ErrorRetryCard onRetry={() => void load()} />}</Page>;
+}

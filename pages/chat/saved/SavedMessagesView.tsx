@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import type { SavedMessageItem } from './savedMessageService.ts';
+import { CollectionPanel } from './view/CollectionPanel.tsx';
+import { type SavedEntry, type SavedMessageActions, SavedMessageCard } from './view/SavedMessageCard.tsx';
+import { useCollections } from './view/useCollections.ts';
+import './SavedMessagesView.css';
+
+interface SavedMessagesViewProps {
+  items: readonly SavedMessageItem[];
+  communities: readonly WorkspaceCommunity[];
+  actions: SavedMessageActions;
+}
+
+/** The messages that somebody keeps, sorted into collections of their own. */
+export function SavedMessagesView({ items, communities, actions }: SavedMessagesViewProps) {
+  const { t, locale } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
+  const kept = useCollections();
+  const [selectedId, setSelectedId] = useState<string>();
+  const [search, setSearch] = useState('');
+  const query = search.trim().toLocaleLowerCase(locale);
+
+  const entries = items.map((item): SavedEntry => {
+    const community = communities.find(({ id }) => id === item.communityId);
+    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === item.channelId);
+    const collectionId = kept.bookmarks.get(item.messageId)?.collectionId;
+    return { id: item.id, item, community, channel, collectionId };
+  });
+  const isFound = ({ item, community, channel }: SavedEntry) =>
+    !query ||
+    (community !== undefined &&
+      channel !== undefined &&
+      [item.preview, community.name, channel.name].join(' ').toLocaleLowerCase(locale).includes(query));
+  const shown = entries.filter(entry => (!selectedId || entry.collectionId === selectedId) && isFound(entry));
+  const selected = kept.collections.find(({ id }) => id === selectedId);
+
+  async function create(name: string): Promise<boolean> {
+    const created = await kept.create(name);
+    if (created) setSelectedId(created.id);
+    return created !== undefined;
+  }
+  const drawEntry = (entry: SavedEntry) => (
+    <SavedMessageCard
+      entry={entry}
+      collections={kept.collections}
+      isBusy={kept.busy !== undefined}
+      actions={actions}
+      onMove={(messageId, collectionId) => void kept.move(messageId, collectionId)}
+    />
+  );
+  return (
+    <>
+      <CollectionPanel
+        collections={kept.collections}
+        selectedId={selectedId}
+        countItems={id => (id ? entries.filter(entry => entry.collectionId === id).length : entries.length)}
+        isBusy={kept.busy !== undefined}
+        onSelect={setSelectedId}
+        onCreate={create}
+      />
+      <Page className="saved-messages" label={communityMessagingCopy(locale, 'savedTitle')}>
+        <PageHeader
+          icon="bookmark"
+          title={selected?.name ?? t('prototype.all')}
+          actions={<SearchInput placeholder={t('prototype.searchSaved')} value={search} onChange={setSearch} />}
+        />
+        {kept.hasLoadFailed && (
+          <Notice tone="danger" action={{ label: communityMessagingCopy(locale, 'retry'), onSelect: kept.reload }}>
+            {tCommon('status.error')}
+          </Notice>
+        )}
+        {kept.hasChangeFailed && <Notice tone="danger">{tCommon('status.error')}</Notice>}
+        <ScrollArea>
+          {shown.length > 0 ? (
+            <VirtualList items={shown} estimate={170} label={communityMessagingCopy(locale, 'savedTitle')}>
+              {drawEntry}
+            </VirtualList>
+          ) : (
+            <ErrorStateCard
+              state="empty"
+              icon="bookmark"
+              title={t(items.length ? 'prototype.savedEmpty' : 'approvedSocial.savedEmpty')}
+              description={t(items.length ? 'prototype.savedEmptyCopy' : 'approvedSocial.savedEmptyHint')}
+            />
+          )}
+        </ScrollArea>
+      </Page>
+    </>
+  );
+}

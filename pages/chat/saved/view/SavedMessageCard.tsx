@@ -1,0 +1,100 @@
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
+import type { BookmarkCollection } from '../bookmarkService.ts';
+import type { SavedMessageItem } from '../savedMessageService.ts';
+
+/** A saved message with what is known around it. */
+export interface SavedEntry {
+  readonly id: string;
+  readonly item: SavedMessageItem;
+  /** Both are missing when the person may no longer read the message. */
+  readonly community: WorkspaceCommunity | undefined;
+  readonly channel: WorkspaceChannel | undefined;
+  readonly collectionId: string | undefined;
+}
+
+export interface SavedMessageActions {
+  onOpen(item: SavedMessageItem): void;
+  onUnsave(item: SavedMessageItem): void;
+  onOpenImage(image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]): void;
+  /** The files of a message, if it is at hand. */
+  findAttachments(item: SavedMessageItem): readonly WorkspaceAttachment[];
+}
+
+interface SavedMessageCardProps {
+  entry: SavedEntry;
+  collections: readonly BookmarkCollection[];
+  isBusy: boolean;
+  actions: SavedMessageActions;
+  onMove: (messageId: string, collectionId: string | undefined) => void;
+}
+
+const noCollection = 'all';
+const mostFiles = 4;
+
+export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }: SavedMessageCardProps) {
+  const { t, locale } = useTranslation('feed');
+  const { item, community, channel, collectionId } = entry;
+  const remove = (
+    <IconButton
+      icon="trash"
+      label={communityMessagingCopy(locale, 'savedRemove')}
+      onClick={() => actions.onUnsave(item)}
+    />
+  );
+  if (!community || !channel) {
+    return (
+      <article className="chat-kept">
+        <p>{t('approvedSocial.unavailable')}</p>
+        {remove}
+      </article>
+    );
+  }
+  const author = community.members.find(member => member.userId === item.authorId);
+  const name = author?.displayName ?? community.name;
+  return (
+    <article className="chat-kept">
+      <header>
+        <MemberAvatar member={author} userId={item.authorId} label={name} size={32} imageAlt="" />
+        <div>
+          <strong>{name}</strong>
+          <small>
+            {community.name} / #{channel.name} ·{' '}
+            <time dateTime={item.messageCreatedAt}>{dateTimeService.formatFullTimestamp(item.messageCreatedAt)}</time>
+          </small>
+        </div>
+      </header>
+      <blockquote>{item.preview}</blockquote>
+      <AttachmentGalleryCard
+        attachments={actions.findAttachments(item).slice(0, mostFiles)}
+        onOpenImage={actions.onOpenImage}
+      />
+      <footer>
+        <Button size="s" icon="arrowRight" onClick={() => actions.onOpen(item)}>
+          {t('prototype.openSaved')}
+        </Button>
+        {collections.length > 0 && (
+          <Select
+            aria-label={t('approvedSocial.moveToCollection')}
+            disabled={isBusy}
+            value={collectionId ?? noCollection}
+            options={[
+              { value: noCollection, label: t('prototype.all') },
+              ...collections.map(({ id, name }) => ({ value: id, label: name })),
+            ]}
+            onChange={id => onMove(item.messageId, id === noCollection ? undefined : id)}
+          />
+        )}
+        {remove}
+      </footer>
+    </article>
+  );
+}

@@ -1,0 +1,109 @@
+import { useEffect, useState } from 'react';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { ForumChannelView } from '../forum/ForumChannelView.tsx';
+import type { ForumPost } from '../forum/forumPostService.ts';
+import { ThreadPanel } from '../threads/ThreadPanel.tsx';
+import type { ThreadRecord } from '../threads/threadService.ts';
+import { canPin } from './actions/createMessageActions.ts';
+import { ChannelMessages, type JumpTarget } from './ChannelMessages.tsx';
+import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
+import { OpenChannelHeader } from './OpenChannelHeader.tsx';
+
+interface OpenChannelProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+  /** What a link has led to. */
+  target: JumpTarget | undefined;
+}
+
+interface OpenThread {
+  readonly thread: ThreadRecord;
+  readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'>;
+  readonly canSend: boolean;
+}
+
+/** A channel with its header, its messages or posts, and the thread that is open beside them. */
+export function OpenChannel({ community, channel, target }: OpenChannelProps) {
+  const { workspace, userId = '' } = useShell();
+  const [searchQuery, setSearchQuery] = useState<string>();
+  const [openThread, setOpenThread] = useState<OpenThread>();
+  const [jump, setJump] = useState({ linked: target, target });
+  if (jump.linked !== target) setJump({ linked: target, target });
+  useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
+  const access = getCommunityAccess(userId, community);
+  const member = community.members.find(one => one.userId === userId);
+  const canWrite = canSendInChannel(access, { ...channel, type: 'text' });
+  const pin = useChannelMessagePin(channel.id);
+  const { pinnedMessage, setPin } = pin;
+  const closeThread = () => setOpenThread(undefined);
+
+  function openPost(post: ForumPost) {
+    const { threadId: id, communityId, channelId, parentMessageId, title: name, authorId: createdBy } = post;
+    const { createdAt, replyCount, lastActivityAt: lastReplyAt } = post;
+    const summary = { replyCount, unreadCount: 0, lastReplyAt };
+    setOpenThread({
+      thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, summary },
+      parentMessage: post,
+      canSend: canWrite && post.status === 'open',
+    });
+  }
+  return (
+    <>
+      <Page className="chat-main" label={channel.name}>
+        <OpenChannelHeader
+          community={community}
+          channel={channel}
+          access={access}
+          searchQuery={searchQuery}
+          onSearch={setSearchQuery}
+          isAsideTaken={openThread !== undefined}
+          onFreeAside={closeThread}
+        />
+        {pinnedMessage && (
+          <PinnedMessageBar
+            excerpt={pinnedMessage.excerpt}
+            onOpen={() => setJump({ linked: target, target: { messageId: pinnedMessage.id } })}
+            onUnpin={canPin(access) ? () => void setPin(pinnedMessage.id, false) : undefined}
+          />
+        )}
+        {channel.type === 'forum' ? (
+          <ForumChannelView
+            community={community}
+            channel={channel}
+            currentMember={member}
+            canCreate={canWrite}
+            onOpenPost={openPost}
+            onNotice={pushToast}
+          />
+        ) : (
+          <ChannelMessages
+            community={community}
+            channel={channel}
+            access={access}
+            searchQuery={searchQuery}
+            target={jump.target}
+            pin={pin}
+            onOpenThread={(thread, parentMessage) => setOpenThread({ thread, parentMessage, canSend: canWrite })}
+          />
+        )}
+      </Page>
+      {openThread && (
+        <ThreadPanel
+          key={openThread.thread.id}
+          {...openThread}
+          members={community.members}
+          currentUser={member ?? { userId }}
+          onClose={closeThread}
+          onNotice={pushToast}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { muteChannel } from '#shell/menus/menuServices.ts';
+import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { savedMessageService } from '../saved/savedMessageService.ts';
+import { ChannelHeader } from './header/ChannelHeader.tsx';
+import { useAnnouncementFollowing } from './header/useAnnouncementFollowing.ts';
+import { useChannelTools } from './useChannelTools.ts';
+
+interface OpenChannelHeaderProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+  access: CommunityAccess;
+  /** Undefined while nobody searches. */
+  searchQuery: string | undefined;
+  onSearch: (query: string | undefined) => void;
+  /** Something else stands where the members would. */
+  isAsideTaken: boolean;
+  onFreeAside: () => void;
+}
+
+/** Gives the header of a channel what it shows and leads to. */
+export function OpenChannelHeader(props: OpenChannelHeaderProps) {
+  const { community, channel, access, searchQuery, onSearch, isAsideTaken, onFreeAside } = props;
+  const { use, navigation } = useShell();
+  const locale = useLocale();
+  const { membersVisible, showMembers, toggleMembersVisible } = useMemberSidebarVisibility();
+  const savedCount = useStoreValue(
+    savedMessageService.cache,
+    saved => saved?.items.filter(item => item.channelId === channel.id).length,
+  );
+  const isMuted = useStoreValue(use(notificationPolicy), policy => policy.mutedChannelIds.includes(channel.id));
+  const mute = use(muteChannel);
+  const { onOpenTopic, onOpenInvite } = useChannelTools(community, channel, access);
+  const following = useAnnouncementFollowing(channel, access);
+
+  function toggleMembers() {
+    if (!isAsideTaken) return toggleMembersVisible();
+    onFreeAside();
+    showMembers();
+  }
+  function toggleNotifications() {
+    mute?.(channel.id, !isMuted);
+    pushToast(communityMessagingCopy(locale, isMuted ? 'channelUnmuted' : 'channelMuted'), 'success');
+  }
+  return (
+    <ChannelHeader
+      channel={channel}
+      membersVisible={membersVisible && !isAsideTaken}
+      memberCount={community.memberRosterCoverage === 'partial' ? undefined : community.members.length}
+      savedInChannelCount={savedCount}
+      searchOpen={searchQuery !== undefined}
+      searchQuery={searchQuery ?? ''}
+      notificationsMuted={isMuted}
+      announcementReadOnly={access.isVisitor}
+      {...following}
+      onToggleMembers={toggleMembers}
+      onSearchOpen={() => onSearch(searchQuery === undefined ? '' : undefined)}
+      onSearchChange={onSearch}
+      onEditTopic={onOpenTopic}
+      onOpenInvite={onOpenInvite}
+      onOpenSavedMessages={() => void navigation.open('savedMessages')}
+      onOpenMentionFeed={() => void navigation.open('mentionFeed')}
+      onToggleNotifications={mute ? toggleNotifications : undefined}
+    />
+  );
+}

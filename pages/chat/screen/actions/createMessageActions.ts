@@ -1,0 +1,101 @@
+import type { MouseEvent } from 'react';
+import type { ThreadRecord } from '#chat/threads/threadService.ts';
+import {
+  type CommunityAccess,
+  getCommunityAccess,
+  hasCommunityPermission,
+} from '#communities/rules/communityAccess.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { deleteMessage, editMessage, openThread } from '#shell/actions/changeMessage.ts';
+import { toggleReaction } from '#shell/actions/reactToMessage.ts';
+import { removeUnsentMessage, retryMessage } from '#shell/actions/sendMessage.ts';
+import type { ChannelPlace } from '#shell/communities/messageStore.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MessageActions } from '../../list/messageActions.ts';
+import { listMessageMenu } from './messageMenu.ts';
+
+/** What the screen of a channel does by itself. */
+export interface ChannelScreen {
+  replyTo(message: WorkspaceMessage): void;
+  edit(messageId: string | undefined): void;
+  highlight(messageId: string): void;
+  showThread(thread: ThreadRecord, on: WorkspaceMessage): void;
+  /** The pinned message, and the way to change it. */
+  getPin(): ReturnType<typeof useChannelMessagePin>;
+}
+
+export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
+  const { workspace, overlays } = shell;
+  const text = (key: 'hover.actions' | 'message.unavailable') =>
+    createTranslator('messaging', localizationService.getLanguage())(key);
+  const placeOf = ({ id }: WorkspaceMessage) => ({ ...place, id });
+
+  function openMenu(event: MouseEvent, message: WorkspaceMessage): void {
+    // A field has the system's own menu, with what the clipboard holds.
+    if (event.target instanceof HTMLTextAreaElement) return;
+    event.preventDefault();
+    const community = workspace.communities.find(place.communityId);
+    const access = community && getCommunityAccess(shell.userId ?? '', community);
+    const isOwn = message.authorId === shell.userId;
+    const items = listMessageMenu({
+      ...{ shell, message, actions, place: placeOf(message) },
+      canEdit: isOwn && !emergencyKillSwitches.isActive('disableMessageEditing'),
+      canDelete: isOwn || (access !== undefined && hasCommunityPermission(access, 'moderateMessages')),
+      async onOpenThread() {
+        const thread = await openThread(shell, placeOf(message));
+        if (thread) screen.showThread(thread, message);
+      },
+      pin: access && canPin(access) ? pinOf(message) : undefined,
+    });
+    overlays.openContextMenu(eventPoint(event), text('hover.actions'), items);
+  }
+
+  function pinOf({ id }: WorkspaceMessage) {
+    const { pinnedMessage, setPin } = screen.getPin();
+    const isPinned = pinnedMessage?.id === id;
+    return {
+      isPinned,
+      async toggle() {
+        if (!(await setPin(id, !isPinned))) pushToast(systemText('socialError.temporary'), 'error');
+      },
+    };
+  }
+
+  const actions: MessageActions = {
+    onContextMenu: openMenu,
+    onOpenProfile: (event, member) => overlays.openProfile(member, eventPoint(event)),
+    onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
+    async onOpenOriginal(messageId) {
+      if (await workspace.showMessage({ ...place, id: messageId })) screen.highlight(messageId);
+      else pushToast(text('message.unavailable'), 'error');
+    },
+    onReply: screen.replyTo,
+    onStartEdit: message => screen.edit(message.id),
+    onCancelEdit: () => screen.edit(undefined),
+    onSaveEdit(message, body) {
+      screen.edit(undefined);
+      void editMessage(shell, placeOf(message), body);
+    },
+    onDelete: message => void deleteMessage(shell, placeOf(message)),
+    onToggleReaction: (message, emoji) => void toggleReaction(shell, placeOf(message), emoji),
+    onRetrySend: message => retryMessage(shell, placeOf(message)),
+    onRemoveFailed: message => removeUnsentMessage(shell, placeOf(message)),
+  };
+  return actions;
+}
+
+export const canPin = (access: CommunityAccess): boolean =>
+  hasCommunityPermission(access, 'manageChannels') || hasCommunityPermission(access, 'moderateMessages');
+
+/** At the pointer, or below the button that was pressed with a key. */
+function eventPoint({ clientX: x, clientY: y, currentTarget }: MouseEvent): { x: number; y: number } {
+  if (x || y) return { x, y };
+  const { left, bottom } = currentTarget.getBoundingClientRect();
+  return { x: left, y: bottom };
+}

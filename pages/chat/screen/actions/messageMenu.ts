@@ -1,0 +1,117 @@
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { MessagePlace } from '#shell/communities/messageStore.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { reportDialog } from '#shell/menus/menuServices.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { buildMessageWebLink } from '../../links/postLinkTarget.ts';
+import type { MessageActions } from '../../list/messageActions.ts';
+import { savedMessageService } from '../../saved/savedMessageService.ts';
+
+interface MenuNeeds {
+  shell: Shell;
+  place: MessagePlace;
+  message: WorkspaceMessage;
+  canEdit: boolean;
+  canDelete: boolean;
+  /** Absent where the person may not pin. */
+  pin?: { readonly isPinned: boolean; toggle(): void } | undefined;
+  onOpenThread(): void;
+  actions: Pick<MessageActions, 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
+}
+
+/** What can be done with a message. One that nobody has got yet offers only what concerns its author. */
+export function listMessageMenu(needs: MenuNeeds): MenuItems {
+  const { shell, place, message, canEdit, canDelete, actions } = needs;
+  const isSent = message.localStatus === 'sent';
+  const when = (condition: boolean, ...items: MenuItem[]) => (condition ? items : []);
+  if (message.deletedAt) return [copyId(place)];
+  return [
+    ...when(
+      isSent,
+      {
+        icon: 'thumbsUp',
+        label: systemText('context.reactThumbUp'),
+        onSelect: () => actions.onToggleReaction(message, '👍'),
+      },
+      { icon: 'chat', label: systemText('context.thread'), onSelect: needs.onOpenThread },
+      save(needs),
+      ...pin(needs),
+      {
+        icon: 'link',
+        label: systemText('context.copyMessageReference'),
+        onSelect: () => {
+          const { id: messageId, ...channel } = place;
+          void copy(buildMessageWebLink({ ...channel, messageId }), 'system.messageReferenceCopied');
+        },
+      },
+      copyId(place),
+    ),
+    ...when(canEdit, {
+      icon: 'edit',
+      label: systemText('context.editMessage'),
+      onSelect: () => actions.onStartEdit(message),
+    }),
+    ...report(shell, place, message),
+    ...when(canDelete, {
+      icon: 'trash',
+      tone: 'danger',
+      label: systemText('context.deleteMessage'),
+      onSelect: () => actions.onDelete(message),
+    }),
+  ];
+}
+
+async function copy(text: string, done: 'system.messageIdCopied' | 'system.messageReferenceCopied'): Promise<void> {
+  const copied = await clipboardService.copyText(text);
+  if (copied.ok) pushToast(systemText(done), 'success');
+  else pushToast(copied.reason, 'error');
+}
+
+const copyId = ({ id }: MessagePlace): MenuItem => ({
+  icon: 'copy',
+  label: systemText('context.copyMessageId'),
+  onSelect: () => void copy(id, 'system.messageIdCopied'),
+});
+
+function save({ shell: { userId }, place, message }: MenuNeeds): MenuItem {
+  const isSaved = savedMessageService.listSavedMessages(userId).some(item => item.messageId === place.id);
+  async function toggle() {
+    const { communityId, channelId, id } = place;
+    const { authorId, body: preview, createdAt: messageCreatedAt } = message;
+    const done = isSaved
+      ? await savedMessageService.unsaveMessage(id)
+      : await savedMessageService.saveMessage(id, { communityId, channelId, authorId, preview, messageCreatedAt });
+    if (!done) pushToast(systemText('system.savedUpdateRetry'), 'error');
+    else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
+  }
+  return {
+    icon: 'bookmark',
+    label: systemText(isSaved ? 'context.unsaveMessage' : 'context.saveMessage'),
+    onSelect: () => void toggle(),
+  };
+}
+
+function pin({ pin }: MenuNeeds): MenuItem[] {
+  if (!pin) return [];
+  const key = pin.isPinned ? 'channelUnpinMessage' : 'channelPinMessage';
+  const label = communityMessagingCopy(localizationService.getLanguage(), key);
+  return [{ icon: 'pin', label, onSelect: pin.toggle }];
+}
+
+function report(
+  { use, dialogs, userId }: Shell,
+  place: MessagePlace,
+  { authorId, body }: WorkspaceMessage,
+): MenuItem[] {
+  const dialog = use(reportDialog);
+  if (!dialog || authorId === userId) return [];
+  const { id: targetId, ...channel } = place;
+  const target = { ...channel, targetType: 'message', targetId, label: body };
+  const onSelect = () => void dialogs.open(dialog, { target });
+  return [{ icon: 'flag', label: systemText('context.reportMessage'), onSelect }];
+}

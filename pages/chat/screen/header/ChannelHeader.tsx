@@ -1,0 +1,148 @@
+import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import './ChannelHeader.css';
+
+export interface ChannelHeaderProps {
+  channel: WorkspaceChannel;
+  membersVisible: boolean;
+  /** Undefined while not all members are known. */
+  memberCount?: number | undefined;
+  savedInChannelCount?: number | undefined;
+  searchOpen: boolean;
+  searchQuery: string;
+  notificationsMuted?: boolean | undefined;
+  announcementFollowing?: boolean | undefined;
+  /** Only members follow. */
+  announcementReadOnly?: boolean | undefined;
+  onToggleMembers(): void;
+  onSearchOpen(): void;
+  onSearchChange(query: string): void;
+  /* What is missing can't be done here. */
+  onEditTopic?: (() => void) | undefined;
+  onOpenInvite?: (() => void) | undefined;
+  onOpenSavedMessages?: (() => void) | undefined;
+  onOpenMentionFeed?: (() => void) | undefined;
+  onToggleNotifications?: (() => void) | undefined;
+  onToggleAnnouncementFollowing?: (() => void) | undefined;
+}
+
+const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
+  text: 'hash',
+  voice: 'voice',
+  forum: 'forum',
+  announcement: 'megaphone',
+};
+/** What channels are given that nobody has written a topic for. */
+const unwrittenTopic = 'Start the conversation';
+const takeFocus = (field: HTMLElement | null) => field?.focus();
+
+export function ChannelHeader(props: ChannelHeaderProps) {
+  const { channel, membersVisible, memberCount, searchOpen, searchQuery, onEditTopic } = props;
+  const { t, locale } = useTranslation('messaging');
+  const { name, type } = channel;
+  const members = t(membersVisible ? 'channel.hideMembers' : 'channel.showMembers');
+  const topic = channel.topic?.trim();
+  const shownTopic = topic === unwrittenTopic ? t('channel.startConversation') : topic || t('channel.noTopic');
+  return (
+    <PageHeader
+      className="chat-header"
+      icon={icons[type]}
+      title={name}
+      subtitle={
+        searchOpen ? (
+          <SearchInput
+            ref={takeFocus}
+            aria-label={t('channel.searchIn', { channel: name })}
+            placeholder={t('channel.searchIn', { channel: name })}
+            value={searchQuery}
+            onChange={props.onSearchChange}
+          />
+        ) : (
+          <>
+            {type !== 'text' && <Tag>{t(`channel.kind.${type}`)}</Tag>}
+            <button
+              type="button"
+              disabled={!onEditTopic}
+              data-tooltip={onEditTopic ? t('channel.editTopic') : shownTopic}
+              onClick={onEditTopic}
+            >
+              {shownTopic}
+            </button>
+          </>
+        )
+      }
+      actions={
+        <>
+          {type === 'announcement' && <FollowButton {...props} />}
+          <IconButton
+            icon="users"
+            label={members}
+            data-tooltip={memberCount ? `${members} (${memberCount.toLocaleString(locale)})` : members}
+            pressed={membersVisible}
+            onClick={props.onToggleMembers}
+          />
+          <IconButton
+            icon={searchOpen ? 'close' : 'search'}
+            label={t(searchOpen ? 'channel.closeSearch' : 'channel.searchChannel')}
+            pressed={searchOpen}
+            onClick={props.onSearchOpen}
+          />
+          <OptionsButton {...props} />
+        </>
+      }
+    />
+  );
+}
+
+function FollowButton(props: ChannelHeaderProps) {
+  const { announcementFollowing = false, announcementReadOnly, onToggleAnnouncementFollowing: toggle } = props;
+  const { t } = useTranslation('messaging');
+  const { t: tCommon } = useTranslation('common');
+  return (
+    <Button
+      size="s"
+      kind={announcementFollowing ? 'soft' : 'default'}
+      icon="bell"
+      aria-pressed={announcementFollowing}
+      disabled={!toggle}
+      data-tooltip={announcementReadOnly ? t('channel.followRequiresMembership') : undefined}
+      onClick={toggle}
+    >
+      {tCommon(announcementFollowing ? 'profile.following' : 'profile.follow')}
+    </Button>
+  );
+}
+
+function OptionsButton(props: ChannelHeaderProps) {
+  const { channel, savedInChannelCount, notificationsMuted } = props;
+  const { t, locale } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  const offer = (item: Omit<MenuItem, 'onSelect'>, onSelect: (() => void) | undefined): MenuItem[] =>
+    onSelect ? [{ ...item, onSelect }] : [];
+  const saved = savedInChannelCount ? ` ${savedInChannelCount.toLocaleString(locale)}` : '';
+  const mute = t(notificationsMuted ? 'channel.unmuteNotifications' : 'details.mute');
+  return (
+    <MenuButton
+      icon="more"
+      label={t('channel.options')}
+      items={[
+        ...offer({ icon: 'bookmark', label: tFeed('prototype.saved') + saved }, props.onOpenSavedMessages),
+        ...offer({ icon: 'bell', label: mute }, props.onToggleNotifications),
+        ...offer({ icon: 'at', label: tFeed('tabs.feed') }, props.onOpenMentionFeed),
+        ...offer({ icon: 'edit', label: t('channel.editTopic') }, props.onEditTopic),
+        ...offer({ icon: 'userPlus', label: t('channel.createInvite') }, props.onOpenInvite),
+        // Whoever sees that nothing was copied tries again.
+        { icon: 'copy', label: t('channel.copyName'), onSelect: () => void clipboardService.copyText(channel.name) },
+      ]}
+    />
+  );
+}

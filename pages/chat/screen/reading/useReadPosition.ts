@@ -1,0 +1,42 @@
+import { useEffect, useRef, useState } from 'react';
+import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
+import type { ChannelHistory } from '#shell/communities/channelHistory.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { channelReadPosition } from '../../messages/channelReadPosition.ts';
+import { followReading, type ReadingProgress } from './readingProgress.ts';
+
+/** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
+export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
+  const { communities } = useShell().workspace;
+  const channelId = channel.id;
+  const isReading = useShellValue(
+    shell => shell.attention,
+    ({ isWindowFocused, shown }) => isWindowFocused && shown.get(channelId) === true,
+  );
+  const newest = history.hasNewer ? undefined : history.messages.findLast(message => message.sequence !== null)?.id;
+  const [progress, setProgress] = useState<ReadingProgress>(() => {
+    const { lastReadMessageId } = channel;
+    return { newest: undefined, lastRead: lastReadMessageId, mark: lastReadMessageId };
+  });
+  const next = newest ? followReading(progress, newest, isReading) : progress;
+  const { lastRead, mark } = next;
+  if (next.newest !== progress.newest || lastRead !== progress.lastRead || mark !== progress.mark) setProgress(next);
+
+  useEffect(() => {
+    if (!lastRead || !isReading) return;
+    void channelReadPosition.markRead({ channelId, messageId: lastRead });
+    communities.clearChannelUnread({ communityId, channelId });
+  }, [communities, communityId, channelId, lastRead, isReading]);
+
+  const latest = useRef(lastRead);
+  useEffect(() => {
+    latest.current = lastRead;
+  });
+  useEffect(
+    () => () => {
+      if (latest.current) communities.setChannelReadPosition({ communityId, channelId }, latest.current);
+    },
+    [communities, communityId, channelId],
+  );
+  return mark;
+}

@@ -1,0 +1,98 @@
+import { useEffect, useEffectEvent } from 'react';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { addLayer } from '#ui/layers/layerStack.ts';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { MessageText } from '../body/MessageText.tsx';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
+import { useThread } from './panel/useThread.ts';
+import type { ThreadMessage, ThreadRecord } from './threadService.ts';
+import './ThreadPanel.css';
+
+interface ThreadPanelProps {
+  thread: ThreadRecord;
+  parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'>;
+  members: readonly WorkspaceMember[];
+  currentUser: Pick<WorkspaceMember, 'userId'> & Partial<WorkspaceMember>;
+  canSend: boolean;
+  onClose: () => void;
+  onNotice: (text: string, tone: 'error') => void;
+}
+
+/** The conversation on one message, beside the channel. */
+export function ThreadPanel(props: ThreadPanelProps) {
+  const { thread, parentMessage, members, currentUser, canSend, onNotice } = props;
+  const { t, locale } = useTranslation('messaging');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tFeed } = useTranslation('feed');
+  const { replies, summary, isLoading, add } = useThread(thread, message => onNotice(message, 'error'));
+  const close = useEffectEvent(props.onClose);
+  useEffect(() => addLayer(() => close()), []);
+
+  const findAuthor = (userId: string) =>
+    members.find(member => member.userId === userId) ?? (userId === currentUser.userId ? currentUser : undefined);
+  const nameOf = (userId: string) => findAuthor(userId)?.displayName || communityMessagingCopy(locale, 'unknownMember');
+  const title = communityMessagingCopy(locale, 'threadTitle');
+  const { replyCount, unreadCount } = summary;
+  const counts = [`${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`];
+  if (unreadCount > 0) counts.push(`${t('channel.unread')}: ${unreadCount.toLocaleString(locale)}`);
+
+  const drawReply = ({ authorId, body, createdAt }: ThreadMessage) => (
+    <article className="chat-thread-reply">
+      <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
+      <div>
+        <header>
+          <strong>{nameOf(authorId)}</strong>
+          <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
+        </header>
+        <MessageText body={body} currentUserId={currentUser.userId} />
+      </div>
+    </article>
+  );
+  return (
+    <Aside className="chat-thread" label={`${title}: ${thread.name}`}>
+      <header className="chat-thread-head">
+        <div>
+          <small>{title}</small>
+          <h2>{thread.name}</h2>
+          <p>{counts.join(' · ')}</p>
+        </div>
+        <IconButton icon="close" label={tCommon('action.close')} onClick={props.onClose} />
+      </header>
+      <ScrollArea>
+        <blockquote>
+          <strong>{nameOf(parentMessage.authorId)}</strong>
+          {parentMessage.deletedAt ? (
+            <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
+          ) : (
+            <MessageText body={parentMessage.body} currentUserId={currentUser.userId} />
+          )}
+        </blockquote>
+        {isLoading && !replies.length && <Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}
+        {!isLoading && !replies.length && (
+          <ErrorStateCard
+            state="empty"
+            icon="reply"
+            title={communityMessagingCopy(locale, 'threadEmpty')}
+            description={communityMessagingCopy(locale, 'threadEmptyHelp')}
+          />
+        )}
+        {replies.length > 0 && (
+          <VirtualList items={replies} estimate={58} label={tFeed('replies')} stickToEnd>
+            {drawReply}
+          </VirtualList>
+        )}
+      </ScrollArea>
+      <ThreadReplyBox thread={thread} authorId={currentUser.userId} canSend={canSend} onSent={add} />
+    </Aside>
+  );
+}

@@ -1,0 +1,67 @@
+import { type KeyboardEvent, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { longestThreadReply, type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
+import { threadDrafts } from './threadDrafts.ts';
+
+interface ThreadReplyBoxProps {
+  thread: ThreadRecord;
+  authorId: string;
+  canSend: boolean;
+  onSent: (reply: ThreadMessage) => void;
+}
+
+/** So close to the longest text the writer is told how much room is left. */
+const countedFrom = longestThreadReply - 200;
+
+export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadReplyBoxProps) {
+  const { t, locale } = useTranslation('messaging');
+  const [text, setText] = useState(() => threadDrafts.read(authorId, thread.id));
+  const [isSending, setSending] = useState(false);
+  const isOpen = canSend && !thread.archivedAt;
+  const canSubmit = isOpen && !isSending && text.trim() !== '' && text.length <= longestThreadReply;
+  const hint = thread.archivedAt ? 'threadArchived' : canSend ? 'threadReply' : 'threadReadOnly';
+
+  function write(next: string) {
+    threadDrafts.keep(authorId, thread.id, next);
+    setText(next);
+  }
+  async function send() {
+    if (!canSubmit) return;
+    setSending(true);
+    const answer = await threadService.sendMessage({ thread, authorId, body: text, canSend });
+    setSending(false);
+    if (!answer.ok) {
+      pushFailure(answer);
+      return;
+    }
+    // Only what was sent goes: the panel may have been closed and opened again, and something new begun.
+    if (threadDrafts.read(authorId, thread.id) === text) write('');
+    onSent(answer.data);
+  }
+  function sendOnEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    void send();
+  }
+  return (
+    <div className="chat-thread-box">
+      <textarea
+        rows={2}
+        disabled={!isOpen}
+        readOnly={isSending}
+        aria-label={communityMessagingCopy(locale, hint)}
+        placeholder={communityMessagingCopy(locale, hint)}
+        value={text}
+        onChange={event => write(event.target.value)}
+        onKeyDown={sendOnEnter}
+      />
+      {text.length > countedFrom && (
+        <output data-is-over={text.length > longestThreadReply}>{longestThreadReply - text.length}</output>
+      )}
+      <IconButton icon="send" label={t('companion.send')} disabled={!canSubmit} onClick={() => void send()} />
+    </div>
+  );
+}

@@ -94,3 +94,12 @@ test('who has signed in stays so after a restart, and no page storage tells how'
   await workspace().waitFor();
   expect(await ada.page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain('refresh_token');
 });
+
+test('the account site hands a sign-in over, once its owner has seen whose it is', async () => {
+  await button('Log out').click();
+  const site = await fetch(`${backend.address}/functions/v1/account-site?email=${email}`);
+  await ada.desktop.openUrl(/"(zuvan:[^"]*)"/.exec(await site.text())?.[1] ?? '');
+  await ada.page.getByText('a•••@corvela.test').waitFor();
+  await button('Continue').click();
+  await field('Authentication code').waitFor();
+});

@@ -8,6 +8,7 @@ import { refuse } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
+import { SignInHandoffScreen } from './handoff/SignInHandoffScreen.tsx';
 import { EmailVerificationScreen } from './recovery/EmailVerificationScreen.tsx';
 import { ForgotPasswordScreen } from './recovery/ForgotPasswordScreen.tsx';
 import { NewPasswordScreen } from './recovery/NewPasswordScreen.tsx';
@@ -17,8 +18,9 @@ import { LoginScreen } from './signIn/LoginScreen.tsx';
 import { SecondFactorFrame } from './signIn/SecondFactorFrame.tsx';
 import { useSignIn } from './signIn/useSignIn.ts';
 
-type MailLink = Extract<SignInLink, { type: 'passwordRecovery' | 'emailVerification' }>;
-type Place = 'signIn' | 'register' | 'forgotPassword' | MailLink;
+/** A link that has a screen of its own. */
+type ShownLink = Exclude<SignInLink, { type: 'authCallback' }>;
+type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 
 /** Everything that people see before they are signed in. What they typed outlives a look at another screen. */
 export function AccountGate({ onDone }: { onDone: () => void }) {
@@ -35,8 +37,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   }, [account.status]);
 
   const open = useEffectEvent((link: SignInLink) => {
-    if (link.type === 'passwordRecovery' || link.type === 'emailVerification') return setPlace(link);
-    if (link.type !== 'authCallback') return;
+    if (link.type !== 'authCallback') return setPlace(link);
     goToSignIn();
     void signIn.tryIt(async () => {
       const outcome = await completeCallback(link);
@@ -46,27 +47,43 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   useEffect(() => deepLinkService.readSignIns(link => open(link)), []);
 
   if (typeof place === 'object') {
-    return place.type === 'passwordRecovery' ? (
-      <NewPasswordScreen
-        link={place}
-        onDone={notice => {
-          signIn.tell(notice);
-          goToSignIn();
-        }}
-        onRequestLink={() => setPlace('forgotPassword')}
-        onBack={goToSignIn}
-      />
-    ) : (
-      <EmailVerificationScreen
-        link={place}
-        onDone={async () => {
-          await currentAccount.refresh();
-          pushToast(t('link.verified'), 'success');
-          goToSignIn();
-        }}
-        onBack={goToSignIn}
-      />
-    );
+    switch (place.type) {
+      case 'passwordRecovery':
+        return (
+          <NewPasswordScreen
+            link={place}
+            onDone={notice => {
+              signIn.tell(notice);
+              goToSignIn();
+            }}
+            onRequestLink={() => setPlace('forgotPassword')}
+            onBack={goToSignIn}
+          />
+        );
+      case 'emailVerification':
+        return (
+          <EmailVerificationScreen
+            link={place}
+            onDone={async () => {
+              await currentAccount.refresh();
+              pushToast(t('link.verified'), 'success');
+              goToSignIn();
+            }}
+            onBack={goToSignIn}
+          />
+        );
+      case 'sessionContinue':
+        return (
+          <SignInHandoffScreen
+            nonce={'nonce' in place ? place.nonce : ''}
+            onComplete={async () => {
+              await currentAccount.refresh();
+              goToSignIn();
+            }}
+            onCancel={goToSignIn}
+          />
+        );
+    }
   }
 
   if (account.status === 'codeOwed') {

@@ -1,0 +1,53 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { authErrorKey } from '../auth/authErrorMap.ts';
+import { authService } from '../auth/authService.ts';
+
+/** Whose sign-in the account site hands over. */
+export interface HandoffIdentity {
+  readonly userId: string;
+  readonly maskedEmail: string;
+  readonly displayName: string | null;
+}
+
+/** A refusal names its text. */
+type Handoff<Data> = { readonly ok: true; readonly data: Data } | { readonly ok: false; readonly text: HandoffText };
+type HandoffText = MessageKey<'auth'>;
+
+const refuse = (text: HandoffText) => ({ ok: false, text }) as const;
+const isToken = (value: unknown, shortest: number): value is string =>
+  typeof value === 'string' && value.length >= shortest && value.length <= 8_192 && !/\s/.test(value);
+
+/** Takes nothing over yet: people first see whose account it is. */
+export async function previewSignInHandoff(nonce: string): Promise<Handoff<HandoffIdentity>> {
+  if (!nonce) return refuse('handoff.error.invalidLink');
+  const client = getSupabaseClient();
+  if (!client) return refuse('handoff.error.unavailable');
+  const { identity } = await ask(client, 'preview', nonce);
+  if (!isRecord(identity)) return refuse('handoff.error.verification');
+  const { user_id: userId, email_masked: maskedEmail, display_name: displayName } = identity;
+  const isComplete = typeof userId === 'string' && isUuid(userId) && typeof maskedEmail === 'string';
+  if (!isComplete) return refuse('handoff.error.verification');
+  return { ok: true, data: { userId, maskedEmail, displayName: typeof displayName === 'string' ? displayName : null } };
+}
+
+/** Works once. Whoever the tokens belong to has to be the one that was shown. */
+export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIdentity): Promise<Handoff<void>> {
+  const client = getSupabaseClient();
+  if (!client) return refuse('handoff.error.unavailable');
+  const { access_token, refresh_token } = await ask(client, 'poll', nonce);
+  if (!isToken(access_token, 20) || !isToken(refresh_token, 1)) return refuse('handoff.error.usedLink');
+  const { data } = await client.auth.getUser(access_token);
+  if (data.user?.id !== userId) return refuse('handoff.error.identity');
+  const result = await authService.establishSession(access_token, refresh_token);
+  return result.ok ? { ok: true, data: undefined } : refuse(authErrorKey(result.error.code));
+}
+
+/** An empty record when the service refuses or isn't reached. */
+async function ask(client: SupabaseClient, phase: 'preview' | 'poll', nonce: string): Promise<Record<string, unknown>> {
+  const { data } = await client.functions.invoke<unknown>('session-continue', { body: { phase, nonce } });
+  return isRecord(data) && data.status === 'ready' ? data : {};
+}

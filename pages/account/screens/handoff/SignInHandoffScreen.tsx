@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { AuthCard } from '../../frame/AuthCard.tsx';
+import { AuthFrame } from '../../frame/AuthFrame.tsx';
+import { confirmSignInHandoff, type HandoffIdentity, previewSignInHandoff } from '../../handoff/signInHandoff.ts';
+
+interface SignInHandoffScreenProps {
+  nonce: string;
+  onComplete: () => void;
+  onCancel: () => void;
+}
+
+/** A sign-in that began on the account site goes on here, if it's that person who sits at the window. */
+export function SignInHandoffScreen({ nonce, onComplete, onCancel }: SignInHandoffScreenProps) {
+  const { t } = useTranslation('auth');
+  const common = useTranslation('common').t;
+  const [identity, setIdentity] = useState<HandoffIdentity | null>(null);
+  const [error, setError] = useState<MessageKey<'auth'> | null>(null);
+  const [isConfirming, setConfirming] = useState(false);
+
+  useEffect(() => {
+    let isCurrent = true;
+    setIdentity(null);
+    setError(null);
+    void previewSignInHandoff(nonce).then(preview => {
+      if (!isCurrent) return;
+      if (preview.ok) setIdentity(preview.data);
+      else setError(preview.text);
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [nonce]);
+
+  async function confirm(shown: HandoffIdentity) {
+    setConfirming(true);
+    const confirmed = await confirmSignInHandoff(nonce, shown);
+    if (confirmed.ok) return onComplete();
+    setConfirming(false);
+    setIdentity(null);
+    setError(confirmed.text);
+  }
+
+  return (
+    <AuthFrame number={1} label={t('handoff.title')}>
+      <AuthCard icon="userCircle" title={t('handoff.title')} subtitle={t('handoff.instruction')}>
+        {error ? (
+          <Notice tone="danger" icon="warning">
+            {t(error)}
+          </Notice>
+        ) : (
+          <p className="account-card-foot" role="status">
+            {identity ? (
+              <>
+                <span>{t('handoff.identity')}</span>
+                <strong>{identity.maskedEmail}</strong>
+                {identity.displayName}
+              </>
+            ) : (
+              t('handoff.checking')
+            )}
+          </p>
+        )}
+        <Button
+          kind="primary"
+          size="l"
+          busy={isConfirming}
+          disabled={!identity}
+          onClick={() => identity && confirm(identity)}
+        >
+          {isConfirming ? t('handoff.continuing') : t('handoff.continue')}
+        </Button>
+        <Button kind="quiet" disabled={isConfirming} onClick={onCancel}>
+          {common('action.cancel')}
+        </Button>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

@@ -46,10 +46,11 @@ export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId
 /** People whom the person knows from elsewhere than the communities: friends first, then partners of conversations. */
 export const acquaintances = slot<(userId: string) => WorkspaceMember | undefined>('acquaintances');
 
-/** Provided by the rewards: celebrates one. Answers false when there is nothing to celebrate. */
-export const rewardCelebration = service<{ celebrate(grantId: string): boolean }>('rewardCelebration', {
-  celebrate: () => false,
-});
+/** Provided by the rewards: celebrates one, or lets people share it. Answers false when there is nothing to celebrate. */
+export const rewardCelebration = service<{ celebrate(grantId: string, action?: 'view' | 'share'): boolean }>(
+  'rewardCelebration',
+  { celebrate: () => false },
+);
 
 export interface FriendRequest {
   readonly id: string;

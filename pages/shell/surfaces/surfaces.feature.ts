@@ -4,6 +4,10 @@ import { add } from '../kernel/slot.ts';
 
 export const feature: Feature = {
   name: 'surfaces',
+  views: {
+    mentionFeed: async () => (await import('./HomeScreen.tsx')).HomeScreen,
+    notFound: async () => (await import('./NotFoundScreen.tsx')).NotFoundScreen,
+  },
   adds: [
     add(layers, 10, {
       name: 'notificationPanel',

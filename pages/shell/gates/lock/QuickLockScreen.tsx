@@ -10,6 +10,7 @@ import type { Person } from '../../frame/person.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { findPerson } from '../../navigation/openProfile.ts';
 import { quickLock } from '../quickLock.ts';
+import './QuickLockScreen.css';
 
 /** Its words are English in every language. */
 export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout: () => void }) {

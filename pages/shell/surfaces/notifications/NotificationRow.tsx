@@ -14,11 +14,11 @@ import { describeNotification, iconOf } from './notificationRows.ts';
 interface NotificationRowProps {
   item: NotificationItem;
   /** Absent unless it is a friend request that still waits. */
-  onAnswer: ((answer: 'accept' | 'decline') => void) | undefined;
-  isAnswering: boolean;
+  onAnswer?: ((answer: 'accept' | 'decline') => void) | undefined;
+  isAnswering?: boolean;
 }
 
-export function NotificationRow({ item, onAnswer, isAnswering }: NotificationRowProps) {
+export function NotificationRow({ item, onAnswer, isAnswering = false }: NotificationRowProps) {
   const { t, locale } = useTranslation('feed');
   const { t: tNotifications } = useTranslation('notifications');
   const shell = useShell();

@@ -1,0 +1,43 @@
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
+import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
+import { statusPageService } from '#core/flags/statusPageService.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Curtain } from './Curtain.tsx';
+import { maintenanceCopy } from './maintenance/maintenanceCopy.ts';
+
+/** In place of the workspace while the service is being worked on. */
+export function MaintenanceScreen() {
+  const copy = maintenanceCopy(useLocale());
+  const { detail, message, estimatedEndAt } = useStoreValue(maintenanceStatusService);
+  return (
+    <Curtain label={copy.maintenanceHeading}>
+      <AuthFrame>
+        <AuthCard
+          icon="settings"
+          eyebrow={copy.maintenanceLabel}
+          title={copy.maintenanceHeading}
+          subtitle={(detail !== 'statusOnly' && message) || copy.maintenanceBody}
+        >
+          {estimatedEndAt && (
+            <p role="status" className="account-card-foot">
+              {formatCopy(copy.maintenanceEnd, { date: dateTimeService.formatFullTimestamp(estimatedEndAt) })}
+            </p>
+          )}
+          <Button kind="primary" size="l" onClick={() => void maintenanceStatusService.refresh()}>
+            {copy.retryStatus}
+          </Button>
+          {statusPageService.isConfigured() && (
+            <Button size="l" onClick={() => void statusPageService.openStatusPage()}>
+              {copy.systemStatus}
+            </Button>
+          )}
+        </AuthCard>
+      </AuthFrame>
+    </Curtain>
+  );
+}

@@ -1,0 +1,32 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { renderInShell } from '../kernel/renderInShell.tsx';
+import { provide } from '../kernel/service.ts';
+import { publicAddresses } from '../navigation/navigationServices.ts';
+import { feedScreen, HomeScreen } from './HomeScreen.tsx';
+import { NotFoundScreen } from './NotFoundScreen.tsx';
+
+test('an address that nobody could be asked about is tried again, not called unknown', async () => {
+  const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
+  const provides = [provide(publicAddresses, { resolve })];
+  const place = { view: 'notFound', unreachable: { communitySlug: 'dark-sky' } } as const;
+  const { shell } = renderInShell(<NotFoundScreen {...place} />, [{ name: 'profiles', provides }], 'linus');
+  expect(screen.queryByText('404')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(() => expect(resolve).toHaveBeenCalledWith({ communitySlug: 'dark-sky' }));
+  await waitFor(() => expect(shell.navigation.getSnapshot()).toEqual(place));
+  act(() => shell.workspace.communities.addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('community'));
+  await shell.stop();
+});
+
+test('home is the feed, and news where there is none', async () => {
+  const provides = [provide(feedScreen, async () => () => 'Feed')];
+  const { unmount } = renderInShell(<HomeScreen view="mentionFeed" />);
+  screen.getByRole('heading', { name: 'Notifications' });
+  unmount();
+  await act(async () => renderInShell(<HomeScreen view="mentionFeed" />, [{ name: 'feed', provides }]));
+  await screen.findByText('Feed');
+});

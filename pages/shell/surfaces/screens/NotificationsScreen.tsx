@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { useShell } from '../../kernel/ShellProvider.tsx';
+import { countUnread, type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
+import { NotificationRow } from '../notifications/NotificationRow.tsx';
+import './screens.css';
+
+const tabs = {
+  all: () => true,
+  mentions: ({ category }) => category === 'mention',
+  requests: ({ category, rewardGrantId }) => !rewardGrantId && (category === 'dm' || category === 'system'),
+} satisfies Record<string, (item: NotificationItem) => boolean>;
+const names = Object.keys(tabs) as (keyof typeof tabs)[];
+
+/** Everything that the notifications tell, with room to read it. */
+export function NotificationsScreen() {
+  const { t } = useTranslation('feed');
+  const center = useShell().use(notificationCenter);
+  const inbox = useStoreValue(center);
+  const [tab, setTab] = useState<keyof typeof tabs>('all');
+  const listed = inbox.items.filter(tabs[tab]);
+  const markAllRead = countUnread(inbox) > 0 && (
+    <Button kind="quiet" size="s" onClick={center.markAllRead}>
+      {t('notif.markAllRead')}
+    </Button>
+  );
+  return (
+    <Page>
+      <PageHeader icon="bell" title={t('notif.title')} actions={markAllRead} />
+      <ScrollArea>
+        <div className="shell-route">
+          <Tabs
+            label={t('notif.filters')}
+            value={tab}
+            onChange={setTab}
+            options={names.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
+          />
+          {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
+          {!listed.length && !inbox.readFailed && (
+            <ErrorStateCard
+              state="empty"
+              icon="bell"
+              title={t(tab === 'all' ? 'notif.emptyAll' : 'notif.emptyTab')}
+              description={t('notif.emptyHint')}
+            />
+          )}
+          {listed.map(item => (
+            <NotificationRow key={item.id} item={item} />
+          ))}
+        </div>
+      </ScrollArea>
+    </Page>
+  );
+}

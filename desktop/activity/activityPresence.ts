@@ -17,8 +17,8 @@ export async function getActivitySnapshot(platform: string): Promise<ActivitySna
   if (platform !== 'win32') return { ...nothing, supported: false };
   try {
     return buildSnapshot(await probeWindowsActivity());
-  } catch (error) {
-    console.warn('What the person does could not be seen:', error);
+  } catch {
+    // The page asks every few seconds, and the log would say the same each time.
     return nothing;
   }
 }

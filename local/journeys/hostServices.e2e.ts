@@ -102,7 +102,9 @@ test('nothing leads a page out of the application, and the browser opens what is
   await expect
     .poll(() => desktop.recorded('shell.openExternal'))
     .toEqual(['link', 'pop-up', 'last'].map(path => [`https://elsewhere.example/${path}`]));
-  expect([page.url(), page.frames().map(frame => frame.url())]).toEqual([address, [address, '']]);
+  const [, frame] = page.frames();
+  expect([page.url(), frame?.url()]).toEqual([address, '']);
+  expect(await frame?.evaluate(() => 'zuvanDesktop' in globalThis)).toBe(false);
   expect((await desktop.windows()).length).toBe(opened.length);
 
   const before = (await desktop.recorded('dialog.showSaveDialog')).length;

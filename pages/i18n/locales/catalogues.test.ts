@@ -1,17 +1,21 @@
 import { describe, expect, it } from 'vitest';
 import { NAMESPACES } from '../catalogues/namespaces.ts';
 import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
-import { english } from './messages.ts';
 
 type Entry = string | Record<string, string>;
 type Catalogues = Record<string, Record<string, Entry>>;
 
-const modules = import.meta.glob<Catalogues>('./*/*.ts', { eager: true });
+const modules = import.meta.glob<Catalogues>(['./*/*.ts', '../../core/settings/texts/*.ts'], { eager: true });
+
+const names = [...NAMESPACES, 'settingsTexts'];
 
 /** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
 const unfinished = ['tr', 'de', 'fr', 'es', 'it', 'pt', 'nl', 'pl', 'ru'];
 
-const catalogueOf = (locale: UiLanguageCode, namespace: string) => modules[`./${locale}/${namespace}.ts`]?.[namespace];
+const pathOf = (locale: UiLanguageCode, name: string) =>
+  name === 'settingsTexts' ? `../../core/settings/texts/${locale}.ts` : `./${locale}/${name}.ts`;
+
+const catalogueOf = (locale: UiLanguageCode, name: string) => modules[pathOf(locale, name)]?.[name];
 
 const forms = (entry: Entry) => (typeof entry === 'string' ? { text: entry } : entry);
 
@@ -26,17 +30,17 @@ function neededCategories(locale: UiLanguageCode): string[] {
 /** What the compiler lets pass: empty texts, placeholders that English lacks, missing plural forms. */
 function* faults(locale: UiLanguageCode) {
   const categories = neededCategories(locale);
-  for (const namespace of NAMESPACES) {
-    const model: Record<string, Entry> = english[namespace];
-    for (const [key, entry] of Object.entries(catalogueOf(locale, namespace) ?? {})) {
-      const name = `${namespace} ${key}`;
-      if (Object.values(forms(entry)).some(text => !text.trim())) yield `${name}: a text is empty`;
-      const known = placeholders(model[key] ?? '');
+  for (const name of names) {
+    const model = catalogueOf('en', name);
+    for (const [key, entry] of Object.entries(catalogueOf(locale, name) ?? {})) {
+      const place = `${name} ${key}`;
+      if (Object.values(forms(entry)).some(text => !text.trim())) yield `${place}: a text is empty`;
+      const known = placeholders(model?.[key] ?? '');
       for (const placeholder of placeholders(entry)) {
-        if (!known.includes(placeholder)) yield `${name}: English has no ${placeholder}`;
+        if (!known.includes(placeholder)) yield `${place}: English has no ${placeholder}`;
       }
       if (typeof entry === 'string') continue;
-      for (const category of categories) if (!entry[category]) yield `${name}: the form "${category}" is missing`;
+      for (const category of categories) if (!entry[category]) yield `${place}: the form "${category}" is missing`;
     }
   }
 }
@@ -46,8 +50,8 @@ describe('the catalogues', () => {
     expect([...faults(locale)]).toEqual([]);
   });
 
-  it('exist for every namespace in all finished languages', () => {
-    const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => NAMESPACES.some(name => !catalogueOf(locale, name)));
+  it('all exist in the finished languages', () => {
+    const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));
     expect(incomplete).toEqual(unfinished);
   });
 });

@@ -1,0 +1,21 @@
+import { useEffect, useMemo } from 'react';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useStoreValue } from '../state/useStoreValue.ts';
+import { loadSettingsTexts, type SettingsTranslator, settingsTextTables, translateSettings } from './settingsI18n.ts';
+
+/** The texts of the settings in a screen. The language's own ones load by themselves. */
+export function useSettingsTranslation(): { readonly t: SettingsTranslator; readonly locale: UiLanguageCode } {
+  const locale = useLocale();
+  const tables = useStoreValue(settingsTextTables);
+
+  useEffect(() => {
+    void loadSettingsTexts(locale);
+  }, [locale]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells effects that depend on it of new texts
+  return useMemo(
+    () => ({ t: (key, ...values) => translateSettings(key, locale, ...values), locale }),
+    [locale, tables],
+  );
+}

@@ -9,19 +9,27 @@ import './MessageText.css';
 interface MessageTextProps {
   body: string;
   currentUserId: string;
+  /** The community whose own emojis may stand in the text. */
+  communityId?: string | undefined;
   /** Told whether the text calls the current user. */
   onYouMention?: ((isCalled: boolean) => void) | undefined;
 }
 
-/** What somebody wrote, with its mentions, links, quotes and code. */
-export const MessageText = memo(function MessageText({ body, currentUserId, onYouMention }: MessageTextProps) {
+/** What somebody wrote, with its mentions, links, emojis, quotes and code. */
+export const MessageText = memo(function MessageText({
+  body,
+  currentUserId,
+  communityId,
+  onYouMention,
+}: MessageTextProps) {
   const isCalled = useMentions(body, currentUserId).some(({ callsYou }) => callsYou);
   const tell = useEffectEvent(() => onYouMention?.(isCalled));
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is told whenever the answer changes
   useEffect(() => tell(), [isCalled]);
 
+  const renderPlain = (text: string, key?: string) => renderLinkedText(text, key, communityId);
   const renderInline = (text: string, key?: string) => (
-    <MentionText key={key} body={text} currentUserId={currentUserId} renderPlain={renderLinkedText} />
+    <MentionText key={key} body={text} currentUserId={currentUserId} renderPlain={renderPlain} />
   );
   if (hasRichText(body)) return <RichText body={body} renderInline={renderInline} />;
   return <p className="chat-text">{renderInline(body)}</p>;

@@ -56,7 +56,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
             onNotice={pushToast}
           />
         )}
-        <ReactionRow message={message} onToggle={actions.onToggleReaction} />
+        <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
         {isOwn && <SendRecovery message={message} actions={actions} />}
       </div>
     </article>

@@ -35,7 +35,14 @@ export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
         originalText={body}
         eligible={localStatus === 'sent'}
       >
-        {text => <MessageText body={text} currentUserId={view.currentUserId} onYouMention={onYouMention} />}
+        {text => (
+          <MessageText
+            body={text}
+            currentUserId={view.currentUserId}
+            communityId={view.communityId}
+            onYouMention={onYouMention}
+          />
+        )}
       </TranslatedContent>
       <LinkOnlyPreview body={body} allowInline />
       <ExternalLinkPreview

@@ -1,13 +1,15 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { ExpressionGlyph } from '../../emoji/ExpressionGlyph.tsx';
 import './ReactionRow.css';
 
 interface ReactionRowProps {
   message: WorkspaceMessage;
+  communityId: string;
   onToggle: (message: WorkspaceMessage, emoji: string) => void;
 }
 
-export function ReactionRow({ message, onToggle }: ReactionRowProps) {
+export function ReactionRow({ message, communityId, onToggle }: ReactionRowProps) {
   const { t } = useTranslation('messaging');
   if (!message.reactions.length) return null;
   return (
@@ -20,7 +22,10 @@ export function ReactionRow({ message, onToggle }: ReactionRowProps) {
           aria-label={t('message.reactionAria', { emoji, count })}
           onClick={() => onToggle(message, emoji)}
         >
-          <span>{emoji}</span> {count}
+          <span>
+            <ExpressionGlyph communityId={communityId} text={emoji} />
+          </span>{' '}
+          {count}
         </button>
       ))}
     </div>

@@ -1,0 +1,59 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { EmojiPicker } from './EmojiPicker.tsx';
+import { emojiRecents } from './emojiRecents.ts';
+
+beforeEach(() => localStorage.clear());
+
+function open(mode: 'composer' | 'reaction') {
+  const onSelect = vi.fn();
+  const onClose = vi.fn();
+  renderInShell(<EmojiPicker label="Choose emoji" mode={mode} onSelect={onSelect} onClose={onClose} />);
+  return { onSelect, onClose };
+}
+const press = (key: string) => fireEvent.keyDown(document.activeElement!, { key });
+const focused = () => document.activeElement?.getAttribute('aria-label');
+
+test('an emoji is found and chosen by keyboard alone', async () => {
+  const { onSelect, onClose } = open('composer');
+  const field = await screen.findByRole('textbox', { name: 'Search emoji' });
+  await waitFor(() => expect(document.activeElement).toBe(field));
+  fireEvent.change(field, { target: { value: 'PIZZA' } });
+  await screen.findByText('Emoji: 1');
+  press('ArrowDown');
+  expect(focused()).toBe('pizza');
+  fireEvent.click(document.activeElement!);
+  expect(onSelect).toHaveBeenCalledExactlyOnceWith('🍕');
+  expect(emojiRecents.list()).toMatchObject([{ emoji: '🍕', label: 'pizza' }]);
+  press('Escape');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('the keys reach every emoji, also those that were not mounted yet', async () => {
+  open('composer');
+  const tab = await screen.findByRole('tab', { name: 'Recent' });
+  tab.focus();
+  press('ArrowLeft');
+  expect(focused()).toBe('Flags');
+  const grid = screen.getByRole('listbox', { name: 'Flags' });
+  await waitFor(() => expect(grid.firstElementChild?.getAttribute('aria-label')).toBe('chequered flag'));
+  (grid.firstElementChild as HTMLElement).focus();
+  press('ArrowDown');
+  expect(focused()).toBe(grid.children[8]!.getAttribute('aria-label'));
+  press('End');
+  expect(focused()).toBe('flag: Zimbabwe');
+  press('ArrowDown');
+  expect(focused()).toBe('flag: Zimbabwe');
+});
+
+test('reactions begin with the few emojis that are used most, in the chosen skin tone', async () => {
+  emojiRecents.record('🍕', 'pizza');
+  const { onSelect } = open('reaction');
+  const quick = await screen.findByRole('toolbar', { name: 'Quick reactions' });
+  expect(quick.textContent).toBe('🍕👍❤️😂🔥👀');
+  fireEvent.click(screen.getByRole('button', { name: 'More emojis' }));
+  fireEvent.click(await screen.findByRole('radio', { name: 'Medium dark' }));
+  fireEvent.click(await screen.findByRole('option', { name: 'thumbs up' }));
+  expect(onSelect).toHaveBeenCalledWith('👍🏾');
+});

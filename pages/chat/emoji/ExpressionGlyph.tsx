@@ -1,0 +1,21 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import { customEmojiService } from './customEmojiService.ts';
+import { EmojiGlyph } from './EmojiGlyph.tsx';
+import { isEmojiName } from './emojiPictures.ts';
+
+interface ExpressionGlyphProps {
+  communityId: string;
+  /** An emoji, or the name of one of the community's own between colons. */
+  text: string;
+}
+
+/** What people react with in a community. */
+export const ExpressionGlyph = ({ communityId, text }: ExpressionGlyphProps) =>
+  isEmojiName(text) ? <NamedEmoji communityId={communityId} text={text} /> : <EmojiGlyph emoji={text} />;
+
+function NamedEmoji({ communityId, text }: ExpressionGlyphProps) {
+  useEffect(() => void customEmojiService.keepCurrent(communityId), [communityId]);
+  const emoji = useSyncExternalStore(customEmojiService.subscribe, () => customEmojiService.resolve(communityId, text));
+  if (!emoji) return text;
+  return <img className="chat-emoji" src={emoji.imageUrl} alt={text} title={text} decoding="async" draggable={false} />;
+}

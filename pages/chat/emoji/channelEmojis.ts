@@ -1,0 +1,22 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { service } from '#shell/kernel/service.ts';
+
+/** A picture that a creator gives to those who pay for their channel. */
+export interface ChannelEmoji {
+  readonly id: string;
+  readonly name: string;
+  /** It works for two minutes. */
+  readonly imageUrl?: string | undefined;
+}
+
+interface ChannelEmojis {
+  /** Those that the person may write now; none when that can't be said. */
+  list(): Promise<readonly ChannelEmoji[]>;
+  title(locale: UiLanguageCode): string;
+}
+
+/** What the emoji picker asks of whoever looks after paid channels. */
+export const channelEmojis = service<ChannelEmojis>('channelEmojis', { list: async () => [], title: () => '' });
+
+/** How a channel's emoji stands in a text. */
+export const channelEmojiToken = (id: string): string => `:zvemoji_${id}:`;

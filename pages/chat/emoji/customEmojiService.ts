@@ -1,0 +1,132 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createListeners } from '#core/state/listeners.ts';
+import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { checkExpressionImage } from '../expressions/expressionImages.ts';
+import { normalizeExpressionName, shortestExpressionName } from '../expressions/normalizeExpressionName.ts';
+import { type FileService, fileService } from '../files/fileService.ts';
+import type { CommunityEmoji } from './communityEmoji.ts';
+import { createBackendEmojis, emojiKind } from './storing/backendEmojis.ts';
+import { demoEmojis } from './storing/demoEmojis.ts';
+
+export interface NewCommunityEmoji {
+  readonly communityId: string;
+  readonly name: string;
+  readonly file: File;
+  readonly createdBy: string;
+  readonly canManage: boolean;
+}
+
+/**
+ * The emojis of communities. What was loaded stays known, so that texts can be drawn at once. Refusals are English
+ * sentences for the people who manage them.
+ */
+export interface CustomEmojiService {
+  /** Those that members can use. It is the same list until one of them changes. */
+  list(communityId: string): readonly CommunityEmoji[];
+  /** The disabled ones too. */
+  listForManagement(communityId: string): readonly CommunityEmoji[];
+  /** The emoji that a text such as ":party_parrot:" stands for. */
+  resolve(communityId: string, text: string): CommunityEmoji | undefined;
+  /** The listener hears whose emojis have changed. */
+  subscribe(listener: (communityId: string) => void): () => void;
+  listRemote(communityId: string): Promise<PlainResult<readonly CommunityEmoji[]>>;
+  /** Loads them unless they are known and their pictures work for a while yet. */
+  keepCurrent(communityId: string): Promise<void>;
+  add(emoji: NewCommunityEmoji): Promise<PlainResult<CommunityEmoji>>;
+  setEnabled(communityId: string, emojiId: string, enabled: boolean, canModerate: boolean): Promise<PlainResult<void>>;
+  remove(communityId: string, emojiId: string, canManage: boolean): Promise<PlainResult<void>>;
+}
+
+interface KnownEmojis {
+  readonly all: readonly CommunityEmoji[];
+  readonly active: readonly CommunityEmoji[];
+  readonly loadedAt: number;
+  /** Another person has another one. */
+  readonly scope: unknown;
+}
+
+const none: readonly CommunityEmoji[] = [];
+const currentFor = 50 * 60_000;
+
+interface CustomEmojiNeeds extends ServiceBackend {
+  readonly files: Pick<FileService, 'validate' | 'validateContent'>;
+}
+
+export function createCustomEmojiService({ getClient, requests, isDemo, files }: CustomEmojiNeeds): CustomEmojiService {
+  const store = isDemo ? demoEmojis : createBackendEmojis(getClient);
+  const known = new Map<string, KnownEmojis>();
+  const listeners = createListeners<string>();
+
+  function read(communityId: string): KnownEmojis | undefined {
+    const emojis = known.get(communityId);
+    return emojis?.scope === requests.cacheScope() ? emojis : undefined;
+  }
+
+  function learn(communityId: string, all: readonly CommunityEmoji[], loadedAt = Date.now()): void {
+    const active = all.filter(({ moderationStatus }) => moderationStatus === 'active');
+    known.set(communityId, { all, active, loadedAt, scope: requests.cacheScope() });
+    listeners.tell(communityId);
+  }
+
+  function change(communityId: string, changeAll: (all: readonly CommunityEmoji[]) => readonly CommunityEmoji[]): void {
+    const emojis = read(communityId);
+    if (emojis) learn(communityId, changeAll(emojis.all), emojis.loadedAt);
+  }
+
+  const list = (communityId: string) => read(communityId)?.active ?? none;
+
+  const listRemote = (communityId: string) =>
+    requests.share(`community-emojis:${communityId}`, 0, async () => {
+      const scope = requests.cacheScope();
+      const emojis = await store.list(communityId);
+      if (emojis.ok && scope === requests.cacheScope()) learn(communityId, emojis.data);
+      return emojis;
+    });
+
+  return {
+    list,
+    listForManagement: communityId => read(communityId)?.all ?? none,
+    resolve(communityId, text) {
+      const name = /^:([a-z\d_]+):$/.exec(text)?.[1];
+      return name === undefined ? undefined : list(communityId).find(emoji => emoji.name === name);
+    },
+    subscribe: listeners.add,
+    listRemote,
+    async keepCurrent(communityId) {
+      const emojis = read(communityId);
+      if (!emojis || Date.now() - emojis.loadedAt > currentFor) await listRemote(communityId);
+    },
+
+    async add({ canManage, ...emoji }) {
+      if (!canManage) return refusal('You do not have permission to manage emojis.');
+      const name = normalizeExpressionName(emoji.name);
+      if (name.length < shortestExpressionName) {
+        return refusal('Use 2-32 letters, numbers, or underscores for the emoji name.');
+      }
+      const extension = await checkExpressionImage(emoji.file, emojiKind, files);
+      if (!extension.ok) return extension;
+      const added = await store.add({ ...emoji, name, extension: extension.data });
+      if (added.ok) change(emoji.communityId, all => [...all, added.data]);
+      return added;
+    },
+
+    async setEnabled(communityId, id, enabled, canModerate) {
+      if (!canModerate) return refusal('You do not have permission to moderate emojis.');
+      const changed = await store.setEnabled(communityId, id, enabled);
+      const moderationStatus = enabled ? 'active' : 'disabled';
+      if (changed.ok) {
+        change(communityId, all => all.map(emoji => (emoji.id === id ? { ...emoji, moderationStatus } : emoji)));
+      }
+      return changed;
+    },
+
+    async remove(communityId, id, canManage) {
+      if (!canManage) return refusal('You do not have permission to manage emojis.');
+      const removed = await store.remove(communityId, id);
+      if (removed.ok) change(communityId, all => all.filter(emoji => emoji.id !== id));
+      return removed;
+    },
+  };
+}
+
+export const customEmojiService = createCustomEmojiService({ ...serviceBackend, files: fileService });

@@ -1,0 +1,7 @@
+declare module 'virtual:emoji-keys' {
+  /** The names of all pictures, separated by blanks. */
+  export const emojiKeys: string;
+}
+declare module 'virtual:emoji-table' {
+  export const emojiTable: readonly import('./emojiEntry.ts').EmojiEntry[];
+}

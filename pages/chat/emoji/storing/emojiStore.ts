@@ -1,0 +1,21 @@
+import type { PlainResult } from '#core/values/plainResult.ts';
+import type { CommunityEmoji } from '../communityEmoji.ts';
+
+export interface NamedPicture {
+  readonly communityId: string;
+  /** Normalised already. */
+  readonly name: string;
+  readonly file: File;
+  /** Fits the file's type. */
+  readonly extension: string;
+  readonly createdBy: string;
+}
+
+/** Where the emojis of communities are kept. */
+export interface EmojiStore {
+  /** Without the deleted ones, the oldest first. */
+  list(communityId: string): Promise<PlainResult<readonly CommunityEmoji[]>>;
+  add(picture: NamedPicture): Promise<PlainResult<CommunityEmoji>>;
+  setEnabled(communityId: string, emojiId: string, enabled: boolean): Promise<PlainResult<void>>;
+  remove(communityId: string, emojiId: string): Promise<PlainResult<void>>;
+}

@@ -1,0 +1,25 @@
+import type { Plugin } from 'vite';
+import { readEmojiData } from './emojiData.ts';
+
+/** As a text, which the engine reads faster than a program. */
+const writeModule = (name: string, value: unknown) =>
+  `export const ${name} = JSON.parse(${JSON.stringify(JSON.stringify(value))})`;
+
+/** Offers the emojis as modules: what drawing a text needs, and apart from it the words of the picker. */
+export function emojiModules(): Plugin {
+  let data: ReturnType<typeof readEmojiData> | undefined;
+  const modules: Record<string, () => string> = {
+    'virtual:emoji-keys': () => writeModule('emojiKeys', [...data!.pictures.keys()].join(' ')),
+    'virtual:emoji-table': () => writeModule('emojiTable', data!.table),
+  };
+  return {
+    name: 'emoji-modules',
+    resolveId: id => (id in modules ? `\0${id}` : undefined),
+    load(id) {
+      const write = modules[id.slice(1)];
+      if (!write) return;
+      data ??= readEmojiData();
+      return write();
+    },
+  };
+}

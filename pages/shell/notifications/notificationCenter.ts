@@ -80,6 +80,8 @@ export interface NotificationInbox {
 
 /** What happened while the person looked elsewhere. Changes show at once and reach the backend by themselves. */
 export interface NotificationCenter extends ReadableStore<NotificationInbox> {
+  /** Something that the page noticed itself. It stands there until the application ends, unless settings keep it out. */
+  add(item: NotificationItem): void;
   markRead(id: string): void;
   markAllRead(): void;
   delete(id: string): void;
@@ -90,6 +92,7 @@ export interface NotificationCenter extends ReadableStore<NotificationInbox> {
 /** Provided by the notifications. */
 export const notificationCenter = service<NotificationCenter>('notificationCenter', {
   ...createStore<NotificationInbox>({ items: [], readFailed: false }),
+  add() {},
   markRead() {},
   markAllRead() {},
   delete() {},

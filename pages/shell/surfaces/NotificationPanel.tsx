@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -51,6 +51,7 @@ function Inbox() {
   const { overlays, use } = useShell();
   const center = use(notificationCenter);
   const inbox = useStoreValue(center);
+  useEffect(() => center.retryRemoteRead(), [center]);
   const [tab, setTab] = useState<NotificationTab>('all');
   const [pages, setPages] = useState(1);
   const { findRequest, answer, answering, failed } = useFriendRequests();

@@ -1,0 +1,80 @@
+import type { LocalNotificationCopy, NotificationItem } from '../notificationCenter.ts';
+import { readChannelNotice } from './readChannelNotice.ts';
+
+/** A row of the table `notifications`. A backend that has not been brought up to date lacks the last columns. */
+export interface NotificationRecord {
+  id: string;
+  category: NotificationItem['category'];
+  title: string;
+  preview: string;
+  actor_id: string | null;
+  context_kind: string;
+  context_label: string;
+  community_id: string | null;
+  channel_id: string | null;
+  message_id: string | null;
+  user_id: string | null;
+  created_at: string;
+  read_at: string | null;
+  podcast_episode_id?: string | null;
+  meeting_room_id?: string | null;
+  meeting_session_id?: string | null;
+  meeting_starts_at?: string | null;
+  deep_link?: string | null;
+  source_event_id?: string | null;
+  resource_id?: string | null;
+  safe_metadata?: unknown;
+}
+
+const friendEvent = /^desktop:friend_request_(received|accepted):/;
+const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
+const waitingResult = /^meeting-waiting-result:[\da-f-]{36}:(admitted|denied|expired|cancelled)$/i;
+const waitingRequest = /^meeting-waiting-request:[\da-f-]{36}:[\da-f-]{36}$/i;
+
+export function mapNotificationRow(row: NotificationRecord): NotificationItem {
+  const source = row.source_event_id ?? '';
+  const friend = friendEvent.exec(source)?.[1];
+  const rewardGrantId = rewardEvent.exec(source)?.[2];
+  const localCopy = findCopy(row, source);
+  return {
+    id: row.id,
+    category: row.category,
+    title: row.title,
+    preview: row.preview,
+    ...(localCopy && { localCopy }),
+    ...(rewardGrantId && { rewardGrantId }),
+    ...(friend === 'received' && row.resource_id && { friendRequestId: row.resource_id }),
+    ...(friend && { preferenceCategory: friend === 'received' ? 'friend_request' : 'friend_acceptance' }),
+    createdAt: row.created_at,
+    ...(row.read_at && { readAt: row.read_at }),
+    ...(row.actor_id && { actorId: row.actor_id }),
+    context: {
+      kind: row.context_kind,
+      label: row.context_label,
+      ...(row.community_id && { communityId: row.community_id }),
+      ...(row.channel_id && { channelId: row.channel_id }),
+      ...(row.message_id && { messageId: row.message_id }),
+      ...(row.podcast_episode_id && { podcastEpisodeId: row.podcast_episode_id }),
+      ...(row.meeting_room_id && { meetingRoomId: row.meeting_room_id }),
+      ...(row.meeting_session_id && { meetingSessionId: row.meeting_session_id }),
+      ...(row.meeting_starts_at && { meetingStartsAt: row.meeting_starts_at }),
+      ...(row.deep_link && { deepLink: row.deep_link }),
+      ...(row.user_id && { userId: row.user_id }),
+    },
+  };
+}
+
+function findCopy(row: NotificationRecord, source: string): LocalNotificationCopy | undefined {
+  const { title, context_label: label } = row;
+  const channelNotice = readChannelNotice(source, row.safe_metadata, label);
+  if (channelNotice) return channelNotice;
+  const reward = rewardEvent.exec(source);
+  if (reward) return { kind: 'reward', rule: label, revoked: reward[1] === 'revoked' };
+  const friend = friendEvent.exec(source)?.[1];
+  if (friend) return { kind: 'friend', event: friend === 'received' ? 'requested' : 'accepted', actor: title };
+  if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };
+  if (row.category !== 'event') return undefined;
+  const result = waitingResult.exec(source)?.[1]?.toLowerCase();
+  if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };
+  return waitingRequest.test(source) ? { kind: 'meeting', event: 'requested', room: label } : undefined;
+}

@@ -1,0 +1,72 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createNotificationInbox } from './notificationInbox.ts';
+import { createNotificationInboxClient } from './notificationInboxClient.ts';
+import { sampleNotification } from './sampleNotifications.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+let inbox: ReturnType<typeof createNotificationInbox>;
+let stop: () => void;
+
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+beforeEach(() => {
+  inbox = createNotificationInbox({ client: createNotificationInboxClient({ getClient: () => world.ben }) });
+  stop = inbox.start(smallPeople.ben.id);
+});
+afterEach(() => stop());
+
+const mention = (text: string) =>
+  call(world.ada, 'send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: small.general,
+    message_body: `@ben ${text}`,
+  });
+const listed = () => inbox.getSnapshot().items.map(({ preview, readAt }) => `${preview}${readAt ? ' (read)' : ''}`);
+
+test('what happens comes in at once, is read and removed for good, and is there after a lost connection', async () => {
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  await mention('one');
+  await vi.waitFor(() => expect(listed()).toEqual(['@ben one']));
+  world.trouble.closeChannels();
+  await mention('two');
+  await vi.waitFor(() => expect(listed()).toEqual(['@ben two', '@ben one']), 5_000);
+
+  inbox.markAllRead();
+  expect(listed()).toEqual(['@ben two (read)', '@ben one (read)']);
+  inbox.delete(inbox.getSnapshot().items[0]!.id);
+  await vi.waitFor(async () => {
+    const answer = await createNotificationInboxClient({ getClient: () => world.ben }).list();
+    expect(answer.ok && answer.data.map(({ readAt }) => !!readAt)).toEqual([true]);
+  });
+  stop();
+  expect(listed()).toEqual([]);
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('what the page noticed itself stays, until the backend tells of the same', async () => {
+  const friend = { kind: 'friend', event: 'requested' } as const;
+  const actorId = smallPeople.ada.id;
+  inbox.add(sampleNotification({ id: 'radio-1', preview: 'On air', createdAt: '2020-01-01' }));
+  inbox.add(sampleNotification({ id: 'friend-1', preview: 'made up', actorId, localCopy: friend }));
+  await call(world.ada, 'send_friend_request', { target_user_id: smallPeople.ben.id });
+  await vi.waitFor(() => expect(listed()).toContain('Sent you a friend request.'));
+  expect(listed()).toContain('On air');
+  expect(listed()).not.toContain('made up');
+});
+
+test('a failed read leaves what is there and can be repeated', async () => {
+  const client = createNotificationInboxClient({ getClient: () => world.ben });
+  const list = vi.spyOn(client, 'list');
+  const failing = createNotificationInbox({ client });
+  list.mockResolvedValue({ ok: false, error: { code: 'NOTIFICATION_INBOX_FAILED', message: '' } });
+  const end = failing.start(smallPeople.ben.id);
+  await vi.waitFor(() => expect(failing.getSnapshot().readFailed).toBe(true));
+  list.mockRestore();
+  failing.retryRemoteRead();
+  await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ readFailed: false, items: { length: 2 } }));
+  end();
+});

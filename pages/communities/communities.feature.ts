@@ -1,10 +1,18 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communityReader } from '#shell/communities/communityServices.ts';
+import { communitySide } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 
 export const feature: Feature = {
   name: 'communities',
   provides: [provide(communityReader, createCommunityReader(serviceBackend))],
+  adds: [
+    add(communitySide, 10, {
+      name: 'channels',
+      load: async () => (await import('./sidebar/CommunitySidebarHost.tsx')).CommunitySidebarHost,
+    }),
+  ],
 };

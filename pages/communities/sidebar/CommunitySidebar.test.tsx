@@ -1,0 +1,83 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
+import { CommunitySidebar } from './CommunitySidebar.tsx';
+
+const closed = { id: 'attic', name: 'Attic', collapsedByDefault: true, channels: [sampleChannel('boxes')] };
+const hidden = sampleChannel('backstage', { isPrivate: true, publicReadEnabled: false });
+const talk = {
+  id: 'talk',
+  name: 'Talk',
+  channels: [
+    sampleChannel('welcome'),
+    sampleChannel('stars', { unread: true, mentions: 2 }),
+    sampleChannel('moons', { unread: true }),
+    hidden,
+  ],
+};
+const sky = sampleCommunity({ categories: [talk, { id: 'new', name: 'New', channels: [] }, closed] });
+
+const onSelectChannel = vi.fn();
+const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
+  render(
+    <I18nProvider locale="en">
+      <CommunitySidebar
+        community={community}
+        access={getCommunityAccess(userId, community)}
+        activeChannelId="welcome"
+        peopleInVoice={new Map()}
+        onSelectChannel={onSelectChannel}
+        onChannelContextMenu={vi.fn()}
+        onOpenMenu={vi.fn()}
+        onReloadChannels={vi.fn()}
+      />
+    </I18nProvider>,
+  );
+const channels = () =>
+  [...document.querySelectorAll('[class*="channel-type-"]')].map(entry => entry.getAttribute('aria-label'));
+const find = (text: string) => fireEvent.change(screen.getByLabelText('Find a channel'), { target: { value: text } });
+
+afterEach(() => messageDraftService.clearDraft({ ownerUserId: 'linus', communityId: 'sky', channelId: 'welcome' }));
+
+test('a channel is called by its name alone and tells beside it what is new', () => {
+  messageDraftService.saveDraft({ ownerUserId: 'linus', communityId: 'sky', channelId: 'welcome' }, 'Hello');
+  show();
+  const entry = (name: string) => screen.getByRole('button', { name });
+  expect(entry('welcome').getAttribute('aria-current')).toBe('page');
+  expect(entry('welcome').textContent).toBe('welcomeDraft');
+  expect(entry('stars').textContent).toBe('stars2');
+  expect(entry('moons').getAttribute('aria-description')).toBe('Unread');
+  fireEvent.click(entry('stars'));
+  expect(onSelectChannel).toHaveBeenCalledWith(talk.channels[1]);
+});
+
+test.each([
+  ['ada', ['Talk', 'New', 'Attic'], ['welcome', 'stars', 'moons', 'backstage']],
+  ['linus', ['Talk', 'Attic'], ['welcome', 'stars', 'moons', 'backstage']],
+  ['a visitor', ['Talk', 'Attic'], ['welcome', 'stars', 'moons']],
+])('%s sees what they may', (userId, categories, names) => {
+  show(userId);
+  expect(screen.getAllByRole('heading').map(heading => heading.textContent)).toEqual(categories);
+  expect(channels()).toEqual(names);
+});
+
+test('searching opens what is closed, and closes it again', () => {
+  show();
+  find(' BOX ');
+  expect(channels()).toEqual(['boxes']);
+  find('nothing');
+  screen.getByText('No matching channels.');
+  find('  ');
+  expect(channels()).not.toContain('boxes');
+  fireEvent.click(screen.getByRole('button', { name: 'Attic' }));
+  expect(channels()).toContain('boxes');
+});
+
+test('the category of the open channel opens by itself', () => {
+  show('linus', { ...sky, categories: [{ ...talk, collapsedByDefault: true }] });
+  expect(channels()).toContain('welcome');
+});

@@ -1,0 +1,77 @@
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Panel } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { CommunityHeader } from './CommunityHeader.tsx';
+import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';
+import { filterCategories, isClosedAtFirst } from './list/channelFilter.ts';
+import { EmptyChannels } from './list/EmptyChannels.tsx';
+import './CommunitySidebar.css';
+
+type Group = ComponentProps<typeof ChannelCategoryGroup>;
+
+interface CommunitySidebarProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  activeChannelId: string;
+  /** By channel, where somebody is. */
+  peopleInVoice: Group['peopleInVoice'];
+  onSelectChannel: Group['onSelect'];
+  onChannelContextMenu: Group['onContextMenu'];
+  onOpenMenu: ComponentProps<typeof CommunityHeader>['onOpenMenu'];
+  onReloadChannels(): void;
+}
+
+/** The channels of the open community. */
+export function CommunitySidebar(props: CommunitySidebarProps) {
+  const { community, access, activeChannelId, peopleInVoice, onReloadChannels } = props;
+  const { t, locale } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
+  const [search, setSearch] = useState('');
+  const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
+  const isSearching = search.trim() !== '';
+  const categories = filterCategories(community.categories, { access, search, locale });
+
+  function renderList(): ReactNode {
+    if (!community.categories.length && (community.structureStatus ?? 'loading') === 'loading') {
+      return <Skeleton rows={8} />;
+    }
+    if (!categories.length) {
+      return <EmptyChannels access={access} isSearching={isSearching} onReload={onReloadChannels} />;
+    }
+    return categories.map(category => {
+      const key = `${community.id}:${category.id}`;
+      const isClosed = closed[key] ?? isClosedAtFirst(category, activeChannelId);
+      return (
+        <ChannelCategoryGroup
+          key={category.id}
+          userId={access.userId}
+          communityId={community.id}
+          category={category}
+          isOpen={isSearching || !isClosed}
+          activeChannelId={activeChannelId}
+          peopleInVoice={peopleInVoice}
+          onToggle={() => setClosed({ ...closed, [key]: !isClosed })}
+          onSelect={props.onSelectChannel}
+          onContextMenu={props.onChannelContextMenu}
+        />
+      );
+    });
+  }
+  return (
+    <Panel label={community.name} className="communities-sidebar">
+      <CommunityHeader community={community} isVisitor={access.isVisitor} onOpenMenu={props.onOpenMenu} />
+      <div className="communities-find">
+        <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
+      </div>
+      <PathNav label={tCommon('communityAdmin.channels')} next="page">
+        <ScrollArea overlay>{renderList()}</ScrollArea>
+      </PathNav>
+    </Panel>
+  );
+}

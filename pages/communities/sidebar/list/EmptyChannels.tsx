@@ -1,0 +1,41 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
+
+interface EmptyChannelsProps {
+  access: CommunityAccess;
+  isSearching: boolean;
+  onReload(): void;
+}
+
+/** Says why the list is empty, and what the person can do about it. */
+export function EmptyChannels({ access, isSearching, onReload }: EmptyChannelsProps) {
+  const { t } = useTranslation('community');
+  const { t: tFeed } = useTranslation('feed');
+  if (isSearching) {
+    return (
+      <ErrorStateCard
+        state="empty"
+        icon="search"
+        title={tFeed('prototype.noChannelResults')}
+        description={tFeed('prototype.noChannelResultsCopy')}
+      />
+    );
+  }
+  const canManage = canManageCommunityChannels(access);
+  const [icon, title, description] = canManage
+    ? (['plus', t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
+    : access.isVisitor
+      ? (['eye', t('sidebar.noPublicChannels'), t('sidebar.visitor.text')] as const)
+      : (['hash', t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
+  return (
+    <ErrorStateCard
+      state="empty"
+      icon={icon}
+      title={title}
+      description={description}
+      retryLabel={t('sidebar.reload')}
+      onRetry={onReload}
+    />
+  );
+}

@@ -1,6 +1,10 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { layers } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
+import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
+import { publicAddressLanding } from '../navigation/navigationServices.ts';
+import { permissionPrompt } from '../notifications/notificationPermission.ts';
 
 export const feature: Feature = {
   name: 'surfaces',
@@ -8,14 +12,23 @@ export const feature: Feature = {
     mentionFeed: async () => (await import('./HomeScreen.tsx')).HomeScreen,
     notFound: async () => (await import('./NotFoundScreen.tsx')).NotFoundScreen,
   },
+  provides: [
+    provide(publicAddressLanding, async () => (await import('./PublicAddressLanding.tsx')).PublicAddressLanding),
+  ],
   adds: [
     add(layers, 10, {
       name: 'notificationPanel',
       load: async () => (await import('./NotificationPanel.tsx')).NotificationPanel,
+    }),
+    add(layers, 5, {
+      name: 'notificationPermissionPrompt',
+      load: async () => (await import('./NotificationPermissionPrompt.tsx')).NotificationPermissionPrompt,
+      when: deriveStore({ prompt: permissionPrompt }, ({ prompt }) => prompt !== null),
     }),
     add(layers, 60, {
       name: 'commandPalette',
       load: async () => (await import('./CommandPalette.tsx')).CommandPalette,
     }),
   ],
+  start: () => () => permissionPrompt.set(null),
 };

@@ -13,6 +13,7 @@ import { type IncomingMessage, toWorkspaceMessage } from '../../communities/work
 import type { Shell } from '../../kernel/shell.ts';
 import { pushFailure } from '../../notices/socialError.ts';
 import { systemText } from '../../notices/systemText.ts';
+import { offerNotifications } from '../../notifications/notificationPermission.ts';
 
 /** Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. */
 export async function deliverMessage(
@@ -72,6 +73,7 @@ export async function deliverMessage(
   });
   analyticsService.trackEvent('message_sent_count_only', { count: 1, mode: dataSourceService.getStatus().mode });
   messageModerationFilterService.recordMessageSent(communityId, channelId, authorId);
+  offerNotifications(shell, 'first_message_sent');
   if (attemptCount > 1) pushToast(systemText('system.messageSentAfterRetry'), 'success');
 
   if (!poll) return;

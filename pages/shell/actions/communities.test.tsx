@@ -1,0 +1,105 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communityBrandingService } from '#communities/branding/communityBrandingService.ts';
+import { channelService } from '#communities/channels/channelService.ts';
+import { communityService } from '#communities/community/communityService.ts';
+import { communityRulesService } from '#communities/guidelines/communityRulesService.ts';
+import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
+import { mapCommunityRow } from '#communities/records/communityRecord.ts';
+import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { communityReader } from '../communities/communityServices.ts';
+import { feature as workspace } from '../communities/workspace.feature.ts';
+import { DialogLayer } from '../kernel/DialogLayer.tsx';
+import { renderInShell } from '../kernel/renderInShell.tsx';
+import { provide } from '../kernel/service.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { deleteChannel } from './channels.ts';
+import { createCommunity } from './communities.ts';
+import { joinCommunity, leaveCommunity } from './membership.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+const join = vi.spyOn(communityMembershipService, 'joinCommunity');
+const sky = mapCommunityRow({
+  ...{ id: 'sky', owner_id: 'ada', name: 'Dark Sky', description: null, icon_url: null, accent_color: '#007571' },
+  ...{ visibility: 'public', public_read_enabled: true, rules_enabled: true, rules_version: '2' },
+  ...{ created_at: '', updated_at: '' },
+});
+let shell: Shell;
+let listed: (typeof sky)[];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  listed = [];
+  const reader = {
+    ...communityReader.absent,
+    listCommunities: async () => ({ ok: true as const, data: listed }),
+    loadFeedChannelContext: async () => ({ ok: true as const, communities: listed.map(() => sampleCommunity()) }),
+  };
+  const features = [workspace, { name: 'communities', provides: [provide(communityReader, reader)] }];
+  ({ shell } = renderInShell(<DialogLayer />, features, 'ada'));
+});
+afterEach(() => act(() => shell.stop()));
+afterAll(() => vi.restoreAllMocks());
+
+test('whoever joins reads the rules first, and arrives where newcomers do', async () => {
+  join.mockResolvedValueOnce(failure('RULES_ACCEPTANCE_REQUIRED', ''));
+  join.mockImplementationOnce(async () => {
+    listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
+    return { ok: true, data: 'joined' };
+  });
+  const entrance = { name: 'Dark Sky', description: null, rulesVersion: '2' };
+  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: [] });
+  await act(() => joinCommunity(shell, 'sky'));
+  fireEvent.click(await screen.findByRole('checkbox', { name: 'I accept these rules.' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+  expect(join.mock.calls).toEqual([
+    ['sky', null],
+    ['sky', '2'],
+  ]);
+  expect(shell.navigation.getSnapshot().view).toBe('community');
+  expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
+  expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
+});
+
+test('whoever leaves a public community looks at it as a visitor', async () => {
+  vi.spyOn(communityMembershipService, 'leaveCommunity').mockResolvedValue({ ok: true, data: undefined });
+  const members = [sampleMember('ada'), sampleMember('linus')];
+  const community = sampleCommunity({ ownerId: 'linus', currentUserMembershipUserId: 'ada', members });
+  shell.workspace.communities.addCommunity(community);
+  expect(await leaveCommunity(shell, 'sky')).toBe(true);
+  expect(shell.workspace.communities.find('sky')).toMatchObject({ members: [{ userId: 'linus' }] });
+});
+
+test('a community that stands is never reported as failed, whatever becomes of its picture', async () => {
+  vi.spyOn(communityService, 'createCommunity').mockResolvedValue({ ok: true, data: sky });
+  vi.spyOn(communityBrandingService, 'upload').mockRejectedValue(new TypeError('Failed to fetch'));
+  const iconFile = new File(['picture'], 'sky.png', { type: 'image/png' });
+  expect(await createCommunity(shell, { name: 'Dark Sky', iconFile })).toEqual({ ok: true });
+  expect(pushToast).toHaveBeenCalledWith('Check your connection and try again.', 'info');
+
+  vi.spyOn(communityService, 'createCommunity').mockRejectedValue(new Error('Lost.'));
+  expect(await createCommunity(shell, { name: 'Dark Sky' })).toMatchObject({ ok: false });
+});
+
+test('a channel goes only after its owner has confirmed', async () => {
+  const community = sampleCommunity();
+  const [, stars] = community.categories[0]!.channels;
+  shell.workspace.communities.addCommunity(community);
+  shell.workspace.selection.switchCommunity('sky', 'stars');
+  const data = { deletedChannelId: 'stars', fallbackChannelId: 'welcome' };
+  const remove = vi.spyOn(channelService, 'deleteChannel').mockResolvedValue({ ok: true, data });
+  let deleted!: Promise<boolean>;
+  act(() => {
+    deleted = deleteChannel(shell, 'sky', stars!);
+  });
+  await screen.findByRole('alertdialog', { name: 'Delete channel' });
+  expect(remove).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  expect(await deleted).toBe(true);
+  expect(remove.mock.calls[0]![0]).toMatchObject({ channelId: 'stars', fallbackChannelId: 'welcome' });
+  expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
+});

@@ -1,0 +1,97 @@
+import { communityBrandingService } from '#communities/branding/communityBrandingService.ts';
+import type { CreateCommunityInput } from '#communities/community/communityDetails.ts';
+import { communityService } from '#communities/community/communityService.ts';
+import type { CommunityRecord } from '#communities/records/communityRecord.ts';
+import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { analyticsService } from '#core/logging/analyticsService.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { createWorkspaceCommunity, describeCommunity } from '../communities/createWorkspaceCommunity.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { openCommunity, openCommunityLanding } from '../navigation/openCommunity.ts';
+import { pushFailure } from '../notices/socialError.ts';
+import { systemText } from '../notices/systemText.ts';
+import { offerNotifications } from '../notifications/notificationPermission.ts';
+import { closeCommunity } from './membership.ts';
+
+export type CommunitySubmission = CreateCommunityInput & { readonly iconFile?: File | undefined };
+
+type Creation = { readonly ok: true } | { readonly ok: false; readonly error: string; readonly code?: string };
+
+const accountChanged: Creation = {
+  ok: false,
+  error: 'Account changed. Reopen community creation in the current account.',
+  code: 'AUTH_REQUIRED',
+};
+
+/**
+ * Founds a community and opens it. Once it stands, nothing that goes wrong reads as a failure: whoever tried again would
+ * found a second one.
+ */
+export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<Creation> {
+  const { iconFile, ...details } = submission;
+  const { userId } = shell;
+  let founded: CommunityRecord;
+  try {
+    const verdict = iconFile && communityBrandingService.validate(iconFile, 'icon');
+    if (verdict && !verdict.ok) return { ok: false, error: verdict.message };
+    const draft = iconFile && isDemoDataSource && (await communityBrandingService.upload('draft', 'icon', iconFile));
+    if (draft && !draft.ok) return { ok: false, error: draft.message };
+    if (shell.userId !== userId) return accountChanged;
+    const created = await communityService.createCommunity({
+      ...details,
+      ...(draft && { iconUrl: draft.data.url }),
+      ...(userId && { expectedUserId: userId }),
+    });
+    if (!created.ok) return { ok: false, error: created.error.message, code: created.error.code };
+    founded = created.data;
+  } catch (error) {
+    loggingService.captureException(error, { source: 'create-community' });
+    return { ok: false, error: 'Topluluk oluşturulamadı. Bağlantını kontrol edip tekrar dene.' };
+  }
+  try {
+    if (iconFile && !isDemoDataSource) founded = await addIcon(founded, iconFile);
+    if (shell.userId === userId) await showFounded(shell, founded);
+  } catch (error) {
+    loggingService.captureException(error, { source: 'create-community' });
+    pushFailure(error);
+  }
+  return { ok: true };
+}
+
+async function addIcon(community: CommunityRecord, file: File): Promise<CommunityRecord> {
+  const uploaded = await communityBrandingService.upload(community.id, 'icon', file);
+  if (!uploaded.ok) {
+    pushToast(systemText('system.communityLogoUploadFailed'), 'error');
+    return community;
+  }
+  const iconUrl = uploaded.data.url;
+  const saved = await communityService.updateCommunitySettings({ id: community.id, iconUrl });
+  if (saved.ok) return saved.data;
+  pushToast(systemText('system.communityLogoSaveFailed'), 'error');
+  return { ...community, iconUrl };
+}
+
+async function showFounded(shell: Shell, record: CommunityRecord): Promise<void> {
+  const { workspace, userId } = shell;
+  const community = createWorkspaceCommunity(record, { includeTemplateChannels: isDemoDataSource });
+  workspace.communities.addCommunity({ ...community, currentUserMembershipUserId: userId });
+  analyticsService.trackEvent('community_created', { mode: dataSourceService.getStatus().mode, kind: record.kind });
+  if (!isDemoDataSource) await workspace.reloadCommunity(record.id);
+  await openCommunityLanding(shell, record.id);
+  offerNotifications(shell, 'community_created');
+  const kind = systemText(`onboarding.kind.${record.kind}.label`);
+  pushToast(systemText('system.communityCreated', { name: record.name, kind }), 'success');
+}
+
+/** For whoever has saved a community's settings. */
+export const showSavedCommunity = ({ workspace }: Shell, record: CommunityRecord): void =>
+  workspace.communities.patchCommunity(record.id, describeCommunity(record));
+
+/** For whoever has deleted a community: the person goes on in another one, or looks for one. */
+export async function leaveDeletedCommunity(shell: Shell, communityId: string): Promise<void> {
+  const next = shell.workspace.communities.getSnapshot().find(({ id }) => id !== communityId);
+  if (!(next && (await openCommunity(shell, next.id)))) await shell.navigation.open('discovery');
+  await closeCommunity(shell, communityId);
+  pushToast(systemText('system.communityDeleted'), 'success');
+}

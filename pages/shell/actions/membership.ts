@@ -1,0 +1,96 @@
+import { communityDiscoveryService } from '#communities/discovery/communityDiscoveryService.ts';
+import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
+import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
+import { openCommunityLanding } from '../navigation/openCommunity.ts';
+import { pushFailure } from '../notices/socialError.ts';
+import { systemText } from '../notices/systemText.ts';
+
+const loadJoinDialog = async () => (await import('#communities/membership/JoinDialog.tsx')).JoinDialog;
+
+/**
+ * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted first, they are shown.
+ * Answers whether the person is in.
+ */
+export async function joinCommunity(
+  shell: Shell,
+  communityId: string,
+  acceptedRulesVersion: string | null = null,
+): Promise<boolean> {
+  const { userId } = shell;
+  const joined = await communityMembershipService.joinCommunity(communityId, acceptedRulesVersion);
+  if (shell.userId !== userId) return false;
+  if (joined.ok) return enterCommunity(shell, communityId, joined.data);
+  if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED' && acceptedRulesVersion === null) {
+    const onJoin = (version: string | null) => joinCommunity(shell, communityId, version);
+    shell.dialogs.open(loadJoinDialog, { communityId, onJoin });
+  } else pushFailure(joined.error);
+  return false;
+}
+
+const welcomes = {
+  joined: 'system.memberJoined',
+  already_member: 'system.memberOpened',
+  invited: 'system.memberJoinedInvite',
+} as const;
+
+/** For everybody who has just let the person into a community: brings it into the window and opens it. */
+export async function enterCommunity(shell: Shell, communityId: string, how: keyof typeof welcomes): Promise<boolean> {
+  const { workspace, userId } = shell;
+  await workspace.reloadCommunities();
+  await workspace.reloadCommunity(communityId);
+  if (shell.userId !== userId) return false;
+  const community = workspace.communities.find(communityId);
+  if (!community) {
+    pushToast(
+      systemText(how === 'already_member' ? 'system.workspaceLoadExisting' : 'system.workspaceLoadJoined'),
+      'error',
+    );
+    return true;
+  }
+  await openCommunityLanding(shell, communityId);
+  const destination = resolveCommunityLanding(community).landingLabel;
+  pushToast(systemText(welcomes[how], { community: community.name, destination }), 'success');
+  return true;
+}
+
+/** Only an invitation or somebody's consent leads into a community that isn't public. Answers whether it was asked for. */
+export async function requestAccess(shell: Shell, communityId: string, name: string): Promise<boolean> {
+  const asked = await communityDiscoveryService.joinOrRequestAccess(communityId);
+  if (!asked.ok) {
+    pushToast(systemText('address.inviteMeta'));
+    return false;
+  }
+  if (asked.action === 'requested') pushToast(systemText('system.requestSentFor', { name }), 'success');
+  else await enterCommunity(shell, communityId, asked.action);
+  return true;
+}
+
+/** People who look around stay visitors of a public community; others lose sight of it. */
+export async function leaveCommunity(shell: Shell, communityId: string): Promise<boolean> {
+  const { workspace, userId } = shell;
+  const { communities } = workspace;
+  const community = communities.find(communityId);
+  if (!community) return false;
+  const left = await communityMembershipService.leaveCommunity(communityId);
+  if (shell.userId !== userId) return false;
+  if (!left.ok) {
+    pushFailure(left.error);
+    return false;
+  }
+  const members = community.members.filter(member => member.userId !== userId);
+  communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
+  pushToast(systemText('system.communityLeft', { community: community.name }));
+  if (community.visibility !== 'public') await closeCommunity(shell, communityId);
+  return true;
+}
+
+/** Takes a community out of the window. Whoever is in it finds themselves among their other communities. */
+export async function closeCommunity({ workspace, navigation }: Shell, communityId: string): Promise<void> {
+  const isOpen = workspace.selection.getSnapshot().community.id === communityId;
+  const isShown = ['community', 'radioCommunity', 'podcastCommunity'].includes(navigation.getSnapshot().view);
+  if (isOpen && isShown) await navigation.open('communityHub');
+  workspace.communities.removeCommunity(communityId);
+  workspace.messages.clear(communityId);
+}

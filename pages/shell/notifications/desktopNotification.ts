@@ -1,0 +1,65 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { cutText } from '#core/values/cutText.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+
+/** What is also shown outside the window, and under which choice of the settings it falls. */
+const preferenceCategories = {
+  friend_request_received: 'friend_request',
+  friend_request_accepted: 'friend_acceptance',
+  dm_received: 'direct_message',
+  mention_received: 'mention',
+  friend_online: 'friend_online',
+  followed_publisher_live: 'followed_publisher_live',
+  followed_user_live: 'followed_user_live',
+} as const;
+
+export type DesktopNotificationType = keyof typeof preferenceCategories;
+
+/** A notification that the backend offers to this device. */
+export interface DesktopNotificationCandidate {
+  readonly id: string;
+  readonly type: DesktopNotificationType;
+  /** What may be shown to whoever looks at the screen. */
+  readonly safeMetadata: Readonly<Record<string, unknown>>;
+  readonly createdAt: string;
+}
+
+export const toNotificationPreferenceCategory = (type: DesktopNotificationType) => preferenceCategories[type];
+
+export function parseDesktopNotificationCandidate(row: unknown): DesktopNotificationCandidate | undefined {
+  const { notification_id: id, notification_type: type, safe_metadata, created_at } = isRecord(row) ? row : {};
+  const isKnown = typeof type === 'string' && Object.hasOwn(preferenceCategories, type);
+  if (!isKnown || typeof id !== 'string' || !id) return undefined;
+  return {
+    id,
+    type: type as DesktopNotificationType,
+    safeMetadata: isRecord(safe_metadata) ? safe_metadata : {},
+    createdAt: typeof created_at === 'string' ? created_at : new Date().toISOString(),
+  };
+}
+
+/** The ids of what happened while this device wasn't listening. Nothing when nobody can say. */
+export async function listDesktopNotificationCatchUp(
+  client: SupabaseClient | null = getSupabaseClient(),
+): Promise<string[]> {
+  const reply = await client?.rpc('list_recent_desktop_notification_delivery_candidates', { limit_count: 10 });
+  const rows: unknown = reply?.data;
+  return Array.isArray(rows) ? rows.flatMap(row => parseDesktopNotificationCandidate(row)?.id ?? []) : [];
+}
+
+/** The language of the settings, as these texts appear outside the page. */
+export const notificationsText: Translator<'notifications'> = (key, ...params) =>
+  createTranslator('notifications', settingsService.getSettings().appearanceSettings.language)(key, ...params);
+
+const longestName = 80;
+
+/** Who did it, in one line. */
+export function cleanActorName({ actor_display_name: name }: Readonly<Record<string, unknown>>): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: those are meant
+  const clean = typeof name === 'string' ? name.replaceAll(/[\0-\x1f\x7f]/g, ' ').trim() : '';
+  return cutText(clean, longestName) || notificationsText('desktop.someone');
+}

@@ -2,6 +2,7 @@ import { communityDiscoveryService } from '#communities/discovery/communityDisco
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { feed } from '../feed/feed.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { openCommunityLanding } from '../navigation/openCommunity.ts';
 import { pushFailure } from '../notices/socialError.ts';
@@ -40,6 +41,7 @@ export async function enterCommunity(shell: Shell, communityId: string, how: key
   const { workspace, userId } = shell;
   await workspace.reloadCommunities();
   await workspace.reloadCommunity(communityId);
+  void feed.refresh();
   if (shell.userId !== userId) return false;
   const community = workspace.communities.find(communityId);
   if (!community) {

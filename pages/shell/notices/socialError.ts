@@ -1,4 +1,6 @@
 import { useCallback } from 'react';
+import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
+import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -146,6 +148,13 @@ export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
   return useCallback((failure: unknown, isHidden?: boolean) => describe(t, failure, isHidden), [t]);
 }
 
-/** Tells in a toast why something the person wanted didn't happen. */
-export const pushFailure = (failure: unknown): void =>
-  pushToast(describe(systemText, failure, true), socialErrorTone(failure, true));
+/** Tells in a toast why something the person wanted didn't happen, and leads them to what helps. */
+export function pushFailure(failure: unknown): void {
+  const text = describe(systemText, failure, true);
+  const tone = socialErrorTone(failure, true);
+  if (socialErrorKey(failure, true) === 'socialError.regional') {
+    const label = systemText('secretEmail.openAccount');
+    const onSelect = () => void externalLinkService.openExternalUrl(accountCenterLinks.manageAccount);
+    pushToast(text, tone, undefined, { label, onSelect });
+  } else pushToast(text, tone);
+}

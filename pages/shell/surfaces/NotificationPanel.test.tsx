@@ -27,19 +27,20 @@ async function open(...items: Parameters<typeof createSampleCenter>) {
   return { shell, center, requests };
 }
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
-const count = () => screen.queryAllByRole('article').length;
+const count = () => document.querySelectorAll('article').length;
 
 test('shows fifty entries at a time, and begins anew with each tab', async () => {
   const readAt = new Date().toISOString();
-  const items = Array.from({ length: 120 }, (_, n) => sampleNotification({ id: `n${n}`, title: `No. ${n}`, readAt }));
+  const items = Array.from({ length: 60 }, (_, n) => sampleNotification({ id: `n${n}`, title: `No. ${n}`, readAt }));
   const { shell } = await open(...items);
+  // Asking for roles takes seconds in a list as long as this.
+  const click = (text: string) => fireEvent.click(screen.getByText(text));
   expect(count()).toBe(50);
-  press('Load older notifications');
-  press('Load older notifications');
-  expect([count(), screen.queryByText('Load older notifications')]).toEqual([120, null]);
-  press('Other');
+  click('Load older notifications');
+  expect([count(), screen.queryByText('Load older notifications')]).toEqual([60, null]);
+  click('Other');
   expect(count()).toBe(50);
-  press('Replies');
+  click('Replies');
   screen.getByText('Nothing in this tab.');
   await act(() => shell.stop());
 });

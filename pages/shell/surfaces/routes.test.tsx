@@ -1,13 +1,18 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
 import { publicAddresses } from '../navigation/navigationServices.ts';
 import { feedScreen, HomeScreen } from './HomeScreen.tsx';
 import { NotFoundScreen } from './NotFoundScreen.tsx';
 
+afterEach(() => vi.restoreAllMocks());
+
 test('an address that nobody could be asked about is tried again, not called unknown', async () => {
+  const network = { ...networkStatusService.getSnapshot(), state: 'online', product: 'ONLINE' } as const;
+  vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(network);
   const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
   const provides = [provide(publicAddresses, { resolve })];
   const place = { view: 'notFound', unreachable: { communitySlug: 'dark-sky' } } as const;

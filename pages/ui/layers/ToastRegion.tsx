@@ -1,4 +1,5 @@
 import { Toast } from '@base-ui/react/toast';
+import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -10,9 +11,32 @@ export type ToastTone = 'info' | 'success' | 'error';
 const icons: Record<ToastTone, IconName> = { info: 'info', success: 'checkCircle', error: 'warning' };
 const toasts = Toast.createToastManager();
 
-/** Says something for a moment, without taking the focus. `detail` is a second, quieter line. */
-export function pushToast(text: string, tone: ToastTone = 'info', detail?: string) {
-  toasts.add({ title: text, description: detail, type: tone, priority: tone === 'error' ? 'high' : 'low' });
+interface ToastAction {
+  label: string;
+  onSelect: () => void;
+}
+
+/**
+ * Says something for a moment, without taking the focus. `detail` is a second, quieter line. With an action it stays until
+ * the person has dealt with it.
+ */
+export function pushToast(text: string, tone: ToastTone = 'info', detail?: string, action?: ToastAction) {
+  const id = toasts.add({
+    title: text,
+    description: detail,
+    type: tone,
+    priority: tone === 'error' ? 'high' : 'low',
+    ...(action && {
+      timeout: 0,
+      actionProps: {
+        children: action.label,
+        onClick() {
+          toasts.close(id);
+          action.onSelect();
+        },
+      },
+    }),
+  });
 }
 
 function Toasts() {
@@ -25,6 +49,7 @@ function Toasts() {
         <div>
           <Toast.Title render={<p />} />
           <Toast.Description render={<small />} />
+          <Toast.Action render={<Button size="s" />} />
         </div>
         <Toast.Close render={<IconButton icon="close" label={texts.close} size="s" />} />
       </Toast.Root>

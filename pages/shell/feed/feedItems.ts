@@ -1,0 +1,49 @@
+/** What the shell has to know of an entry of the home feed. Whatever else it holds passes through. */
+export interface FeedItem {
+  readonly messageId: string;
+  readonly createdAt: string;
+  readonly isUnread: boolean;
+  readonly isSaved: boolean;
+}
+
+type Items = readonly FeedItem[];
+
+const mostItems = 200;
+
+const compare = (one: FeedItem, other: FeedItem): number =>
+  Date.parse(other.createdAt) - Date.parse(one.createdAt) || (one.messageId < other.messageId ? 1 : -1);
+
+const index = (items: Items) => new Map(items.map(item => [item.messageId, item]));
+
+/** The newest first, one for each message: the last copy counts. */
+const arrange = (items: Items): Items => [...index(items).values()].sort(compare).slice(0, mostItems);
+
+/** What was read stays read, whatever an older answer says. */
+export function joinItems(known: Items, incoming: Items): Items {
+  const held = index(known);
+  const isRead = (item: FeedItem) => held.get(item.messageId)?.isUnread === false;
+  return arrange([...known, ...incoming.map(item => (isRead(item) ? { ...item, isUnread: false } : item))]);
+}
+
+/**
+ * Brings the newest entries up to date without moving what people read: new ones wait until they are asked for, and those
+ * that have left the feed go.
+ */
+export function joinHead(known: Items, waiting: Items, head: Items): { items: Items; waiting: Items } {
+  const newest = arrange(head);
+  const fresh = index(newest);
+  const last = newest.at(-1);
+  const isOlder = (item: FeedItem) => last !== undefined && compare(item, last) > 0;
+  const stays = (item: FeedItem) => fresh.has(item.messageId) || isOlder(item);
+  const kept = known.filter(stays);
+  const held = index(kept);
+  const items = kept.map(item => {
+    const next = fresh.get(item.messageId);
+    return next ? { ...next, isUnread: item.isUnread && next.isUnread, isSaved: item.isSaved } : item;
+  });
+  const stillWaiting = waiting.filter(item => stays(item) && !held.has(item.messageId));
+  return {
+    items: arrange(items),
+    waiting: arrange([...stillWaiting, ...newest.filter(one => !held.has(one.messageId))]),
+  };
+}

@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { getSupabaseClient } from '../backend/supabaseClient.ts';
-import { keepChannel } from './keepChannel.ts';
+import { followProfiles } from './followProfiles.ts';
 
 /** What the profiles' media know how to do when somebody changes a picture. */
 export interface ProfileMediaCache {
@@ -47,14 +47,11 @@ function follow(client: SupabaseClient | null, cache: ProfileMediaCache): () => 
 }
 
 const listen = (client: SupabaseClient, cache: ProfileMediaCache): (() => void) =>
-  keepChannel(client, {
-    name: 'profile-media:centralized:v1',
-    listen: channel =>
-      void channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) => {
-        if (typeof row.id !== 'string') return;
-        cache.invalidate(row.id);
-        cache.resolve(row.id, { force: true });
-      }),
-    // What changed while nobody listened is asked for again.
+  followProfiles(client, {
+    onChange({ id }) {
+      if (typeof id !== 'string') return;
+      cache.invalidate(id);
+      cache.resolve(id, { force: true });
+    },
     onJoined: () => cache.refreshTracked(),
   });

@@ -31,7 +31,7 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
   const { listStatus, communities, messages, use, tickets, getUserId } = needs;
   let latestList = Promise.resolve(false);
   /** People who write without being among the members: gone, or a webhook. Each is looked for once. */
-  const soughtAuthors = new Set<string>();
+  const soughtPeople = new Set<string>();
   const running = new Map<string, Promise<void>>();
 
   async function loadList(): Promise<boolean> {
@@ -129,6 +129,13 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     );
   }
 
+  /** What was read a moment ago no longer counts. */
+  function reloadMembers(communityId: string): void {
+    if (communities.find(communityId)?.memberRosterCoverage === 'partial') return;
+    requestDiscipline.invalidatePrefix(`community-members:${communityId}`);
+    void loadMembers(communityId);
+  }
+
   return {
     /** Answers whether the list is fresh now. What is shown stays until the answer is there. */
     reloadCommunities(): Promise<boolean> {
@@ -152,20 +159,22 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
       await Promise.all([loadStructure(communityId), hasMembers && loadMembers(communityId)]);
     },
 
-    /** Somebody unknown writes: perhaps a new member. */
-    seekAuthor(communityId: string, authorId: string): void {
+    /** Somebody unknown writes or is here: perhaps a new member. */
+    seekMembers(communityId: string, userIds: readonly string[]): void {
       const community = communities.find(communityId);
-      const isSought = soughtAuthors.has(`${communityId} ${authorId}`);
-      if (!community || community.memberRosterCoverage === 'partial' || isSought) return;
-      if (community.members.some(member => member.userId === authorId)) return;
-      soughtAuthors.add(`${communityId} ${authorId}`);
-      requestDiscipline.invalidatePrefix(`community-members:${communityId}`);
-      void loadMembers(communityId);
+      if (!community || community.memberRosterCoverage === 'partial') return;
+      const known = new Set(community.members.map(member => member.userId));
+      const unknown = userIds.filter(id => !known.has(id) && !soughtPeople.has(`${communityId} ${id}`));
+      if (!unknown.length) return;
+      for (const id of unknown) soughtPeople.add(`${communityId} ${id}`);
+      reloadMembers(communityId);
     },
+
+    reloadMembers,
 
     clear(): void {
       latestList = Promise.resolve(false);
-      soughtAuthors.clear();
+      soughtPeople.clear();
       running.clear();
     },
   };

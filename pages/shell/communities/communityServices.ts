@@ -3,7 +3,7 @@ import type { ChannelMessage, ReactionSummary } from '#chat/messages/channelMess
 import type { MessagePage, MessageQuery } from '#chat/messages/messagePage.ts';
 import type { CommunityRecord } from '#communities/records/communityRecord.ts';
 import type { CommunityMemberRecord } from '#communities/records/memberRecord.ts';
-import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { service } from '../kernel/service.ts';
 import type { MessageExtras } from './workspaceMessage.ts';
@@ -92,3 +92,21 @@ export interface LiveChannelMessages {
 }
 
 export const liveChannelMessages = service<LiveChannelMessages>('liveChannelMessages', { follow: () => () => {} });
+
+export interface LiveMemberListener {
+  /** How the person appears to the others. */
+  getOwnMember(): WorkspaceMember | undefined;
+  /** What is new about people, by their user ids; not all of them are members. */
+  onChange(changes: ReadonlyMap<string, Partial<WorkspaceMember>>): void;
+  /** They are here at this moment. Some may have joined just now. */
+  onPresent(userIds: readonly string[]): void;
+  /** After a time without news. */
+  onResync(): void;
+}
+
+/** Provided by the shell's live data: follows who is there, and what people change about themselves. */
+export interface LiveMembers {
+  follow(scope: { communityId: string; userId: string }, listener: LiveMemberListener): () => void;
+}
+
+export const liveMembers = service<LiveMembers>('liveMembers', { follow: () => () => {} });

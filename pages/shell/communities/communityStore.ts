@@ -66,6 +66,17 @@ export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): strin
 
     replaceCommunityMembers: (communityId: string, members: readonly WorkspaceMember[]): void =>
       patchCommunity(communityId, { members, memberRosterCoverage: undefined }),
+    changeCommunityMembers: (communityId: string, changes: ReadonlyMap<string, Partial<WorkspaceMember>>): void =>
+      store.update(all =>
+        changeOne(all, communityId, community =>
+          withChanges(community, {
+            members: changeEach(community.members, member => {
+              const news = changes.get(member.userId);
+              return news ? reuseKnown(member, { ...member, ...news }) : member;
+            }),
+          }),
+        ),
+      ),
     replaceCommunityRoles: (communityId: string, roles: readonly CommunityRoleRecord[]): void =>
       patchCommunity(communityId, { roles }),
 

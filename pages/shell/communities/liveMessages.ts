@@ -13,7 +13,7 @@ import { toWorkspaceMessage } from './workspaceMessage.ts';
 interface LiveMessageNeeds {
   communities: CommunityStore;
   messages: MessageStore;
-  communityLoader: Pick<CommunityLoader, 'seekAuthor'>;
+  communityLoader: Pick<CommunityLoader, 'seekMembers'>;
   channelLoader: Pick<ChannelLoader, 'listOpenChannels' | 'refresh' | 'loadFiles' | 'loadExtras' | 'limitLength'>;
   attention: Pick<Attention, 'isReading'>;
   getUserId(): string | undefined;
@@ -49,7 +49,8 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       }, extrasDelay);
       timers.add(timer);
     }
-    for (const { authorId, webhookId } of arrived) if (!webhookId) communityLoader.seekAuthor(communityId, authorId);
+    const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
+    communityLoader.seekMembers(communityId, authors);
   }
 
   function apply(news: News): void {

@@ -7,7 +7,13 @@ import type { Attention } from '../attention/attention.ts';
 import type { Service } from '../kernel/service.ts';
 import { createChannelLoader } from './channelLoader.ts';
 import { createCommunityLoader, type ListStatus } from './communityLoader.ts';
-import { channelMessageReader, communityReader, communityRoster, liveChannelMessages } from './communityServices.ts';
+import {
+  channelMessageReader,
+  communityReader,
+  communityRoster,
+  liveChannelMessages,
+  liveMembers,
+} from './communityServices.ts';
 import { createCommunityStore } from './communityStore.ts';
 import { showDemoCommunities } from './demoCommunities.ts';
 import { createLiveMessages } from './liveMessages.ts';
@@ -18,7 +24,7 @@ import { createSelection } from './selection.ts';
 import { createTickets } from './tickets.ts';
 
 /** In safe mode channels and member lists stay empty. */
-const heldBack: readonly Service<unknown>[] = [channelMessageReader, communityRoster, liveChannelMessages];
+const heldBack: readonly Service<unknown>[] = [channelMessageReader, communityRoster, liveChannelMessages, liveMembers];
 
 interface WorkspaceNeeds {
   use<Face>(service: Service<Face>): Face;
@@ -56,6 +62,15 @@ export function createWorkspace({ use: find, attention }: WorkspaceNeeds) {
     const needs = { communities, messages, communityLoader, channelLoader, attention, getUserId };
     const live = createLiveMessages(communityId, needs);
     const unfollow = use(liveChannelMessages).follow(communityId, live.listener);
+    const unfollowMembers = use(liveMembers).follow(
+      { communityId, userId: follower },
+      {
+        getOwnMember: () => communities.find(communityId)?.members.find(member => member.userId === follower),
+        onChange: changes => communities.changeCommunityMembers(communityId, changes),
+        onPresent: userIds => communityLoader.seekMembers(communityId, userIds),
+        onResync: () => communityLoader.reloadMembers(communityId),
+      },
+    );
     const unwatch = use(communityReader).watchFeedChannelContext(
       { userId: follower, communityIds: [communityId] },
       () => void communityLoader.loadStructure(communityId),
@@ -63,6 +78,7 @@ export function createWorkspace({ use: find, attention }: WorkspaceNeeds) {
     void communityLoader.ensureCommunity(communityId);
     return () => {
       unwatch();
+      unfollowMembers();
       unfollow();
       live.stop();
     };

@@ -3,6 +3,7 @@ import type { CommunityMemberRecord } from '#communities/records/memberRecord.ts
 import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { toMemberStatus } from './memberStatus.ts';
 
 interface MemberRow {
   id: string;
@@ -23,7 +24,6 @@ interface ProfileRow {
 
 /** Whoever changes a membership drops what was kept: see `forgetMembership`. */
 const lifetime = 15_000;
-const statusWords = ['online', 'idle', 'dnd', 'offline'] as const;
 
 export function createCommunityMembersService({ getClient, requests }: ServiceBackend) {
   async function readMembers(communityId: string): Promise<ServiceResult<CommunityMemberRecord[]>> {
@@ -88,7 +88,7 @@ function toMemberRecord(row: MemberRow, profile?: ProfileRow, roleIds?: string[]
     displayName: profile?.display_name ?? null,
     username: profile?.username ?? null,
     avatarUrl: profile?.avatar_url ?? null,
-    status: profile ? (statusWords.find(word => word === profile.status) ?? 'offline') : null,
+    status: profile ? toMemberStatus(profile.status) : null,
     statusText: profile?.status_text ?? null,
   };
 }

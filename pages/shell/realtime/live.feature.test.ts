@@ -1,9 +1,12 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { createStore } from '#core/state/store.ts';
+import { admit } from '../../../local/backend/modules/communities/founding.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { createShell } from '../kernel/shell.ts';
+import { followCommunityPresence } from './presence/followCommunityPresence.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
@@ -60,7 +63,16 @@ test('what others do in an open community is there at once, and nothing is left 
         .sort(),
     ).toEqual(['Ada', 'Ben', 'Dora']),
   );
-  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(3));
+  const kinds = () => world.joinedTopics().map(topic => topic.split(/:[\da-f]{8}-/)[0]);
+  await vi.waitFor(() =>
+    expect(kinds().sort()).toEqual([
+      'community-reactions',
+      'feed-context',
+      'presence:community',
+      'profile-media:centralized:v1',
+      'room:community',
+    ]),
+  );
 
   const [{ id }] = await say('Hello');
   await vi.waitFor(() => expect(shown()).toEqual(['Hello']));
@@ -72,6 +84,39 @@ test('what others do in an open community is there at once, and nothing is left 
   await say('Is anybody here?');
   await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']), 5_000);
 
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('members come, go, appear and change their names before the eyes of the others', async () => {
+  const { workspace } = createShell({ features: Object.values(features), report: vi.fn() });
+  const stop = workspace.start(smallPeople.ben.id);
+  workspace.openCommunity(small.community);
+  const members = () =>
+    workspace.communities.find(small.community)?.members.map(one => `${one.displayName} ${one.status}`);
+  const see = (...expected: string[]) =>
+    vi.waitFor(() => expect(members()).toEqual(expect.arrayContaining(expected)), 4_000);
+  await see('Ada offline', 'Dora offline');
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(5));
+
+  const session = { target_session_id: 'window' };
+  await call(world.dora, 'set_my_presence_session', { ...session, target_status: 'dnd', share_presence: true });
+  await see('Dora dnd');
+  await call(world.dora, 'clear_my_presence_session', session);
+  await world.dora.from('profiles').update({ display_name: 'Dorothea' }).eq('id', smallPeople.dora.id);
+  await see('Dorothea offline');
+
+  admit(world.db, small.community, smallPeople.cem.id);
+  const leave = followCommunityPresence(world.cem, {
+    communityId: small.community,
+    userId: smallPeople.cem.id,
+    ownStatus: createStore<'idle'>('idle'),
+    describeOwn: () => ({ displayName: 'Nobody', avatarUrl: null }),
+    onChange() {},
+  });
+  await see('Cem idle');
+  leave();
+  await see('Cem offline');
   stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });

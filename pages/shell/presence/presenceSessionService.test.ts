@@ -1,0 +1,70 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { setPrivacyScopeOwner } from '#core/settings/privacySettingsScope.ts';
+import { friend_presence } from '../../../local/backend/modules/people/presence.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { createGlobalPresenceStore } from './globalPresenceStore.ts';
+import { createPresencePreferenceStore } from './presencePreferenceStore.ts';
+import { createPresenceSessionService } from './presenceSessionService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ada);
+  setPrivacyScopeOwner(smallPeople.ada.id);
+});
+afterAll(async () => {
+  setPrivacyScopeOwner(null);
+  setBackendClientOverride(undefined);
+  await world.stop();
+});
+
+function createService() {
+  const preference = createPresencePreferenceStore();
+  const shown = createGlobalPresenceStore(preference.get());
+  preference.subscribe(shown.setPreference);
+  const backend = { getClient: () => world.ada, isDemo: false };
+  const service = createPresenceSessionService({ ...backend, privacy: profilePrivacyService, preference, shown });
+  return { ...service, preference, shown };
+}
+const othersSee = (status: string) =>
+  vi.waitFor(() => expect(world.db(friend_presence).get(smallPeople.ada.id)?.status).toBe(status));
+
+test('others see a person as the person wants it, from the start to the end', async () => {
+  const { start, setPreference, preference, shown } = createService();
+  const end = start();
+  await othersSee('online');
+  expect(shown.getSnapshot()).toMatchObject({ connection: 'connected', visibleToOthers: true });
+  await setPreference('dnd');
+  await othersSee('dnd');
+
+  const mend = world.trouble.refuse('rpc/update_profile_privacy_v3', 400);
+  expect(await setPreference('invisible')).toBe(false);
+  expect(preference.get()).toBe('dnd');
+  mend();
+  await setPreference('invisible');
+  await othersSee('offline');
+  expect(shown.getSnapshot()).toMatchObject({ preference: 'invisible', visibleToOthers: false });
+
+  await end();
+  const again = start();
+  await setPreference('idle');
+  await othersSee('idle');
+  await again();
+  await othersSee('offline');
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('nobody is shown as long as it is unknown whether they want it', async () => {
+  const mend = world.trouble.refuse('rpc/get_own_profile_privacy_v3', 400);
+  const { start, shown, setSharingEnabled } = createService();
+  const end = start();
+  await vi.waitFor(() => expect(shown.getSnapshot().connection).toBe('connected'));
+  expect(shown.getSnapshot().visibleToOthers).toBe(false);
+  mend();
+  setSharingEnabled(true);
+  await othersSee('online');
+  await end();
+});

@@ -1,0 +1,115 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followProfiles } from '#core/realtime/followProfiles.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import type { CommunityRoster, LiveMemberListener, LiveMembers } from '../communities/communityServices.ts';
+import { createFrameQueue } from '../communities/frameQueue.ts';
+import { communityMembersService } from '../people/communityMembersService.ts';
+import { toMemberStatus } from '../people/memberStatus.ts';
+import { globalPresenceStore } from '../presence/globalPresenceStore.ts';
+import { followCommunityPresence } from './presence/followCommunityPresence.ts';
+
+type Row = Readonly<Record<string, unknown>>;
+type Status = WorkspaceMember['status'];
+type Scope = Parameters<LiveMembers['follow']>[0];
+type News = readonly [userId: string, changes: Partial<WorkspaceMember>];
+
+/** Somebody who signs out tells the backend at the same moment. */
+const departureTime = 1_000;
+
+interface MemberNewsNeeds extends Pick<ServiceBackend, 'getClient'>, Pick<CommunityRoster, 'listMembers'> {
+  /** Of the signed-in person, as others may see it. */
+  ownStatus: ReadableStore<Status>;
+}
+
+/** The members of communities as they are at this moment. */
+export function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
+  /** Who is in the communities that are open. */
+  const presentIn = new Map<string, ReadonlyMap<string, Status>>();
+
+  function follow({ communityId, userId }: Scope, listener: LiveMemberListener): () => void {
+    const client = getClient();
+    if (!client) return () => {};
+    const queue = createFrameQueue<News>(news => {
+      const changes = new Map<string, Partial<WorkspaceMember>>();
+      for (const [id, one] of news) {
+        const status = presentIn.get(communityId)?.get(id);
+        changes.set(id, { ...changes.get(id), ...one, ...(status && { status }) });
+      }
+      listener.onChange(changes);
+    });
+    const departed = new Set<string>();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+
+    /** People who have left may be elsewhere in the application: the backend knows. */
+    async function askAboutDeparted(): Promise<void> {
+      timer = undefined;
+      const ids = [...departed];
+      departed.clear();
+      const { rows } = await readByIds<Row>(ids, slice =>
+        client!.from('profiles').select('id, status').in('id', slice),
+      );
+      if (presentIn.has(communityId)) for (const row of rows) queue.add(toNews(row));
+    }
+
+    const leavePresence = followCommunityPresence(client, {
+      communityId,
+      userId,
+      ownStatus,
+      describeOwn() {
+        const own = listener.getOwnMember();
+        return { displayName: own?.displayName ?? '', avatarUrl: own?.avatarUrl ?? null };
+      },
+      onChange(next) {
+        for (const id of presentIn.get(communityId)?.keys() ?? []) if (!next.has(id)) departed.add(id);
+        presentIn.set(communityId, next);
+        for (const [id, status] of next) queue.add([id, { status }]);
+        listener.onPresent([...next.keys()]);
+        if (departed.size) timer ??= setTimeout(askAboutDeparted, departureTime);
+      },
+    });
+    const leaveProfiles = followProfiles(client, {
+      onChange: row => queue.add(toNews(row)),
+      onJoined: isReturn => isReturn && listener.onResync(),
+    });
+    return () => {
+      clearTimeout(timer);
+      leavePresence();
+      leaveProfiles();
+      queue.stop();
+      presentIn.delete(communityId);
+    };
+  }
+
+  return {
+    follow,
+    async listMembers(communityId: string): ReturnType<CommunityRoster['listMembers']> {
+      const answer = await listMembers(communityId);
+      const present = presentIn.get(communityId);
+      if (!answer.ok || !present?.size) return answer;
+      return { ok: true, data: answer.data.map(one => ({ ...one, status: present.get(one.userId) ?? one.status })) };
+    },
+  } satisfies LiveMembers & Pick<CommunityRoster, 'listMembers'>;
+}
+
+export const memberNews = createMemberNews({
+  getClient: serviceBackend.getClient,
+  listMembers: communityMembersService.listMembers,
+  ownStatus: deriveStore({ presence: globalPresenceStore }, ({ presence }) => presence.publicStatus),
+});
+
+/** Only what the row knows. */
+function toNews({ id, status, status_text, display_name, username, avatar_url }: Row): News {
+  return [
+    String(id),
+    {
+      status: toMemberStatus(status),
+      ...(typeof display_name === 'string' && { displayName: display_name }),
+      ...(typeof username === 'string' && { username }),
+      ...(avatar_url !== undefined && { avatarUrl: typeof avatar_url === 'string' ? avatar_url : undefined }),
+      ...(status_text !== undefined && { statusText: status_text ? String(status_text) : 'Member' }),
+    },
+  ];
+}

@@ -8,9 +8,14 @@ const modules = await loadModules(`${import.meta.dirname}/../modules`);
 /** The small world's backend with everybody at it, each through a real client; `nobody` isn't signed in. */
 export async function startSmallWorld() {
   const backend = await startBackend({ modules: [...modules, smallWorld] });
+  // What a client still repeats after the end must not reach whatever another test puts in place of `fetch`.
+  const { fetch } = globalThis;
   const connect = async (sign?: { email: string; password: string }) => {
     const storageKey = sign?.email ?? 'nobody';
-    const client = createClient(backend.address, backend.publicKey, { auth: { storageKey, autoRefreshToken: false } });
+    const client = createClient(backend.address, backend.publicKey, {
+      auth: { storageKey, autoRefreshToken: false },
+      global: { fetch },
+    });
     if (sign) await client.auth.signInWithPassword(sign).then(({ error }) => error && Promise.reject(error));
     return client;
   };

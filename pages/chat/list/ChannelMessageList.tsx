@@ -118,7 +118,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         </VirtualList>
         <TypingLine names={typingNames} />
       </ScrollArea>
-      <RowTools list={scroller} rows={rows} actions={actions} onReact={() => {}} />
+      <RowTools list={scroller} rows={rows} communityId={community.id} actions={actions} />
       {(isFar || onReachEnd) && (
         <IconButton
           className="chat-list-return"

@@ -4,6 +4,7 @@ import { ExternalLinkPreview } from '../../body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '../../body/LinkOnlyPreview.tsx';
 import { MessageText } from '../../body/MessageText.tsx';
 import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
+import { readStickerId, Sticker } from '../../stickers/Sticker.tsx';
 import { TranslatedContent } from '../../translation/TranslatedContent.tsx';
 import { hasOwnWords } from './hasOwnWords.ts';
 import type { MessageView } from './messageView.ts';
@@ -26,6 +27,8 @@ export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
     );
   }
   if (!hasOwnWords(message)) return null;
+  const stickerId = readStickerId(body);
+  if (stickerId) return <Sticker stickerId={stickerId} />;
   return (
     <>
       <TranslatedContent

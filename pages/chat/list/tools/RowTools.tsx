@@ -1,5 +1,8 @@
-import { type MouseEvent, type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiPicker } from '../../emoji/EmojiPicker.tsx';
 import type { MessageActions } from '../messageActions.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
 import { MessageHoverActions } from './MessageHoverActions.tsx';
@@ -7,13 +10,17 @@ import { MessageHoverActions } from './MessageHoverActions.tsx';
 interface RowToolsProps {
   list: RefObject<HTMLElement | null>;
   rows: readonly MessageRow[];
+  communityId: string;
   actions: MessageActions;
-  onReact: (event: MouseEvent, row: MessageRow) => void;
 }
 
 /** One toolbar for the whole list: it stands in the message under the pointer, or in the one with the focus. */
-export function RowTools({ list, rows, actions, onReact }: RowToolsProps) {
-  const [place, setPlace] = useState<HTMLElement | null>(null);
+export function RowTools({ list, rows, communityId, actions }: RowToolsProps) {
+  const locale = useLocale();
+  const [pointedAt, setPlace] = useState<HTMLElement | null>(null);
+  const [reaction, setReaction] = useState<{ opener: Element; place: HTMLElement | null }>();
+  // The picker is outside the message, and belongs to it all the same.
+  const place = reaction?.place ?? pointedAt;
   useEffect(() => {
     const root = list.current!;
     const follow = ({ target }: Event) => {
@@ -35,15 +42,30 @@ export function RowTools({ list, rows, actions, onReact }: RowToolsProps) {
   if (!article || !row || row.isEditing || row.message.deletedAt) return null;
   const { message, isOwn, canDelete } = row;
   return createPortal(
-    <MessageHoverActions
-      canEdit={isOwn}
-      canDelete={canDelete}
-      onReply={() => actions.onReply(message)}
-      onReact={event => onReact(event, row)}
-      onEdit={() => actions.onStartEdit(message)}
-      onDelete={() => actions.onDelete(message)}
-      onMore={event => actions.onContextMenu(event, message)}
-    />,
+    <>
+      <MessageHoverActions
+        canEdit={isOwn}
+        canDelete={canDelete}
+        onReply={() => actions.onReply(message)}
+        onReact={({ currentTarget: opener }) => setReaction(reaction ? undefined : { opener, place })}
+        onEdit={() => actions.onStartEdit(message)}
+        onDelete={() => actions.onDelete(message)}
+        onMore={event => actions.onContextMenu(event, message)}
+      />
+      {reaction && (
+        <EmojiPicker
+          mode="reaction"
+          label={communityMessagingCopy(locale, 'reaction')}
+          communityId={communityId}
+          triggerRef={{ current: reaction.opener }}
+          onClose={() => setReaction(undefined)}
+          onSelect={emoji => {
+            actions.onToggleReaction(message, emoji);
+            setReaction(undefined);
+          }}
+        />
+      )}
+    </>,
     article,
   );
 }

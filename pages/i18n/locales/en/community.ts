@@ -157,6 +157,7 @@ export const community = {
   'emoji.format': 'PNG, JPEG, WebP or GIF. People write them as a name between colons.',
   'emoji.loading': 'Loading emojis…',
   'emoji.loadingHint': 'This takes only a moment.',
+  'emoji.name': 'Emoji name',
   'emoji.nameHint': 'Use letters, numbers and underscores.',
   'emoji.safetyDisabled': 'Nobody can use this emoji right now.',
   'emoji.summary': 'Emoji overview',

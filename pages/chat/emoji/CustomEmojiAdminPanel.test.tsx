@@ -1,0 +1,48 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { CustomEmojiAdminPanel } from './CustomEmojiAdminPanel.tsx';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ada);
+  const row = { community_id: small.community, name: 'party_parrot', image_url: 'parrot.png' };
+  await world.ada.from('community_emojis').insert({ ...row, created_by: smallPeople.ada.id });
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+});
+
+const open = (canManage: boolean) =>
+  renderInShell(
+    <CustomEmojiAdminPanel communityId={small.community} currentUserId={smallPeople.ada.id} canManage={canManage} />,
+  );
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+const counts = () => screen.getByRole('group', { name: 'Emoji overview' }).textContent;
+
+test('whoever may only look sees the emojis and changes nothing', async () => {
+  open(false);
+  await screen.findByText(':party_parrot:');
+  expect(screen.getAllByRole('button').filter(button => !(button as HTMLButtonElement).disabled)).toEqual([]);
+});
+
+test('switches an emoji off, and deletes it only once that has worked', async () => {
+  open(true);
+  await press('Switch off');
+  await screen.findByText('Emoji switched off.');
+  expect(counts()).toBe('Active0Disabled1Total1');
+
+  const mend = world.trouble.refuse('PATCH /rest/v1/community_emojis', 500);
+  await press('Delete :party_parrot:');
+  await press('Delete emoji');
+  await screen.findByText('Could not delete custom emoji.');
+  mend();
+  await press('Delete emoji');
+  await screen.findByText('No emojis yet');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});

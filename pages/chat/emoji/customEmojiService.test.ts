@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createFileService } from '../files/fileService.ts';
+import { createCustomEmojiService, type NewCommunityEmoji } from './customEmojiService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => world.stop());
+
+const files = createFileService(() => ({
+  maxUploadBytes: 10 * 1024 ** 2,
+  allowedMimeTypes: ['image/png', 'video/mp4'],
+}));
+const serviceOf = (name: 'ada' | 'ben') => createCustomEmojiService({ ...sampleBackend(world[name]), files });
+const png = (bytes: number, type = 'image/png') =>
+  new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]), new Uint8Array(bytes - 8)], 'a.png', {
+    type,
+  });
+const emoji = (changes: Partial<NewCommunityEmoji> = {}): NewCommunityEmoji => ({
+  communityId: small.community,
+  name: ' Party  Parrot!! ',
+  file: png(512 * 1024),
+  createdBy: smallPeople.ada.id,
+  canManage: true,
+  ...changes,
+});
+const storedPictures = () => world.countRequests('POST /storage/v1/object/community-emojis');
+
+test('an emoji that is uploaded can be written by everybody, until it is switched off', async () => {
+  const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
+  const added = await ada.add(emoji());
+  if (!added.ok) throw new Error(added.message);
+  const { id, imageUrl } = added.data;
+  expect((await fetch(imageUrl)).status).toBe(200);
+
+  const heard: string[] = [];
+  ben.subscribe(communityId => heard.push(communityId));
+  expect(ben.resolve(small.community, ':party_parrot:')).toBeUndefined();
+  await ben.keepCurrent(small.community);
+  await ben.keepCurrent(small.community);
+  expect(heard).toEqual([small.community]);
+  expect(ben.resolve(small.community, ':party_parrot:')).toMatchObject({ id, name: 'party_parrot' });
+  expect(ben.resolve(small.community, 'party_parrot')).toBeUndefined();
+  expect(ben.list(small.community)).toBe(ben.list(small.community));
+
+  await ada.listRemote(small.community);
+  expect(await ada.setEnabled(small.community, id, false, true)).toMatchObject({ ok: true });
+  expect([ada.list(small.community).length, ada.listForManagement(small.community).length]).toEqual([0, 1]);
+  await ben.listRemote(small.community);
+  expect(ben.resolve(small.community, ':party_parrot:')).toBeUndefined();
+  expect(await ada.remove(small.community, id, true)).toMatchObject({ ok: true });
+  expect(ada.listForManagement(small.community)).toEqual([]);
+});
+
+test.each([
+  [{ canManage: false }, 'You do not have permission to manage emojis.'],
+  [{ name: '__a__' }, 'Use 2-32 letters, numbers, or underscores for the emoji name.'],
+  [{ file: png(512 * 1024 + 1) }, 'Custom emoji images must be 512 KB or smaller.'],
+  [{ createdBy: smallPeople.ben.id }, 'Sign in again before uploading an emoji.'],
+])('refuses %o before anything is stored', async (changes, message) => {
+  expect(await serviceOf('ada').add(emoji(changes))).toEqual({ ok: false, message });
+  expect(storedPictures()).toBe(0);
+});
+
+test('a name that is taken leaves no picture behind', async () => {
+  const ada = serviceOf('ada');
+  await ada.add(emoji());
+  const again = await ada.add(emoji({ name: 'party_parrot' }));
+  expect(again).toEqual({ ok: false, message: 'Emoji names must be unique in this community.' });
+  expect(world.countRequests('DELETE /storage/v1/object/community-emojis')).toBe(1);
+});
+
+test('a change that the backend does not let through is no success', async () => {
+  const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
+  const added = await ada.add(emoji());
+  const id = added.ok ? added.data.id : '';
+  expect(await ben.remove(small.community, id, true)).toEqual({ ok: false, message: 'Could not delete custom emoji.' });
+  expect(await ben.setEnabled(small.community, id, false, true)).toMatchObject({ ok: false });
+  await ada.listRemote(small.community);
+  expect(ada.list(small.community)).toHaveLength(1);
+});

@@ -1,0 +1,36 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { StickerPackAdminPanel } from './StickerPackAdminPanel.tsx';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ada);
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+});
+
+test('a new pack is the one that stickers go into; a name that is taken stays in its field', async () => {
+  renderInShell(<StickerPackAdminPanel communityId={small.community} currentUserId={smallPeople.ada.id} canManage />);
+  await screen.findByText('No sticker packs yet');
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Pack name' });
+  const create = () => {
+    fireEvent.change(field, { target: { value: 'Team moments' } });
+    fireEvent.click(screen.getByRole('button', { name: 'Create pack' }));
+  };
+  create();
+  await screen.findByText('Pack created.');
+  expect([field.value, screen.getByRole('combobox', { name: 'Pack' }).textContent]).toEqual(['', 'team_moments']);
+  create();
+  await screen.findByText('Pack names must be unique in this community.');
+  expect(field.value).toBe('Team moments');
+  fireEvent.click(screen.getByRole('button', { name: 'Switch off' }));
+  await screen.findByText('Pack switched off.');
+  expect(screen.getByRole('group', { name: 'Sticker overview' }).textContent).toBe('Active packs0Disabled1Stickers0');
+});

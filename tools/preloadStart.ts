@@ -21,7 +21,7 @@ export const preloadStart = (): Plugin => ({
       }
       const files = Object.values(bundle);
       const application = files.find(
-        file => file.type === 'chunk' && file.facadeModuleId?.endsWith('/app/start/App.tsx'),
+        file => file.type === 'chunk' && file.moduleIds.some(id => id.endsWith('/app/start/App.tsx')),
       );
       if (!application) throw new Error('The build has no script that shows the application.');
       visit(application.fileName);

@@ -27,7 +27,7 @@ test.each([
 
 test('two starts that fail lead to safe mode, and from there back to normal', async () => {
   const lose = (route: Route) => route.abort();
-  await ada.page.route('**/App-*.js', lose);
+  await ada.page.route('**/application-*.js', lose);
   await ada.page.reload();
   await button('Copy record').click();
   await seen('Support details copied');
@@ -36,7 +36,7 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
   expect(copied).not.toMatch(/eyJ\w|corvela\.test/); // Neither a token nor an address.
   await button('Try again').click();
   await button('That still failed').waitFor();
-  await ada.page.unroute('**/App-*.js', lose);
+  await ada.page.unroute('**/application-*.js', lose);
   await ada.restart();
   await seen('Corvela failed to start several times.');
   await seen(/Voice paused/);

@@ -12,13 +12,19 @@ export function createCopyTable<Key extends string>(
   texts: Readonly<Record<Key, Ten<string>>>,
   locales: Ten<UiLanguageCode> = SUPPORTED_UI_LANGUAGES,
 ): (language: unknown) => CopyRecord<Key> {
-  const records = new Map(
-    locales.map((locale, position) => {
-      const copy = Object.entries<Ten<string>>(texts).map(([key, inTen]) => [key, inTen[position]]);
-      return [locale, { locale, ...Object.fromEntries(copy) } as CopyRecord<Key>];
-    }),
-  );
-  return language => records.get(normalizeUiLanguage(language))!;
+  const records = new Map<UiLanguageCode, CopyRecord<Key>>();
+  // Built when it's first read: most pages never read most tables, and never in most languages.
+  function build(locale: UiLanguageCode): CopyRecord<Key> {
+    const position = locales.indexOf(locale);
+    const copy = Object.entries<Ten<string>>(texts).map(([key, inTen]) => [key, inTen[position]]);
+    const record = { locale, ...Object.fromEntries(copy) } as CopyRecord<Key>;
+    records.set(locale, record);
+    return record;
+  }
+  return language => {
+    const locale = normalizeUiLanguage(language);
+    return records.get(locale) ?? build(locale);
+  };
 }
 
 /** Fills `{name}`; a placeholder without a value stays as written. */

@@ -1,9 +1,10 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communityReader } from '#shell/communities/communityServices.ts';
-import { communitySide } from '#shell/frame/framePlaces.ts';
+import { communityAside, communitySide } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 
 export const feature: Feature = {
@@ -13,6 +14,11 @@ export const feature: Feature = {
     add(communitySide, 10, {
       name: 'channels',
       load: async () => (await import('./sidebar/CommunitySidebarHost.tsx')).CommunitySidebarHost,
+    }),
+    add(communityAside, 10, {
+      name: 'members',
+      load: async () => (await import('./members/MemberSidebarHost.tsx')).MemberSidebarHost,
+      when: deviceChoices.memberSidebar,
     }),
   ],
 };

@@ -79,4 +79,6 @@ export interface WorkspaceCommunity {
   readonly originalSourceReadKey?: string | undefined;
   /** Until all members have loaded: whoever counts or lists them has to say so. */
   readonly memberRosterCoverage?: 'partial' | undefined;
+  /** Why they may stay partial. Says nothing once all are there. */
+  readonly haveMembersFailed?: true;
 }

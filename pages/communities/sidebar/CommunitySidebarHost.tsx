@@ -3,6 +3,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
@@ -26,8 +27,7 @@ export function CommunitySidebarHost() {
       onSelectChannel={({ id }) => workspace.selection.setActiveChannelId(id)}
       onChannelContextMenu={(event, target) => {
         event.preventDefault();
-        const pointer = { x: event.clientX, y: event.clientY };
-        overlays.openContextMenu(pointer, target.name, listChannelMenu(shell, target));
+        overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, target));
       }}
       onOpenMenu={anchor => {
         const { left, bottom } = anchor.getBoundingClientRect();

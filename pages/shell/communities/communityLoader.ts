@@ -118,7 +118,10 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     const answer = await use(communityRoster).listMembers(communityId);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return;
-    if (!answer.ok) loggingService.logWarn('Members could not be listed', { code: answer.error.code });
+    if (!answer.ok) {
+      communities.patchCommunity(communityId, { haveMembersFailed: true });
+      loggingService.logWarn('Members could not be listed', { code: answer.error.code });
+    }
     // Every community has at least its owner.
     if (!answer.ok || !answer.data.length) return;
     const defaultRoleId = findMemberRole(known.roles)?.id ?? '';
@@ -155,8 +158,9 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     async reloadCommunity(communityId: string): Promise<void> {
       requestDiscipline.invalidatePrefix(`community-members:${communityId}`);
       requestDiscipline.invalidatePrefix(`community-roles:${communityId}`);
-      const hasMembers = communities.find(communityId)?.memberRosterCoverage !== 'partial';
-      await Promise.all([loadStructure(communityId), hasMembers && loadMembers(communityId)]);
+      const { memberRosterCoverage, haveMembersFailed } = communities.find(communityId) ?? {};
+      const wantsMembers = memberRosterCoverage !== 'partial' || haveMembersFailed;
+      await Promise.all([loadStructure(communityId), wantsMembers && loadMembers(communityId)]);
     },
 
     /** Somebody unknown writes or is here: perhaps a new member. */

@@ -93,8 +93,8 @@ export function createWorkspace({ use: find, attention }: WorkspaceNeeds) {
   /** After a time without a network: what failed is tried again. What is open is brought up to date by live data. */
   function recover(): void {
     if (listStatus.getSnapshot() === 'failed') void reloadCommunities();
-    for (const { id, structureStatus } of communities.getSnapshot()) {
-      if (structureStatus === 'failed') void communityLoader.loadStructure(id);
+    for (const { id, structureStatus, haveMembersFailed } of communities.getSnapshot()) {
+      if (structureStatus === 'failed' || haveMembersFailed) void communityLoader.ensureCommunity(id);
     }
     for (const place of channelLoader.listOpenChannels()) {
       if (messages.of(place.channelId).getSnapshot().status === 'failed') void channelLoader.refresh(place);

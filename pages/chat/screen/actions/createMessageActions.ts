@@ -14,6 +14,7 @@ import { removeUnsentMessage, retryMessage } from '#shell/actions/sendMessage.ts
 import type { ChannelPlace } from '#shell/communities/messageStore.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -92,10 +93,3 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
 
 export const canPin = (access: CommunityAccess): boolean =>
   hasCommunityPermission(access, 'manageChannels') || hasCommunityPermission(access, 'moderateMessages');
-
-/** At the pointer, or below the button that was pressed with a key. */
-function eventPoint({ clientX: x, clientY: y, currentTarget }: MouseEvent): { x: number; y: number } {
-  if (x || y) return { x, y };
-  const { left, bottom } = currentTarget.getBoundingClientRect();
-  return { x: left, y: bottom };
-}

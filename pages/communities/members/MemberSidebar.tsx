@@ -1,0 +1,120 @@
+import { type ComponentProps, type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { MemberRow } from './list/MemberRow.tsx';
+import { type GroupName, groupMembers, groupNames, searchMembers } from './list/memberGroups.ts';
+import './MemberSidebar.css';
+
+type Row = ComponentProps<typeof MemberRow>;
+
+interface MemberSidebarProps {
+  community: Pick<WorkspaceCommunity, 'name' | 'ownerId' | 'roles' | 'memberRosterCoverage'>;
+  members: readonly WorkspaceMember[];
+  onOpenProfile: Row['onOpenProfile'];
+  onMemberContextMenu: Row['onContextMenu'];
+}
+
+interface Heading {
+  readonly id: GroupName;
+  readonly count: number;
+  readonly isOpen: boolean;
+}
+
+/** Where many are around or away, those who are away stay out of sight at first. */
+const fewOffline = 12;
+
+const titles = {
+  full: {
+    owners: 'members.owners',
+    admins: 'members.admins',
+    moderators: 'members.moderators',
+    online: 'members.online',
+    offline: 'members.offline',
+  },
+  partial: {
+    owners: 'roster.loadedOwners',
+    admins: 'roster.loadedAdmins',
+    moderators: 'roster.loadedModerators',
+    online: 'roster.loadedOnlineMembers',
+    offline: 'roster.loadedOfflineMembers',
+  },
+} as const;
+
+/** The people of the open community. */
+export function MemberSidebar(props: MemberSidebarProps) {
+  const { community, members, onOpenProfile, onMemberContextMenu } = props;
+  const { name, ownerId, roles } = community;
+  const { t } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
+  const isPartial = community.memberRosterCoverage === 'partial';
+  const [search, setSearch] = useState('');
+  const query = useDeferredValue(search);
+  const [opened, setOpened] = useState<Partial<Record<GroupName, boolean>>>(() => {
+    const { online = [], offline = [] } = Object.fromEntries(groupMembers(members, community));
+    return { offline: !online.length && offline.length <= fewOffline };
+  });
+
+  const items = useMemo(() => {
+    const groups = groupMembers(searchMembers(members, roles, query), { ownerId, roles });
+    return groupNames.flatMap((id): readonly (Heading | WorkspaceMember)[] => {
+      const group = groups.get(id);
+      if (!group) return [];
+      const isOpen = query.trim() !== '' || (opened[id] ?? true);
+      return [{ id, count: group.length, isOpen }, ...(isOpen ? group : [])];
+    });
+  }, [members, ownerId, roles, query, opened]);
+
+  const draw = useCallback(
+    (item: Heading | WorkspaceMember): ReactNode =>
+      'count' in item ? (
+        <ListHeading
+          title={isPartial ? tFeed(titles.partial[item.id]) : t(titles.full[item.id])}
+          count={item.count}
+          open={item.isOpen}
+          onToggle={() => setOpened(known => ({ ...known, [item.id]: !item.isOpen }))}
+        />
+      ) : (
+        <MemberRow
+          member={item}
+          role={roles.find(role => role.id === item.roleId)}
+          onOpenProfile={onOpenProfile}
+          onContextMenu={onMemberContextMenu}
+        />
+      ),
+    [isPartial, roles, onOpenProfile, onMemberContextMenu, t, tFeed],
+  );
+
+  const heading = isPartial ? tFeed('roster.partialList') : tCommon('communityAdmin.members');
+  return (
+    <Aside label={`${name} · ${heading}`} className="communities-members">
+      <div>
+        <SearchInput
+          placeholder={isPartial ? tFeed('roster.searchLoadedMembers') : t('members.search')}
+          value={search}
+          onChange={setSearch}
+        />
+      </div>
+      {items.length ? (
+        <ScrollArea>
+          <VirtualList items={items} estimate={44} label={heading}>
+            {draw}
+          </VirtualList>
+        </ScrollArea>
+      ) : (
+        <ErrorStateCard
+          state="empty"
+          icon="users"
+          title={tFeed(search ? 'roster.noLoadedMembersMatch' : 'roster.noLoadedMembers')}
+          description={isPartial ? tFeed('roster.partialListDescription') : undefined}
+        />
+      )}
+    </Aside>
+  );
+}

@@ -1,0 +1,67 @@
+import { type MouseEvent, useMemo } from 'react';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { listMemberMenu } from '#shell/menus/memberMenu.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { MemberSidebar } from './MemberSidebar.tsx';
+
+const invisible = createStore<PresencePreference>('invisible');
+
+/** Gives the member list what the shell holds. */
+export function MemberSidebarHost() {
+  const shell = useShell();
+  const { workspace, userId = '' } = shell;
+  const { t } = useTranslation('common');
+  const community = useShellValue(
+    shell => shell.workspace.selection,
+    selection => selection.community,
+  );
+  const members = useOwnPresence(community.members);
+  const rows = useMemo(
+    () => ({
+      onOpenProfile: (event: MouseEvent, member: WorkspaceMember) =>
+        shell.overlays.openProfile(member, eventPoint(event)),
+      onMemberContextMenu(event: MouseEvent, member: WorkspaceMember) {
+        event.preventDefault();
+        shell.overlays.openContextMenu(eventPoint(event), member.displayName, listMemberMenu(shell, member));
+      },
+    }),
+    [shell],
+  );
+  if (!getCommunityAccess(userId, community).canViewMemberList) return null;
+  const isComplete = community.memberRosterCoverage !== 'partial';
+  if (isComplete || community.originalSourceReadKey) {
+    return <MemberSidebar key={community.id} community={community} members={members} {...rows} />;
+  }
+  return (
+    <Aside label={t('communityAdmin.members')}>
+      {community.haveMembersFailed ? (
+        <ErrorRetryCard onRetry={() => void workspace.reloadCommunity(community.id)} />
+      ) : (
+        <Skeleton rows={12} />
+      )}
+    </Aside>
+  );
+}
+
+/** People see of themselves at once what they let others see. */
+function useOwnPresence(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
+  const { use, userId } = useShell();
+  const control = use(presenceControl);
+  const preference = useStoreValue(control ?? invisible);
+  return useMemo(
+    () =>
+      preference === 'invisible'
+        ? members
+        : members.map(member => (member.userId === userId ? { ...member, status: preference } : member)),
+    [members, preference, userId],
+  );
+}

@@ -1,0 +1,36 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { legal as english } from '../en/legal.ts';
+
+export const legal = {
+  'age.checking': 'Altersfreigabe wird geprüft…',
+  'age.failed':
+    'Die Altersfreigabe konnte nicht geprüft werden. Der Zugang bleibt geschlossen, du kannst es noch einmal versuchen.',
+  'age.featureRequired':
+    'Für diese Funktion musst du dein Alter nachweisen. In der Türkei geht das mit einem Altersnachweis von e-Devlet.',
+  'age.minimum':
+    'Wer unter 15 ist, kann kein Konto aktivieren und den Dienst nicht nutzen. Eine eigene Altersangabe oder die Zustimmung zu den Bedingungen gilt nicht als Altersnachweis. Für 15- bis 17-Jährige bleibt der Zugang geschlossen, bis die nötigen Schutzmaßnahmen und eine zugelassene Prüfung bereitstehen.',
+  'age.openFailed':
+    'Das offizielle Prüffenster konnte nicht geöffnet werden. Erlaube Pop-ups und versuch es noch einmal.',
+  'age.pending':
+    'Die offizielle Prüfung läuft in einem anderen Fenster. Aktualisiere, sobald das Ergebnis bei uns ist. Das offene Fenster allein ist noch kein Nachweis.',
+  'age.refresh': 'Status aktualisieren',
+  'age.regionPolicyUnavailable':
+    'Für diese Region gibt es noch keine gültige Zugangsregel. Wende dich an den Support. Ein anderes Land im Profil öffnet den Zugang nicht.',
+  'age.regionReviewRequired':
+    'Die Zugangsregion deines Kontos wurde noch nicht geprüft. Das sagt nichts über dein Alter aus. Bitte den Support, die Region zu prüfen.',
+  'age.required': 'Weise dein Alter auf dem offiziellen Weg nach, bevor du weitermachst.',
+  'age.restricted':
+    'Wegen der Altersgrenze bekommst du keinen Zugang. Wenn das nicht stimmt, kannst du kostenlos eine Prüfung durch einen Menschen verlangen (auf Türkisch).',
+  'age.signIn': 'Melde dich an, um deine Altersfreigabe zu sehen.',
+  'age.start': 'Offizielle Prüfung starten',
+  'age.starting': 'Wird gestartet…',
+  'age.support': 'Entscheidung anfechten / Support',
+  'age.title': 'Altersfreigabe',
+  'age.unavailable':
+    'Der offizielle Altersnachweis ist gerade nicht möglich. Diese Seite prüft dein Alter nicht und öffnet keinen Zugang.',
+  'age.uploadFailed':
+    'Der Nachweis konnte nicht geprüft werden. Sieh nach, ob es der offizielle ist, und versuch es noch einmal.',
+  'age.uploadToken': 'Altersnachweis von e-Devlet hochladen',
+  'age.verified': 'Dein Altersnachweis ist gültig.',
+  'age.verify': 'Alter nachweisen',
+} satisfies Translation<typeof english>;

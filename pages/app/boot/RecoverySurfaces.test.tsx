@@ -26,7 +26,7 @@ test('tells of a crash until somebody has read it', async () => {
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain('RangeError');
   expect(dialog.textContent).not.toContain('of Ada');
-  fireEvent.click(screen.getByRole('button', { name: 'Continue normally' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Normal weitermachen' }));
   expect(screen.queryByRole('dialog')).toBeNull();
   unmount();
   open();

@@ -162,6 +162,7 @@ export const community = {
   'emoji.format': 'PNG, JPEG, WebP oder GIF. Geschrieben wird es als Name zwischen Doppelpunkten.',
   'emoji.loading': 'Emojis werden geladen…',
   'emoji.loadingHint': 'Das dauert nur einen Moment.',
+  'emoji.name': 'Name des Emojis',
   'emoji.nameHint': 'Nimm Buchstaben, Zahlen und Unterstriche.',
   'emoji.safetyDisabled': 'Dieses Emoji kann gerade niemand nutzen.',
   'emoji.summary': 'Emojis im Überblick',

@@ -61,7 +61,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       announcementReadOnly={access.isVisitor}
       {...following}
       onToggleMembers={toggleMembers}
-      onSearchOpen={() => onSearch(searchQuery === undefined ? '' : undefined)}
+      onSearchOpen={channel.type === 'forum' ? undefined : () => onSearch(searchQuery === undefined ? '' : undefined)}
       onSearchChange={onSearch}
       onEditTopic={onOpenTopic}
       onOpenInvite={onOpenInvite}

@@ -14,7 +14,8 @@ export interface ChannelHistory {
   readonly hasOlder: boolean;
   /** The stretch lies in the past: what arrives joins it only once the gap has been read. */
   readonly hasNewer: boolean;
-  readonly status: 'idle' | 'loading' | 'ready' | 'failed';
+  /** What is stale is shown, but others may have written since. */
+  readonly status: 'idle' | 'loading' | 'ready' | 'stale' | 'failed';
 }
 
 export const emptyHistory: ChannelHistory = { messages: [], hasOlder: false, hasNewer: false, status: 'idle' };

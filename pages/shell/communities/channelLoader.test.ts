@@ -75,7 +75,7 @@ test('a channel that can’t be read says so until it can', async () => {
   expect(history().status).toBe('ready');
   reader.isDown = true;
   await loader.refresh(place);
-  expect(history()).toMatchObject({ status: 'ready', messages: { length: 3 } });
+  expect(history()).toMatchObject({ status: 'stale', messages: { length: 3 } });
 });
 
 test('a closed channel keeps its newest messages, and none from the past', async () => {

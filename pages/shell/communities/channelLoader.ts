@@ -84,12 +84,12 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
     const { hasNewer, status, messages: shown } = historyOf(place);
     if (hasNewer) return;
     const isCurrent = tickets.take(`messages ${place.channelId}`);
-    const known = status === 'ready' ? completeUntil.get(place.channelId) : undefined;
-    if (status !== 'ready') setStatus(place, 'loading');
+    const known = isFilled(status) ? completeUntil.get(place.channelId) : undefined;
+    setStatus(place, isFilled(status) ? 'stale' : 'loading');
     const page = await readSince(place, known);
     if (!isCurrent()) return;
     if (!page) {
-      if (status !== 'ready') setStatus(place, 'failed');
+      if (!isFilled(status)) setStatus(place, 'failed');
       return;
     }
     const joins = known !== undefined && !isApart(page, known);
@@ -105,11 +105,11 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
     if (isShown()) return true;
     const isCurrent = tickets.take(`messages ${place.channelId}`);
     const { status } = historyOf(place);
-    if (status !== 'ready') setStatus(place, 'loading');
+    if (!isFilled(status)) setStatus(place, 'loading');
     const page = await pages.readAround(place, id);
     if (!isCurrent()) return false;
     if (page) show(place, page, { joins: false });
-    else if (status !== 'ready') setStatus(place, 'failed');
+    else if (!isFilled(status)) setStatus(place, 'failed');
     return isShown();
   }
 
@@ -175,6 +175,8 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
 }
 
 export type ChannelLoader = ReturnType<typeof createChannelLoader>;
+
+const isFilled = (status: ChannelHistory['status']) => status === 'ready' || status === 'stale';
 
 const isApart = (page: HistoryPage, known: number) => page.hasOlder && (page.messages[0]?.sequence ?? 0) > known;
 

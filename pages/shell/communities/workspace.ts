@@ -97,7 +97,8 @@ export function createWorkspace({ use: find, attention }: WorkspaceNeeds) {
       if (structureStatus === 'failed' || haveMembersFailed) void communityLoader.ensureCommunity(id);
     }
     for (const place of channelLoader.listOpenChannels()) {
-      if (messages.of(place.channelId).getSnapshot().status === 'failed') void channelLoader.refresh(place);
+      const { status } = messages.of(place.channelId).getSnapshot();
+      if (status === 'failed' || status === 'stale') void channelLoader.refresh(place);
     }
     void originals.refresh();
   }

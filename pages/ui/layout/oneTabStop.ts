@@ -3,8 +3,13 @@ import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 /** What the arrow keys move between. A column of them is one stop for the Tab key. */
 export const arrowStop = '[data-arrow-stop]';
 
-/** Lets the Tab key stop only at the entry that has the focus, else at the current one, else at the first. */
-export function useOneTabStop(column: RefObject<HTMLElement | null>) {
+const controls = 'a[href], button, input, select, textarea, [tabindex]';
+
+/**
+ * Lets the Tab key stop only at the entry that has the focus, else at the current one, else at the first, or at the
+ * last of a conversation. From there it goes on to what lies in that entry.
+ */
+export function useOneTabStop(column: RefObject<HTMLElement | null>, beginsAtEnd = false) {
   useEffect(() => {
     const root = column.current!;
     const settle = () => {
@@ -12,8 +17,11 @@ export function useOneTabStop(column: RefObject<HTMLElement | null>) {
       const focused = document.activeElement?.closest<HTMLElement>(arrowStop);
       const chosen = root.contains(focused ?? null)
         ? focused
-        : (root.querySelector(`${arrowStop}[aria-current]`) ?? stops[0]);
-      for (const stop of stops) stop.tabIndex = stop === chosen ? 0 : -1;
+        : (root.querySelector(`${arrowStop}[aria-current]`) ?? stops[beginsAtEnd ? stops.length - 1 : 0]);
+      for (const stop of stops) {
+        const tabIndex = stop === chosen ? 0 : -1;
+        for (const element of [stop, ...stop.querySelectorAll<HTMLElement>(controls)]) element.tabIndex = tabIndex;
+      }
     };
     settle();
     root.addEventListener('focusin', settle);
@@ -23,7 +31,7 @@ export function useOneTabStop(column: RefObject<HTMLElement | null>) {
       root.removeEventListener('focusin', settle);
       observer.disconnect();
     };
-  }, [column]);
+  }, [column, beginsAtEnd]);
 }
 
 const steps: Record<string, number> = {

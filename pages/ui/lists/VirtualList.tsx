@@ -74,7 +74,7 @@ export function VirtualList<Item extends { readonly id: string }>({
   const list = useRef<HTMLUListElement>(null);
   const [focusedId, setFocusedId] = useState<string>();
   const [shownId, setShownId] = useState<string>();
-  useOneTabStop(list);
+  useOneTabStop(list, stickToEnd);
   useFollowEnd(list, items, { stickToEnd, moreAfter });
   const { places, span, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
 

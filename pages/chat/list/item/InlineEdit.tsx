@@ -51,6 +51,9 @@ export function InlineEdit({ message, onSave, onCancel }: InlineEditProps) {
 }
 
 function beginAtEnd(field: HTMLTextAreaElement | null) {
-  field?.focus();
-  field?.setSelectionRange(-1, -1);
+  // A frame later, as the menu that leads here gives the focus back to where it was.
+  requestAnimationFrame(() => {
+    field?.focus();
+    field?.setSelectionRange(-1, -1);
+  });
 }

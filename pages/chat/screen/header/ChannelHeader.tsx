@@ -24,7 +24,8 @@ export interface ChannelHeaderProps {
   /** Only members follow. */
   announcementReadOnly?: boolean | undefined;
   onToggleMembers(): void;
-  onSearchOpen(): void;
+  /** Absent where there are no messages to search. */
+  onSearchOpen?: (() => void) | undefined;
   onSearchChange(query: string): void;
   /* What is missing can't be done here. */
   onEditTopic?: (() => void) | undefined;
@@ -90,12 +91,14 @@ export function ChannelHeader(props: ChannelHeaderProps) {
             pressed={membersVisible}
             onClick={props.onToggleMembers}
           />
-          <IconButton
-            icon={searchOpen ? 'close' : 'search'}
-            label={t(searchOpen ? 'channel.closeSearch' : 'channel.searchChannel')}
-            pressed={searchOpen}
-            onClick={props.onSearchOpen}
-          />
+          {props.onSearchOpen && (
+            <IconButton
+              icon={searchOpen ? 'close' : 'search'}
+              label={t(searchOpen ? 'channel.closeSearch' : 'channel.searchChannel')}
+              pressed={searchOpen}
+              onClick={props.onSearchOpen}
+            />
+          )}
           <OptionsButton {...props} />
         </>
       }

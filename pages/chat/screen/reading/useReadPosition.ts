@@ -9,11 +9,15 @@ import { followReading, type ReadingProgress } from './readingProgress.ts';
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
   const { communities } = useShell().workspace;
   const channelId = channel.id;
-  const isReading = useShellValue(
+  const isAtEnd = useShellValue(
     shell => shell.attention,
     ({ isWindowFocused, shown }) => isWindowFocused && shown.get(channelId) === true,
   );
   const newest = history.hasNewer ? undefined : history.messages.findLast(message => message.sequence !== null)?.id;
+  // What a channel turns out to have got while nobody could tell was not read as it came.
+  const [lastStatus, setLastStatus] = useState(history.status);
+  if (lastStatus !== history.status) setLastStatus(history.status);
+  const isReading = isAtEnd && history.status === 'ready' && lastStatus === 'ready';
   const [progress, setProgress] = useState<ReadingProgress>(() => {
     const { lastReadMessageId } = channel;
     return { newest: undefined, lastRead: lastReadMessageId, mark: lastReadMessageId };

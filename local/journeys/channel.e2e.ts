@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben } = await journey({ people: ['ada', 'ben'] });
+
+/** Opens the community at its first channel. */
+async function enter({ page }: Person): Promise<void> {
+  await page.locator('[data-nav-key="communities"]').click();
+  await page
+    .getByRole('button', { name: /^Open Small world/ })
+    .last()
+    .click();
+  await page.getByRole('heading', { name: 'general' }).waitFor();
+}
+const leave = ({ page }: Person) => page.locator('[data-nav-key="feed"]').click();
+
+async function write({ page }: Person, text: string): Promise<void> {
+  await page.getByPlaceholder('Message #general').fill(text);
+  await page.keyboard.press('Enter');
+}
+const messageOf = ({ page }: Person, text: string) => page.locator('[data-message-id]').filter({ hasText: text });
+async function choose(person: Person, text: string, item: string): Promise<void> {
+  await messageOf(person, text).click({ button: 'right' });
+  await person.page.getByRole('menuitem', { name: item }).click();
+}
+
+test('two people write, answer, react, change and delete, and both see the same', async () => {
+  await enter(ada);
+  await enter(ben);
+  await write(ben, 'Is anybody here?');
+  await messageOf(ada, 'Is anybody here?').waitFor();
+  await leave(ben);
+
+  await messageOf(ada, 'Is anybody here?').hover();
+  await ada.page.getByRole('button', { name: 'Reply' }).click();
+  await write(ada, 'Always, @ben 🎉');
+  await enter(ben);
+  const answer = messageOf(ben, 'Always, @ben');
+  await answer.getByText('Unread messages').waitFor();
+  expect(await answer.innerText()).toMatch(/Ben\s+Is anybody here\?/);
+  await write(ada, 'Come in!');
+  await messageOf(ben, 'Come in!').waitFor();
+  expect(await ben.page.getByText('Unread messages').count()).toBe(1);
+
+  await choose(ben, 'Come in!', 'React with');
+  await messageOf(ada, 'Come in!')
+    .getByRole('button', { name: /reaction, 1/ })
+    .waitFor();
+  await choose(ben, 'Come in!', 'React with');
+  await write(ada, 'The door sticks.');
+  await choose(ada, 'The door sticks.', 'Edit message');
+  await ada.page.keyboard.press('ControlOrMeta+A');
+  await ada.page.keyboard.type('The door is fixed.');
+  await ada.page.keyboard.press('Enter');
+  await messageOf(ben, 'The door is fixed.').getByText('edited').waitFor();
+  await choose(ada, 'Always, @ben', 'Delete message');
+  await messageOf(ben, 'This message was deleted.').waitFor();
+
+  const read = async ({ page }: Person) => {
+    const rows = page.locator('[data-message-id]');
+    return rows.locator('p').or(rows.locator('.chat-reactions')).allInnerTexts();
+  };
+  await expect
+    .poll(async () => [await read(ada), await read(ben)])
+    .toEqual([
+      ['Is anybody here?', 'This message was deleted.', 'Come in!', 'The door is fixed.'],
+      ['Is anybody here?', 'This message was deleted.', 'Come in!', 'The door is fixed.'],
+    ]);
+});

@@ -1,0 +1,139 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { expect, test, vi } from 'vitest';
+import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { sampleMessage } from '#shell/communities/sampleMessage.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { ChannelMessageList } from './ChannelMessageList.tsx';
+
+type Props = ComponentProps<typeof ChannelMessageList>;
+
+const actions = {
+  onContextMenu: vi.fn(),
+  onOpenProfile: vi.fn(),
+  onOpenImage: vi.fn(),
+  onOpenOriginal: vi.fn(),
+  onReply: vi.fn(),
+  onStartEdit: vi.fn(),
+  onCancelEdit: vi.fn(),
+  onSaveEdit: vi.fn(),
+  onDelete: vi.fn(),
+  onToggleReaction: vi.fn(),
+  onRetrySend: vi.fn(),
+  onRemoveFailed: vi.fn(),
+} satisfies Props['actions'];
+
+/** As linus, a plain member, sees it. */
+function show(messages: readonly WorkspaceMessage[], props: Partial<Props> = {}) {
+  renderInShell(
+    <ChannelMessageList
+      community={sampleCommunity()}
+      messages={messages}
+      currentUserId="linus"
+      canModerate={false}
+      readReceiptsEnabled={false}
+      typingNames={[]}
+      blockedUserIds={[]}
+      onNearBottomChange={vi.fn()}
+      onLeaveHighlight={vi.fn()}
+      onReturnToNewest={vi.fn()}
+      actions={actions}
+      {...props}
+    />,
+  );
+  return Array.from(document.querySelectorAll<HTMLElement>('[data-message-id]'));
+}
+
+test('each message names its author, also one who is gone, not loaded yet or blocked', () => {
+  const { members } = sampleCommunity();
+  const impostor = { ...sampleMember('mallory'), displayName: 'Deleted User' };
+  const messages = ['ada', 'nobody', 'grace', 'mallory'].map((authorId, at) => sampleMessage(at, { authorId }));
+  const community = sampleCommunity({ members: [...members, impostor] });
+  const [known, gone, hidden, named] = show(messages, { community, blockedUserIds: ['grace', 'linus'] });
+  fireEvent.click(within(known!).getByRole('button', { name: 'ada' }));
+  expect(actions.onOpenProfile).toHaveBeenCalledWith(expect.anything(), members[0]);
+  expect(within(gone!).getByRole('button', { name: 'Deleted user' })).toHaveProperty('disabled', true);
+  expect(hidden!.textContent).toContain('Message hidden from grace.');
+  // Whoever takes that name can still be opened, to report or block them.
+  expect(within(named!).getByRole('button', { name: 'Deleted User' })).toHaveProperty('disabled', false);
+});
+
+test('the first unread message stands below the line, unless it is hidden', () => {
+  const messages = [1, 2, 3, 4].map(number => sampleMessage(number, { authorId: number === 2 ? 'linus' : 'grace' }));
+  const rows = show(messages, { unreadCursor: 'm1' });
+  const line = screen.getByText('Unread messages');
+  expect(line.className).toContain('unread-divider');
+  expect(rows[2]!.firstElementChild).toBe(line);
+});
+
+test('an answer shows what it answers, but no words of somebody blocked', () => {
+  const answer = (number: number, replyToMessageId: string) => sampleMessage(number, { replyToMessageId });
+  const messages = [
+    sampleMessage(1, { authorId: 'linus', body: 'Is it open?' }),
+    sampleMessage(2, { authorId: 'grace', body: 'Secret' }),
+    ...[answer(3, 'm1'), answer(4, 'm2'), answer(5, 'older')],
+  ];
+  const rows = show(messages, { blockedUserIds: ['grace'] });
+  expect(rows.slice(2).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([
+    'linusIs it open?',
+    'graceBlocked user message',
+    'Earlier message',
+  ]);
+  fireEvent.click(rows[4]!.querySelector('.chat-original')!);
+  expect(actions.onOpenOriginal).toHaveBeenCalledWith('older');
+});
+
+test('what nobody has got yet can be sent again, copied or removed', () => {
+  const own = sampleMessage(1, { authorId: 'linus', localStatus: 'retryable_failed' });
+  show([own, sampleMessage(2, { authorId: 'linus' })]);
+  expect(screen.getByText('Failed · retry')).toBeTruthy();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Remove' }));
+  expect([actions.onRetrySend, actions.onRemoveFailed].map(action => action.mock.calls)).toEqual([[[own]], [[own]]]);
+});
+
+test.each([
+  ['a new text is saved', ' New ', 'Enter', [[expect.anything(), 'New']], 0],
+  ['the same text is not', 'Message 1 ', 'Enter', [], 1],
+  ['nor is an empty one', ' ', 'Enter', [], 1],
+  ['Escape keeps what was there', 'New', 'Escape', [], 1],
+])('editing: %s', (_, text, key, saved, cancelled) => {
+  vi.clearAllMocks();
+  show([sampleMessage(1, { authorId: 'linus' })], { editingMessageId: 'm1' });
+  const field = screen.getByRole('textbox');
+  fireEvent.change(field, { target: { value: text } });
+  fireEvent.keyDown(field, { key });
+  expect(actions.onSaveEdit.mock.calls).toEqual(saved);
+  expect(actions.onCancelEdit).toHaveBeenCalledTimes(cancelled);
+});
+
+test('a message under the pointer offers what may be done with it', () => {
+  const [own, other, gone] = show([
+    sampleMessage(1, { authorId: 'linus' }),
+    sampleMessage(2),
+    sampleMessage(3, { deletedAt: '2026-01-01' }),
+  ]);
+  const offers = (row: HTMLElement | undefined) => {
+    fireEvent.pointerOver(row!);
+    return within(row!)
+      .queryAllByRole('toolbar')
+      .flatMap(bar =>
+        within(bar)
+          .getAllByRole('button')
+          .map(button => button.ariaLabel),
+      );
+  };
+  expect(offers(own)).toEqual(['Reply', 'React', 'Edit', 'Delete', 'More']);
+  expect(offers(other)).toEqual(['Reply', 'React', 'More']);
+  expect(offers(gone)).toEqual([]);
+});
+
+test.each([
+  [['Ada'], 'Ada is typing…'],
+  [['Ada', 'Ben'], 'Ada and Ben are typing…'],
+  [['Ada', 'Ben', 'Cem', 'Dora'], 'Ada, Ben, and 2 more are typing…'],
+])('%o are typing', (typingNames, text) => {
+  show([sampleMessage(1)], { typingNames });
+  expect(screen.getByText(text)).toBeTruthy();
+});

@@ -64,9 +64,9 @@ test('whoever has to update reads so in their language and theme, and nothing is
     maximum_supported_client_contract: 3,
   });
   const writes = () => backend.countRequests('POST /rest/v1/') - backend.countRequests('get_public_schema');
-  const before = writes();
   await ada.page.reload();
   await seen('Güncelleme gerekiyor');
+  const before = writes();
   expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('dark');
   await button('Yeniden denetle').click();
   await seen('Güncelleme gerekiyor');

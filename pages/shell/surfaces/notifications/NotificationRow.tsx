@@ -26,6 +26,9 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, name => mentionedYou(locale, name));
   const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
+  const actor = actorId && findPerson(shell, actorId);
+  // Titles begin with a name.
+  const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
   const kind = (
     <span className="shell-inbox-kind">
       <Icon name={iconOf(item)} size={11} />
@@ -34,7 +37,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   return (
     <article className="shell-inbox-entry" data-category={item.category} data-unread={!item.readAt} aria-label={title}>
       {actorId ? (
-        <MemberAvatar member={findPerson(shell, actorId)} userId={actorId} displayName={title} size={40} imageAlt="">
+        <MemberAvatar member={actor || null} userId={actorId} displayName={name} size={40} imageAlt="">
           {kind}
         </MemberAvatar>
       ) : (

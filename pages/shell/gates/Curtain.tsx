@@ -1,13 +1,25 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { WindowStrip } from '../chrome/WindowStrip.tsx';
 import './Curtain.css';
+
+let drawn = 0;
+
+/** An attribute, because a selector that looks for the curtain slows down every change of the page. */
+function count(difference: 1 | -1): void {
+  drawn += difference;
+  document.body.toggleAttribute('data-curtain', drawn > 0);
+}
 
 /**
  * Stands in place of everything in the window, which keeps its state and its place behind it: nothing there is painted,
  * read aloud or reached by pointer or keys.
  */
 export function Curtain({ label, children }: { label: string; children: ReactNode }) {
+  useLayoutEffect(() => {
+    count(1);
+    return () => count(-1);
+  }, []);
   useEffect(() => {
     const before = document.activeElement;
     // Those who listen at the window get none of the keys that are pressed now.

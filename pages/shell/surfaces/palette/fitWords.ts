@@ -23,7 +23,8 @@ export function fitWords(words: readonly string[], names: readonly string[], aro
   let sum = 0;
   let isNamed = false;
   for (const word of words) {
-    const inName = Math.max(...names.map(name => fitWord(word, name)));
+    let inName = 0;
+    for (const name of names) inName = Math.max(inName, fitWord(word, name));
     if (!inName && !around.includes(word)) return 0;
     sum += inName;
     isNamed ||= inName > 0;

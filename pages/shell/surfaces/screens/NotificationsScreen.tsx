@@ -37,6 +37,7 @@ export function NotificationsScreen() {
       <ScrollArea>
         <div className="shell-route">
           <Tabs
+            className="shell-route-tabs"
             label={t('notif.filters')}
             value={tab}
             onChange={setTab}

@@ -43,6 +43,7 @@ export function SearchScreen() {
         <div className="shell-route">
           <SearchInput size="l" value={query} onChange={setQuery} placeholder={copy.palettePlaceholder} />
           <Tabs
+            className="shell-route-tabs"
             label={copy.paletteLabel}
             value={tab}
             onChange={setTab}

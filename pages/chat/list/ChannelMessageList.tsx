@@ -90,7 +90,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
       : (['chat', t('channel.emptyTitle'), typingText ?? t('channel.emptyBody')] as const);
     return (
       <div className="chat-list-empty">
-        {readIssue ?? <ErrorStateCard state="empty" icon={icon} title={title} description={body} />}
+        {readIssue || <ErrorStateCard state="empty" icon={icon} title={title} description={body} />}
       </div>
     );
   }

@@ -30,6 +30,7 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
   const endings = new Map<string, number>();
   const latest = new Map<string, number>();
   let joined: RealtimeChannel | undefined;
+  let isTyping = false;
   let lastStart = 0;
 
   function show(): void {
@@ -40,15 +41,16 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
   function hear({ payload }: { payload: unknown }): void {
     if (!isRecord(payload) || typeof payload.userId !== 'string' || typeof payload.isTyping !== 'boolean') return;
     const sentAt = Date.parse(String(payload.sentAt));
-    const { userId: other, isTyping } = payload;
+    const other = payload.userId;
     if (other === userId || Number.isNaN(sentAt) || sentAt < (latest.get(other) ?? 0)) return;
     latest.set(other, sentAt);
-    if (isTyping) endings.set(other, Date.now() + lifetime);
+    if (payload.isTyping) endings.set(other, Date.now() + lifetime);
     else endings.delete(other);
     show();
   }
 
-  function send(isTyping: boolean): void {
+  function send(): void {
+    lastStart = isTyping ? Date.now() : 0;
     const payload = { userId, displayName: getDisplayName(), isTyping, sentAt: new Date().toISOString() };
     void joined?.send({ type: 'broadcast', event: 'typing', payload });
   }
@@ -66,6 +68,7 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
     },
     onJoined(channel) {
       joined = channel;
+      if (isTyping) send();
     },
   });
 
@@ -73,17 +76,17 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
     getSnapshot: typing.getSnapshot,
     subscribe: typing.subscribe,
     sendTypingStart() {
-      if (!joined || isRecentTimestamp(lastStart)) return;
-      lastStart = Date.now();
-      send(true);
+      isTyping = true;
+      if (!isRecentTimestamp(lastStart)) send();
     },
     sendTypingStop() {
-      lastStart = 0;
-      send(false);
+      isTyping = false;
+      send();
     },
     leave() {
       clearInterval(sweep);
-      send(false);
+      isTyping = false;
+      send();
       close();
     },
   };

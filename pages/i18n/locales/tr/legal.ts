@@ -1,0 +1,32 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { legal as english } from '../en/legal.ts';
+
+export const legal = {
+  'age.checking': 'Yaş uygunluğu kontrol ediliyor…',
+  'age.failed': 'Uygunluğun kontrol edilemedi. Erişim açılmadı, tekrar deneyebilirsin.',
+  'age.featureRequired':
+    'Bu özellik için yaş doğrulaması gerekiyor. Türkiye’de e-Devlet yaş doğrulama jetonunu kullan.',
+  'age.minimum':
+    '15 yaşından küçükler hesap etkinleştiremez ve hizmete erişemez. Yaşını kendin yazman ya da koşulları kabul etmen yaş kanıtı sayılmaz. 15–17 yaş için erişim, gerekli önlemler ve yetkili doğrulama hazır olana kadar kapalı.',
+  'age.openFailed': 'Resmî doğrulama penceresi açılamadı. Açılır pencere iznini kontrol edip tekrar dene.',
+  'age.pending':
+    'Resmî doğrulama başka bir pencerede açıldı. Sonuç sunucuya ulaşınca yenile; pencerenin açılması doğrulandığın anlamına gelmez.',
+  'age.refresh': 'Durumu yenile',
+  'age.regionPolicyUnavailable':
+    'Bu bölge için geçerli bir erişim politikası yok. Destek ekibine yaz; profilindeki ülkeyi değiştirmek erişim sağlamaz.',
+  'age.regionReviewRequired':
+    'Hesabının erişim bölgesi sunucuda henüz incelenmedi. Bu bir yaş doğrulama sonucu değil. Bölge incelemesi için destek ekibine yaz.',
+  'age.required': 'Devam etmeden önce yaş sınırını resmî kanaldan doğrula.',
+  'age.restricted':
+    'Yaş uygunluğu erişimi engelliyor. Sonucun yanlış olduğunu düşünüyorsan ücretsiz, Türkçe bir insan incelemesi isteyebilirsin.',
+  'age.signIn': 'Kendi uygunluğunu görmek için giriş yap.',
+  'age.start': 'Resmî doğrulamayı başlat',
+  'age.starting': 'Başlatılıyor…',
+  'age.support': 'Yaş kararına itiraz et / destek',
+  'age.title': 'Yaş uygunluğu',
+  'age.unavailable': 'Resmî yaş doğrulaması şu anda kullanılamıyor. Bu ekran yaşını doğrulamaz, erişim de sağlamaz.',
+  'age.uploadFailed': 'Jeton doğrulanamadı. Resmî jetonu kontrol edip tekrar dene.',
+  'age.uploadToken': 'e-Devlet yaş doğrulama jetonunu yükle',
+  'age.verified': 'Sunucu, yaş sınırı kanıtının geçerli olduğunu onayladı.',
+  'age.verify': 'Yaşını doğrula',
+} satisfies Translation<typeof english>;

@@ -8,6 +8,8 @@ export interface Person {
   readonly page: Page;
   /** What surrounds the windows: the tray, notifications, dialogs. */
   readonly desktop: Awaited<ReturnType<typeof runApplication>>['desktop'];
+  /** The cards of this title that lie outside the main window. */
+  cards(title: string): Promise<Page>;
   /** Ends the application and starts it again with the same data, for instance with a link. */
   restart(...parameters: string[]): Promise<void>;
   close(): Promise<void>;
@@ -17,7 +19,7 @@ async function start(pages: string, userData: string, parameters: string[] = [])
   const application = await runApplication({ pages, userData, parameters, unseen: true });
   const page = await application.page(url => url.startsWith(pages));
   page.setDefaultTimeout(10_000);
-  return { ...application, page };
+  return { ...application, find: application.page, page };
 }
 
 export async function openPerson(name: string, pages: string, userData: string): Promise<Person> {
@@ -30,6 +32,7 @@ export async function openPerson(name: string, pages: string, userData: string):
     get desktop() {
       return running.desktop;
     },
+    cards: title => running.find(url => url.includes(encodeURIComponent(`<title>${title}<`))),
     async restart(...parameters) {
       await running.stop();
       running = await start(pages, userData, parameters);

@@ -1,0 +1,34 @@
+import { createClient } from '@supabase/supabase-js';
+import { test } from 'vitest';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { journey } from './journey.ts';
+
+const { ben, backend } = await journey({ people: ['ben'] });
+
+/** Ada is elsewhere: only what she does arrives here. */
+const ada = createClient(backend.address, backend.publicKey);
+await ada.auth.signInWithPassword(smallPeople.ada);
+const write = (message_body: string) =>
+  ada.rpc('send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: small.general,
+    message_body,
+  });
+const chat = () => ben.page.locator('#zuvan-main-content');
+const bell = () => ben.page.locator('.shell-bell');
+
+test('a mention comes to the inbox and on a card, and is read where the card leads to', async () => {
+  await ben.page.getByRole('button', { name: 'Open Small world' }).waitFor();
+  await write('@ben the lamp is lit');
+  const cards = await ben.cards('Corvela notifications');
+  await cards.getByRole('heading', { name: 'Ada mentioned you' }).waitFor();
+  await bell().getByText('1', { exact: true }).waitFor();
+  await bell().getByRole('button').click();
+  const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
+  await panel.getByRole('article', { name: 'Ada mentioned you' }).waitFor();
+
+  await cards.getByRole('button', { name: 'Open conversation' }).click();
+  await ben.page.getByRole('textbox', { name: 'Message' }).waitFor();
+await chat().getByText('the lamp is lit').waitFor();
+  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+});

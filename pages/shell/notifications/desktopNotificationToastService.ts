@@ -1,0 +1,132 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { AttentionState } from '../attention/attention.ts';
+import { buildDesktopToastPayload } from './toasts/buildDesktopToastPayload.ts';
+import {
+  type DesktopNotification,
+  isDesktopNotificationType,
+  readDesktopNotification,
+} from './toasts/desktopNotification.ts';
+import { shouldShowDesktopToast } from './toasts/shouldShowDesktopToast.ts';
+
+export interface DesktopToastContext {
+  readonly userId: string;
+  readonly attention: ReadableStore<AttentionState>;
+  onAction(notification: DesktopNotification, action: Exclude<DesktopToastAction, 'dismiss'>): void;
+}
+
+const channel = 'desktop-notifications';
+const [remembered, keptWhenFull] = [500, 250];
+const procedures = {
+  seen: 'mark_desktop_notification_seen',
+  read: 'mark_desktop_notification_read',
+  dismiss: 'dismiss_desktop_notification',
+} as const;
+
+/** Shows what the backend wants to say as cards outside the window, and does what their buttons say. */
+export function createDesktopToasts({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    /** Runs while the service's operators want it. Answers the function that ends it. */
+    start(context: DesktopToastContext): () => void {
+      let stop: (() => void) | undefined;
+      function follow(): void {
+        const [client, toasts] = [getClient(), bridge()?.desktopNotificationToast];
+        const isWanted = featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED');
+        if (isWanted && client && toasts) stop ??= run(client, toasts, context);
+        else if (!isWanted) {
+          stop?.();
+          stop = undefined;
+        }
+      }
+      follow();
+      const stopFollowing = featureFlagService.subscribe(follow);
+      return () => {
+        stopFollowing();
+        stop?.();
+      };
+    },
+  };
+}
+
+type Toasts = NonNullable<NonNullable<ReturnType<typeof bridge>>['desktopNotificationToast']>;
+
+function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onAction }: DesktopToastContext): () => void {
+  const shown = new Map<string, DesktopNotification>();
+  let hasEnded = false;
+
+  async function setState(id: string, state: keyof typeof procedures): Promise<void> {
+    const { error } = await client.rpc(procedures[state], { target_notification_id: id });
+    if (!error) return;
+    const fields = { operation: state, code: error.code || 'unknown' };
+    loggingService.logWarn('Desktop notification state update failed', fields, channel);
+  }
+
+  /** Only one window of all the person's devices gets it. */
+  async function claim(id: string): Promise<DesktopNotification | undefined> {
+    const { data } = await client.rpc('claim_desktop_notification', { target_notification_id: id });
+    return Array.isArray(data) && data.length === 1 ? readDesktopNotification(data[0]) : undefined;
+  }
+
+  async function deliver(id: string): Promise<void> {
+    if (shown.has(id)) return;
+    const notification = await claim(id);
+    const settings = settingsService.getSettings().notificationSettings;
+    if (!notification || hasEnded || !shouldShowDesktopToast(notification, attention.getSnapshot(), settings)) return;
+    // Whoever is quick presses a button before the host has answered.
+    shown.set(id, notification);
+    const answer = await toasts.show(
+      buildDesktopToastPayload(notification, settings, localizationService.getLanguage()),
+    );
+    if (answer.ok) {
+      if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
+      return setState(id, 'seen');
+    }
+    shown.delete(id);
+    const note = 'Desktop notification host rejected a trusted payload';
+    loggingService.logWarn(note, { code: answer.error }, channel);
+  }
+
+  async function catchUp(): Promise<void> {
+    const { data } = await client.rpc('list_recent_desktop_notification_delivery_candidates', { limit_count: 10 });
+    for (const row of Array.isArray(data) ? data : []) {
+      const notification = readDesktopNotification(row);
+      if (notification && !hasEnded) void deliver(notification.id);
+    }
+  }
+
+  const stopHearing = toasts.onAction(({ notificationId, action }) => {
+    const notification = shown.get(notificationId);
+    if (!notification) return;
+    void setState(notificationId, action === 'dismiss' ? 'dismiss' : 'read');
+    if (action !== 'dismiss') onAction(notification, action);
+  });
+  const stopListening = keepChannel(client, {
+    name: () => `desktop-notifications:${userId}:${Date.now().toString(36)}`,
+    listen: opened =>
+      opened.on(
+        'postgres_changes',
+        { event: '*', schema: 'public', table: 'notifications', filter: `recipient_id=eq.${userId}` },
+        ({ new: row }) => {
+          if (!isRecord(row) || !isDesktopNotificationType(row.notification_type)) return;
+          if (typeof row.id === 'string') void deliver(row.id);
+        },
+      ),
+    onJoined: () => void catchUp(),
+  });
+  return () => {
+    hasEnded = true;
+    stopHearing();
+    stopListening();
+  };
+}
+
+export const desktopNotificationToastService = createDesktopToasts(serviceBackend);

@@ -29,6 +29,6 @@ test('a mention comes to the inbox and on a card, and is read where the card lea
 
   await cards.getByRole('button', { name: 'Open conversation' }).click();
   await ben.page.getByRole('textbox', { name: 'Message' }).waitFor();
-await chat().getByText('the lamp is lit').waitFor();
+  await chat().getByText('the lamp is lit').waitFor();
   await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
 });

@@ -55,11 +55,11 @@ export async function listDesktopNotificationCatchUp(
 export const notificationsText: Translator<'notifications'> = (key, ...params) =>
   createTranslator('notifications', settingsService.getSettings().appearanceSettings.language)(key, ...params);
 
-const longestName = 80;
+/** Texts of other people as the cards can show them. */
+export const cleanText = (text: unknown, length: number): string =>
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: those are meant
+  typeof text === 'string' ? cutText(text.replaceAll(/[\0-\x1f\x7f]/g, ' ').trim(), length) : '';
 
 /** Who did it, in one line. */
-export function cleanActorName({ actor_display_name: name }: Readonly<Record<string, unknown>>): string {
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: those are meant
-  const clean = typeof name === 'string' ? name.replaceAll(/[\0-\x1f\x7f]/g, ' ').trim() : '';
-  return cutText(clean, longestName) || notificationsText('desktop.someone');
-}
+export const cleanActorName = ({ actor_display_name: name }: Readonly<Record<string, unknown>>): string =>
+  cleanText(name, 80) || notificationsText('desktop.someone');

@@ -6,9 +6,9 @@ import { createStore } from '#core/state/store.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { AttentionState } from '../attention/attention.ts';
+import type { DesktopNotificationType } from './desktopNotification.ts';
 import { createDesktopToasts } from './desktopNotificationToastService.ts';
 import { buildDesktopToastPayload } from './toasts/buildDesktopToastPayload.ts';
-import type { DesktopNotification } from './toasts/desktopNotification.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 const stops: (() => void)[] = [];
@@ -91,7 +91,7 @@ test('nobody is told of what they see', async () => {
 
 const settings = settingsService.getDefaultSettings().notificationSettings;
 
-test.each<[DesktopNotification['type'], Record<string, unknown>, showMessagePreview: boolean, title: string, string]>([
+test.each<[DesktopNotificationType, Record<string, unknown>, showMessagePreview: boolean, title: string, string]>([
   ['dm_received', { actor_display_name: 'Ada', message_preview: 'x'.repeat(300) }, true, 'Ada', 'x'.repeat(180)],
   [
     'dm_received',
@@ -105,6 +105,6 @@ test.each<[DesktopNotification['type'], Record<string, unknown>, showMessagePrev
   ['followed_user_live', { actor_display_name: 'Ada', stream_title: 7 }, true, 'Ada', 'Is live now.'],
 ])('%s with %j, previews %s: "%s"', (type, safeMetadata, showMessagePreview, title, body) => {
   const notification = { id: 'n', type, safeMetadata };
-  const card = buildDesktopToastPayload(notification, { ...settings, showMessagePreview }, 'en');
+  const card = buildDesktopToastPayload(notification, { ...settings, showMessagePreview });
   expect(card).toMatchObject({ title, body });
 });

@@ -7,21 +7,19 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import type { ReadableStore } from '#core/state/store.ts';
-import { isRecord } from '#core/values/isRecord.ts';
-import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { AttentionState } from '../attention/attention.ts';
-import { buildDesktopToastPayload } from './toasts/buildDesktopToastPayload.ts';
 import {
-  type DesktopNotification,
-  isDesktopNotificationType,
-  readDesktopNotification,
-} from './toasts/desktopNotification.ts';
+  type DesktopNotificationCandidate,
+  listDesktopNotificationCatchUp,
+  parseDesktopNotificationCandidate,
+} from './desktopNotification.ts';
+import { buildDesktopToastPayload } from './toasts/buildDesktopToastPayload.ts';
 import { shouldShowDesktopToast } from './toasts/shouldShowDesktopToast.ts';
 
 export interface DesktopToastContext {
   readonly userId: string;
   readonly attention: ReadableStore<AttentionState>;
-  onAction(notification: DesktopNotification, action: Exclude<DesktopToastAction, 'dismiss'>): void;
+  onAction(notification: DesktopNotificationCandidate, action: Exclude<DesktopToastAction, 'dismiss'>): void;
 }
 
 const channel = 'desktop-notifications';
@@ -60,7 +58,7 @@ export function createDesktopToasts({ getClient }: Pick<ServiceBackend, 'getClie
 type Toasts = NonNullable<NonNullable<ReturnType<typeof bridge>>['desktopNotificationToast']>;
 
 function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onAction }: DesktopToastContext): () => void {
-  const shown = new Map<string, DesktopNotification>();
+  const shown = new Map<string, DesktopNotificationCandidate>();
   let hasEnded = false;
 
   async function setState(id: string, state: keyof typeof procedures): Promise<void> {
@@ -71,9 +69,9 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
   }
 
   /** Only one window of all the person's devices gets it. */
-  async function claim(id: string): Promise<DesktopNotification | undefined> {
+  async function claim(id: string): Promise<DesktopNotificationCandidate | undefined> {
     const { data } = await client.rpc('claim_desktop_notification', { target_notification_id: id });
-    return Array.isArray(data) && data.length === 1 ? readDesktopNotification(data[0]) : undefined;
+    return Array.isArray(data) && data.length === 1 ? parseDesktopNotificationCandidate(data[0]) : undefined;
   }
 
   async function deliver(id: string): Promise<void> {
@@ -83,9 +81,7 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
     if (!notification || hasEnded || !shouldShowDesktopToast(notification, attention.getSnapshot(), settings)) return;
     // Whoever is quick presses a button before the host has answered.
     shown.set(id, notification);
-    const answer = await toasts.show(
-      buildDesktopToastPayload(notification, settings, localizationService.getLanguage()),
-    );
+    const answer = await toasts.show(buildDesktopToastPayload(notification, settings));
     if (answer.ok) {
       if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
       return setState(id, 'seen');
@@ -96,11 +92,7 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
   }
 
   async function catchUp(): Promise<void> {
-    const { data } = await client.rpc('list_recent_desktop_notification_delivery_candidates', { limit_count: 10 });
-    for (const row of Array.isArray(data) ? data : []) {
-      const notification = readDesktopNotification(row);
-      if (notification && !hasEnded) void deliver(notification.id);
-    }
+    for (const id of await listDesktopNotificationCatchUp(client)) if (!hasEnded) void deliver(id);
   }
 
   const stopHearing = toasts.onAction(({ notificationId, action }) => {
@@ -116,8 +108,8 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
         'postgres_changes',
         { event: '*', schema: 'public', table: 'notifications', filter: `recipient_id=eq.${userId}` },
         ({ new: row }) => {
-          if (!isRecord(row) || !isDesktopNotificationType(row.notification_type)) return;
-          if (typeof row.id === 'string') void deliver(row.id);
+          const notification = parseDesktopNotificationCandidate({ ...row, notification_id: 'id' in row && row.id });
+          if (notification) void deliver(notification.id);
         },
       ),
     onJoined: () => void catchUp(),

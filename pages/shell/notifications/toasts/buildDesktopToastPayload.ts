@@ -1,69 +1,76 @@
 import type { DesktopToastPayload } from '#contract/exchanges/notificationExchanges.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
-import { cutText } from '#core/values/cutText.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import type { Translator } from '#i18n/locales/messages.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import {
+  cleanActorName,
+  cleanText,
+  type DesktopNotificationCandidate,
+  type DesktopNotificationType,
+  notificationsText,
+} from '../desktopNotification.ts';
 import { mentionedYou } from '../mentionedYou.ts';
-import { type DesktopNotification, desktopNotificationKinds, readMetadata } from './desktopNotification.ts';
 
 type Settings = Pick<NotificationSettings, 'soundEnabled' | 'showMessagePreview'>;
 
+const looks = {
+  friend_request_received: { type: 'friend-request', accent: 'indigo' },
+  friend_request_accepted: { type: 'friend-accepted', accent: 'teal' },
+  dm_received: { type: 'dm', accent: 'indigo' },
+  mention_received: { type: 'mention', accent: 'teal' },
+  friend_online: { type: 'friend-online', accent: 'teal' },
+  followed_user_live: { type: 'live', accent: 'rose' },
+  followed_publisher_live: { type: 'live', accent: 'rose' },
+} as const satisfies Record<DesktopNotificationType, Pick<DesktopToastPayload, 'type' | 'accent'>>;
+
+type Shown = Pick<DesktopNotificationCandidate, 'id' | 'type' | 'safeMetadata'>;
+
 export function buildDesktopToastPayload(
-  notification: DesktopNotification,
+  { id, type: subject, safeMetadata }: Shown,
   { soundEnabled, showMessagePreview }: Settings,
-  language: UiLanguageCode,
 ): DesktopToastPayload {
-  const t = createTranslator('notifications', language);
-  const read = (name: string, length: number) => cleanToastText(readMetadata(notification, name), length);
-  const actor = read('actor_display_name', 80) || t('desktop.someone');
-  const { type, accent } = desktopNotificationKinds[notification.type];
-  const title = type === 'mention' ? mentionedYou(language, actor) : actor;
+  const { type, accent } = looks[subject];
+  const read = (name: string, length: number) => cleanText(safeMetadata[name], length);
   const preview = (name: string) => showMessagePreview && read(name, 180);
+  const actor = cleanActorName(safeMetadata);
+  const title =
+    type === 'mention' ? mentionedYou(settingsService.getSettings().appearanceSettings.language, actor) : actor;
   const bodies = {
-    'friend-request': () => t('desktop.friendRequestReceived.body'),
-    'friend-accepted': () => t('desktop.friendRequestAccepted.body'),
-    dm: () => preview('message_preview') || t('desktop.dmReceived.hidden'),
+    'friend-request': () => notificationsText('desktop.friendRequestReceived.body'),
+    'friend-accepted': () => notificationsText('desktop.friendRequestAccepted.body'),
+    dm: () => preview('message_preview') || notificationsText('desktop.dmReceived.hidden'),
     mention: () => preview('excerpt') || title,
-    'friend-online': () => t('desktop.friendOnline.body'),
-    live: () => read('stream_title', 120) || t('desktop.liveNow.body'),
+    'friend-online': () => notificationsText('desktop.friendOnline.body'),
+    live: () => read('stream_title', 120) || notificationsText('desktop.liveNow.body'),
   };
   return {
-    notificationId: notification.id,
+    notificationId: id,
     type,
     title,
     body: bodies[type](),
-    closeLabel: t('desktop.dismiss'),
+    closeLabel: notificationsText('desktop.dismiss'),
     soundEnabled,
     accent,
-    ...buttonsOf(type, t),
+    ...buttonsOf(type),
   };
 }
 
-function buttonsOf(
-  type: DesktopToastPayload['type'],
-  t: Translator<'notifications'>,
-): Pick<DesktopToastPayload, 'primaryAction' | 'secondaryAction'> {
+function buttonsOf(type: DesktopToastPayload['type']): Pick<DesktopToastPayload, 'primaryAction' | 'secondaryAction'> {
   switch (type) {
     case 'friend-request':
       return {
-        primaryAction: { action: 'accept', label: t('desktop.accept') },
-        secondaryAction: { action: 'decline', label: t('desktop.decline') },
+        primaryAction: { action: 'accept', label: notificationsText('desktop.accept') },
+        secondaryAction: { action: 'decline', label: notificationsText('desktop.decline') },
       };
     case 'friend-accepted':
       return {
-        primaryAction: { action: 'message', label: t('desktop.message') },
-        secondaryAction: { action: 'open', label: t('desktop.viewProfile') },
+        primaryAction: { action: 'message', label: notificationsText('desktop.message') },
+        secondaryAction: { action: 'open', label: notificationsText('desktop.viewProfile') },
       };
     case 'friend-online':
-      return { primaryAction: { action: 'open', label: t('desktop.viewProfile') } };
+      return { primaryAction: { action: 'open', label: notificationsText('desktop.viewProfile') } };
     case 'live':
-      return { primaryAction: { action: 'watch-live', label: t('desktop.watchLive') } };
+      return { primaryAction: { action: 'watch-live', label: notificationsText('desktop.watchLive') } };
     default:
-      return { primaryAction: { action: 'open', label: t('desktop.openConversation') } };
+      return { primaryAction: { action: 'open', label: notificationsText('desktop.openConversation') } };
   }
 }
-
-const cleanToastText = (text: string, length: number): string =>
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: others wrote it, and the cards show none.
-  cutText(text.replaceAll(/[\u0000-\u001f\u007f]/g, ' ').trim(), length);

@@ -7,8 +7,8 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { openNotification } from '../../navigation/openNotification.ts';
 import { findPerson } from '../../navigation/openProfile.ts';
-import { type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { mentionedYou } from '../../notifications/mentionedYou.ts';
+import { type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
 interface NotificationRowProps {

@@ -1,0 +1,111 @@
+import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import { readAllRows } from '#core/backend/bulkReads.ts';
+import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { demoUserId } from '#core/demo/mockMembers.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+
+type FollowResult<Data = object> = ({ readonly ok: true } & Data) | { readonly ok: false; readonly error: string };
+type FollowList = FollowResult<{ readonly data: readonly string[] }>;
+
+export interface FollowService {
+  followUser(userId: string): Promise<FollowResult>;
+  unfollowUser(userId: string): Promise<FollowResult>;
+  /** The ids of all whom the person follows, and of all who follow the person. */
+  getFollowing(): Promise<FollowList>;
+  getFollowers(): Promise<FollowList>;
+  /** Also tells when the connection is back: what happened meanwhile has to be read. */
+  subscribeToFollowing(userId: string, onChange: () => void): () => void;
+}
+
+const refused = (error: string) => ({ ok: false, error }) as const;
+
+/** The first whose mark the refusal holds. */
+const followRefusals = [
+  ['REGIONAL_SAFETY_DENIED', 'This is unavailable in your region.'],
+  ['FOLLOW_BLOCKED', 'This follow is unavailable because one of you blocked the other.'],
+  ['PROFILE_NOT_VISIBLE', 'This profile is not available to follow.'],
+] as const;
+
+const explain = ({ message }: PostgrestError, fallback: string) =>
+  refused(followRefusals.find(([mark]) => message.includes(mark))?.[1] ?? fallback);
+
+export function createFollowService({
+  getClient,
+  isDemo,
+}: Pick<ServiceBackend, 'getClient' | 'isDemo'>): FollowService {
+  const demoFollowing = new Set<string>();
+
+  /** The client and whose it is; null for strangers. */
+  async function signIn(): Promise<{ client: SupabaseClient; ownId: string } | null> {
+    const client = getClient();
+    const ownId = client && (await readUserId(client));
+    return ownId ? { client, ownId } : null;
+  }
+
+  async function list(
+    wanted: 'followed_id' | 'follower_id',
+    given: 'followed_id' | 'follower_id',
+    noun: string,
+  ): Promise<FollowList> {
+    const signed = await signIn();
+    if (!signed) return refused(`Sign in to load ${noun}.`);
+    const { rows, error } = await readAllRows<{ followed_id: string; follower_id: string }>((from, to) =>
+      signed.client
+        .from('user_follows')
+        .select('follower_id, followed_id')
+        .eq(given, signed.ownId)
+        .order(wanted)
+        .range(from, to),
+    );
+    return error ? refused(`Could not load ${noun}.`) : { ok: true, data: rows.map(row => row[wanted]) };
+  }
+
+  return {
+    async followUser(userId) {
+      if (!userId.trim()) return refused('User ID is required.');
+      if (isDemo) {
+        if (userId === demoUserId) return refused('You cannot follow your own account.');
+        demoFollowing.add(userId);
+        return { ok: true };
+      }
+      const signed = await signIn();
+      if (!signed || signed.ownId === userId) return refused('Sign in and choose another user.');
+      const { error } = await signed.client.rpc('follow_user', { target_user_id: userId });
+      return error ? explain(error, 'Could not follow this user.') : { ok: true };
+    },
+
+    async unfollowUser(userId) {
+      if (!userId.trim() || (isDemo && userId === demoUserId)) return refused('Choose another user.');
+      if (isDemo) {
+        demoFollowing.delete(userId);
+        return { ok: true };
+      }
+      const signed = await signIn();
+      if (!signed) return refused('Sign in to update follows.');
+      const { error } = await signed.client.rpc('unfollow_user', { target_user_id: userId });
+      return error ? explain(error, 'Could not unfollow this user.') : { ok: true };
+    },
+
+    getFollowing: async () =>
+      isDemo ? { ok: true, data: [...demoFollowing] } : list('followed_id', 'follower_id', 'follows'),
+    getFollowers: async () => (isDemo ? { ok: true, data: [] } : list('follower_id', 'followed_id', 'followers')),
+
+    subscribeToFollowing(userId, onChange) {
+      const client = getClient();
+      if (!client) return () => {};
+      const filter = `follower_id=eq.${userId}`;
+      return keepChannel(client, {
+        name: () => `following:${userId}:${crypto.randomUUID()}`,
+        listen: channel =>
+          void channel.on(
+            'postgres_changes',
+            { event: '*', schema: 'public', table: 'user_follows', filter },
+            onChange,
+          ),
+        onJoined: (_, isReturn) => isReturn && onChange(),
+      });
+    },
+  };
+}
+
+export const followService = createFollowService(serviceBackend);

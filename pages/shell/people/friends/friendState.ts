@@ -1,0 +1,92 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+
+export interface FriendRecord {
+  readonly id: string;
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarUrl?: string;
+  readonly status: WorkspaceMember['status'];
+  readonly statusText: string;
+  readonly mutualCommunityCount: number;
+}
+
+/** Answered ones are gone from the lists. */
+export interface FriendRequestRecord {
+  readonly id: string;
+  /** The other person. */
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly direction: 'incoming' | 'outgoing';
+  readonly status: 'pending';
+  readonly createdAt: string;
+}
+
+export interface FriendSuggestionRecord {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarUrl?: string;
+  readonly mutualCommunityCount: number;
+  readonly followedByCurrentUser: boolean;
+}
+
+export interface FriendState {
+  readonly friends: readonly FriendRecord[];
+  readonly requests: readonly FriendRequestRecord[];
+  readonly suggestions: readonly FriendSuggestionRecord[];
+  /** What couldn't be read lately, and is older than the rest. */
+  readonly outdated: readonly ('relationships' | 'suggestions')[];
+}
+
+export const noFriends: FriendState = { friends: [], requests: [], suggestions: [], outdated: [] };
+
+type Row = Readonly<Record<string, unknown>>;
+const rowsOf = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isRecord) : []);
+const text = (value: unknown, absent = '') => (typeof value === 'string' && value.trim() ? value : absent);
+
+const statuses: Readonly<Record<string, WorkspaceMember['status']>> = {
+  online: 'online',
+  idle: 'idle',
+  dnd: 'dnd',
+  busy: 'dnd',
+};
+
+function readPerson(row: Row) {
+  const avatarUrl = text(row.avatarUrl ?? row.avatar_url);
+  return {
+    userId: text(row.userId ?? row.user_id),
+    displayName: text(row.displayName ?? row.display_name, 'Corvela user'),
+    username: text(row.username, 'user'),
+    ...(avatarUrl && { avatarUrl }),
+  };
+}
+
+export function readRelationships(reply: unknown): Pick<FriendState, 'friends' | 'requests'> {
+  const { friends, requests } = isRecord(reply) ? reply : {};
+  return {
+    friends: rowsOf(friends).map(row => ({
+      ...readPerson(row),
+      id: text(row.id),
+      status: statuses[text(row.status)] ?? 'offline',
+      statusText: text(row.statusText, 'Friend'),
+      mutualCommunityCount: Number(row.mutualCommunityCount) || 0,
+    })),
+    requests: rowsOf(requests).map(row => ({
+      ...readPerson(row),
+      id: text(row.id),
+      direction: row.direction === 'incoming' ? 'incoming' : 'outgoing',
+      status: 'pending',
+      createdAt: text(row.createdAt, new Date().toISOString()),
+    })),
+  };
+}
+
+export const readSuggestions = (reply: unknown): FriendSuggestionRecord[] =>
+  rowsOf(reply).map(row => ({
+    ...readPerson(row),
+    mutualCommunityCount: Number(row.mutual_community_count) || 0,
+    followedByCurrentUser: row.followed_by_current_user === true,
+  }));

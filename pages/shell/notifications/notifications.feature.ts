@@ -5,8 +5,10 @@ import { muteChannel, muteCommunity } from '../menus/menuServices.ts';
 import { answerToast } from '../navigation/answerToast.ts';
 import { notificationPolicy } from '../navigation/badgeFacts.ts';
 import { desktopNotificationToastService } from './desktopNotificationToastService.ts';
+import { nativeNotificationService } from './nativeNotificationService.ts';
 import { notificationCenter } from './notificationCenter.ts';
 import { notificationInbox } from './notificationInbox.ts';
+import { notificationPermission } from './notificationPermission.ts';
 import { notificationPolicyStateService } from './notificationPolicyStateService.ts';
 
 export const feature: Feature = {
@@ -14,6 +16,10 @@ export const feature: Feature = {
   provides: [
     provide(notificationCenter, notificationInbox),
     provide(notificationPolicy, notificationPolicyStateService),
+    provide(notificationPermission, {
+      getStatus: nativeNotificationService.getStatus,
+      request: async () => (await nativeNotificationService.requestPermission()).permission,
+    }),
     provide(muteChannel, notificationPolicyStateService.setChannelMuted),
     provide(muteCommunity, notificationPolicyStateService.setCommunityMuted),
   ],

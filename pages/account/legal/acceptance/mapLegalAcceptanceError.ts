@@ -1,0 +1,46 @@
+import { isRecord } from '#core/values/isRecord.ts';
+
+export type LegalAcceptanceErrorCode = keyof typeof messages;
+
+export interface LegalAcceptanceFailure {
+  readonly code: LegalAcceptanceErrorCode;
+  /** The backend's own code, for logs. */
+  readonly causeCode?: string;
+  readonly message: string;
+}
+
+const messages = {
+  TIMEOUT:
+    'Corvela could not confirm your acceptance because the request timed out. Please try again when the connection recovers.',
+  SERVICE_UNAVAILABLE:
+    'Corvela could not confirm your acceptance because the service is unavailable. Please try again shortly.',
+  SESSION_CHANGED:
+    'Your sign-in session changed or expired. Sign in again before reviewing and accepting the documents.',
+  POLICY_CHANGED: 'The policy versions changed. Refresh Corvela and review the current documents before continuing.',
+  PROFILE_REQUIRED:
+    'Your account profile must be available before acceptance can be recorded. Reopen Corvela and complete your account setup.',
+};
+
+export const legalAcceptanceFailure = (code: LegalAcceptanceErrorCode, causeCode?: string): LegalAcceptanceFailure => ({
+  code,
+  ...(causeCode && { causeCode }),
+  message: messages[code],
+});
+
+export function mapLegalAcceptanceError(error: unknown): LegalAcceptanceFailure {
+  const read = (name: string) =>
+    String((isRecord(error) || error instanceof Error ? Reflect.get(error, name) : '') ?? '');
+  const [code, name, message] = [read('code'), read('name'), read('message')];
+  const timeout = ['TimeoutError', 'AbortError'].find(kind => `${name} ${message}`.includes(kind));
+  const causeCode = /^([\dA-Z]{5}|PGRST\d{3})$/.test(code) ? code : timeout;
+  return legalAcceptanceFailure(classify(code, message, timeout !== undefined), causeCode);
+}
+
+function classify(code: string, message: string, hasTimedOut: boolean): LegalAcceptanceErrorCode {
+  if (/LEGAL_VERSION_(MISMATCH|REQUIRED)/.test(message)) return 'POLICY_CHANGED';
+  if (code === 'PGRST301' || /LEGAL_ACCEPTANCE_USER_MISMATCH|AUTH_REQUIRED|JWT.*expired/is.test(message)) {
+    return 'SESSION_CHANGED';
+  }
+  if (message.includes('ACCOUNT_PROFILE_REQUIRED')) return 'PROFILE_REQUIRED';
+  return hasTimedOut || code === '57014' || /timeout|timed?\s*out/i.test(message) ? 'TIMEOUT' : 'SERVICE_UNAVAILABLE';
+}

@@ -1,0 +1,110 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import {
+  describeRecord,
+  isSource,
+  type LegalAcceptanceRecord,
+  type LegalAcceptanceStatus,
+  notAccepted,
+  parseLegalAcceptanceStatusRows,
+  unavailable,
+} from './acceptance/legalAcceptanceStatus.ts';
+import {
+  type LegalAcceptanceFailure,
+  legalAcceptanceFailure,
+  mapLegalAcceptanceError,
+} from './acceptance/mapLegalAcceptanceError.ts';
+import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
+import { legalConfig } from './legalConfig.ts';
+
+export type AcceptanceResult =
+  { readonly ok: true; readonly status: LegalAcceptanceStatus } | ({ readonly ok: false } & LegalAcceptanceFailure);
+
+/** Whether people have accepted the documents that this build shows. The backend keeps the evidence. */
+export interface LegalAcceptanceService {
+  getStatus(userId: string): Promise<LegalAcceptanceStatus>;
+  acceptCurrent(userId: string): Promise<AcceptanceResult>;
+  /** For accounts that exist only with the demo data. */
+  recordMockRegistrationAcceptance(userId: string): LegalAcceptanceStatus;
+}
+
+const statusPatience = 12_000;
+const writePatience = 8_000;
+
+export function createLegalAcceptance(
+  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  storage: PageStorage = localPageStorage,
+): LegalAcceptanceService {
+  const { termsVersion, privacyVersion } = legalConfig;
+  const keyOf = (userId: string) => `zuvan.legalAcceptance.v1:${userId}`;
+
+  function recordDemo(userId: string, source: LegalAcceptanceRecord['source']): LegalAcceptanceStatus {
+    const record = { termsVersion, privacyVersion, acceptedAt: new Date().toISOString(), source };
+    storage.writeJson(keyOf(userId), record);
+    return describeRecord(record);
+  }
+
+  return {
+    recordMockRegistrationAcceptance: userId => recordDemo(userId, 'registration'),
+
+    async getStatus(userId) {
+      if (isDemo) return readDemoRecord(storage.readJson(keyOf(userId)));
+      const client = getClient();
+      if (!client) return unavailable();
+      const signal = AbortSignal.timeout(statusPatience);
+      try {
+        const { data, error } = await client
+          .rpc('get_current_legal_acceptance_status', { expected_user_id: userId })
+          .abortSignal(signal)
+          .retry(false);
+        if (!error) return parseLegalAcceptanceStatusRows(data);
+        if (!isMissingLegalStatusProcedure(error)) return unavailable(mapLegalAcceptanceError(error));
+        return await readOlderBackend(client, userId, AbortSignal.any([signal, AbortSignal.timeout(writePatience)]));
+      } catch (error) {
+        return unavailable(mapLegalAcceptanceError(error));
+      }
+    },
+
+    async acceptCurrent(userId) {
+      if (isDemo) return { ok: true, status: recordDemo(userId, 'reaccept') };
+      const refuse = (failure: LegalAcceptanceFailure) => ({ ok: false, ...failure }) as const;
+      const client = getClient();
+      if (!client) return refuse(legalAcceptanceFailure('SERVICE_UNAVAILABLE'));
+      try {
+        const { data, error } = await client
+          .rpc('accept_current_legal_terms', {
+            expected_terms_version: termsVersion,
+            expected_privacy_version: privacyVersion,
+            expected_user_id: userId,
+          })
+          .abortSignal(AbortSignal.timeout(writePatience))
+          .retry(false);
+        const row: unknown = Array.isArray(data) ? data[0] : data;
+        if (error || !isRecord(row)) return refuse(mapLegalAcceptanceError(error));
+        const status = describeRecord({
+          termsVersion: String(row.terms_version),
+          privacyVersion: String(row.privacy_version),
+          acceptedAt: String(row.accepted_at),
+          source: 'reaccept',
+        });
+        if (status.accepted) return { ok: true, status };
+        const isCurrent = row.terms_version === termsVersion && row.privacy_version === privacyVersion;
+        return refuse(legalAcceptanceFailure(isCurrent ? 'SERVICE_UNAVAILABLE' : 'POLICY_CHANGED'));
+      } catch (error) {
+        return refuse(mapLegalAcceptanceError(error));
+      }
+    },
+  };
+}
+
+function readDemoRecord(stored: unknown): LegalAcceptanceStatus {
+  if (!isRecord(stored)) return notAccepted;
+  const { termsVersion, privacyVersion, acceptedAt, source } = stored;
+  if (typeof termsVersion !== 'string' || typeof privacyVersion !== 'string' || typeof acceptedAt !== 'string') {
+    return notAccepted;
+  }
+  return describeRecord({ termsVersion, privacyVersion, acceptedAt, source: isSource(source) ? source : 'reaccept' });
+}
+
+export const legalAcceptanceService = createLegalAcceptance(serviceBackend);

@@ -1,0 +1,67 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { Standing } from '#shell/kernel/feature.ts';
+import { type Account, currentAccount } from '../session/currentAccount.ts';
+import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
+import { type LegalAcceptanceService, legalAcceptanceService } from './legalAcceptanceService.ts';
+
+interface Needs {
+  account: ReadableStore<Account>;
+  service: Pick<LegalAcceptanceService, 'getStatus' | 'acceptCurrent'>;
+}
+
+interface Checked {
+  readonly userId: string;
+  readonly status: LegalAcceptanceStatus;
+}
+
+/** Asks once for each sign-in whether the person has accepted the terms of today. */
+export function createTermsCheck({ account, service }: Needs) {
+  const checked = createStore<Checked | null>(null);
+  const userIdOf = (now: Account) => (now.status === 'signedIn' ? now.session.user.id : undefined);
+
+  async function check(): Promise<undefined> {
+    const userId = userIdOf(account.getSnapshot());
+    if (!userId) return undefined;
+    const status = await service.getStatus(userId);
+    if (userId === userIdOf(account.getSnapshot())) checked.set({ userId, status });
+    return undefined;
+  }
+
+  return {
+    /** Null until the answer about this person is there. */
+    status: deriveStore({ account, checked }, ({ account, checked }) =>
+      checked && checked.userId === userIdOf(account) ? checked.status : null,
+    ),
+    standing: deriveStore({ account, checked }, ({ account, checked }): Standing => {
+      const userId = userIdOf(account);
+      if (!userId) return 'passed';
+      if (checked?.userId !== userId) return 'unknown';
+      return checked.status.accepted ? 'passed' : 'due';
+    }),
+    check,
+    /** Answers what went wrong, in words for the person. */
+    async accept(): Promise<string | undefined> {
+      const userId = userIdOf(account.getSnapshot());
+      if (!userId) return undefined;
+      const result = await service.acceptCurrent(userId);
+      if (!result.ok) return result.message;
+      checked.set({ userId, status: result.status });
+      return undefined;
+    },
+    follow(): () => void {
+      let last: string | undefined;
+      const follow = () => {
+        const userId = userIdOf(account.getSnapshot());
+        if (userId === last) return;
+        last = userId;
+        checked.set(null);
+        void check();
+      };
+      follow();
+      return account.subscribe(follow);
+    },
+  };
+}
+
+export const termsCheck = createTermsCheck({ account: currentAccount, service: legalAcceptanceService });

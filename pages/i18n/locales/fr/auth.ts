@@ -152,7 +152,7 @@ export const auth = {
   'hero.feature.voice.body': 'Entre quand tu veux, avec micro, caméra et partage d’écran.',
   'hero.feature.voice.title': 'Salons vocaux',
   'hero.login.body':
-    'Connecte-toi pour rejoindre des communautés, parler de vive voix et suivre les directs, sans encombrement.',
+    'Connecte-toi pour rejoindre des communautés, parler de vive voix et suivre les directs, sans prise de tête.',
   'hero.login.kicker': 'Communautés · vocal · directs',
   'hero.login.title': 'Ta bande, au même endroit.',
   'hero.preview.announcement.body': 'Soirée film à neuf heures. Apportez de quoi grignoter.',

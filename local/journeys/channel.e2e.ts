@@ -68,3 +68,53 @@ test('two people write, answer, react, change and delete, and both see the same'
       ['Is anybody here?', 'This message was deleted.', 'Come in!', 'The door is fixed.'],
     ]);
 });
+
+test('what was read stays read over a restart, and what comes then is marked', async () => {
+  await messageOf(ben, 'The door is fixed.').waitFor();
+  await ben.restart();
+  await ben.page.locator('[data-nav-key="communities"]').click();
+  await ben.page.getByRole('button', { name: 'Open Small world', exact: true }).last().waitFor();
+  await write(ada, 'There is cake.');
+  await enter(ben);
+  await messageOf(ben, 'There is cake.').getByText('Unread messages').waitFor();
+});
+
+test('a poll is checked before anybody sees it, and counts for everybody', async () => {
+  await write(ada, '/poll');
+  const dialog = ada.page.getByRole('dialog', { name: 'Create poll' });
+  await dialog.getByLabel('Question').fill('Which cake?');
+  await dialog.getByLabel('Option 1').fill('Plum');
+  await dialog.getByLabel('Option 2').fill('plum');
+  await dialog.getByRole('button', { name: 'Create poll' }).click();
+  await dialog.getByRole('alert').waitFor();
+  expect(await messageOf(ada, 'Which cake?').count()).toBe(0);
+  await dialog.getByLabel('Option 2').fill('Cheese');
+  await dialog.getByRole('button', { name: 'Create poll' }).click();
+  for (const person of [ada, ben]) await messageOf(person, 'Which cake?').getByRole('button', { name: /Plum/ }).click();
+  for (const { page } of [ada, ben]) await page.getByRole('button', { name: 'Plum 2 100%' }).waitFor();
+  await messageOf(ada, 'Which cake?').getByRole('button', { name: 'Close poll' }).click();
+  await expect
+    .poll(() =>
+      messageOf(ben, 'Which cake?')
+        .getByRole('button', { name: /Cheese/ })
+        .isDisabled(),
+    )
+    .toBe(true);
+});
+
+test('a thread keeps a half-written answer, whatever closes it', async () => {
+  await write(ben, `a${'🥧'.repeat(80)}`);
+  await choose(ada, '🥧', 'Open thread');
+  const answer = ada.page.getByPlaceholder('Reply in thread');
+  await answer.fill('With cream, or');
+  await ada.page.keyboard.press('Escape');
+  await expect.poll(() => answer.count()).toBe(0);
+  await choose(ada, '🥧', 'Open thread');
+  expect(await answer.inputValue()).toBe('With cream, or');
+  await answer.press('Enter');
+  await choose(ben, '🥧', 'Open thread');
+  await ben.page.getByRole('complementary').getByText('With cream, or').waitFor();
+  await ben.page.getByPlaceholder('Reply in thread').fill('With everything.');
+  await ben.page.keyboard.press('Enter');
+  await ada.page.getByRole('complementary').getByText('With everything.').waitFor();
+});

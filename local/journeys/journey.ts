@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach } from 'vitest';
-import { loadModules } from '../backend/core/loadModules.ts';
+import { loadModules, type ModuleExport } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
 import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { servePages } from '../shell/servePages.ts';
@@ -11,6 +11,8 @@ import { signIn } from './signIn.ts';
 
 interface Plan<Name> {
   people: Name[];
+  /** What the backend begins with besides the small world. */
+  seeds?: readonly ModuleExport[];
   signedIn?: boolean;
 }
 
@@ -19,9 +21,15 @@ interface Plan<Name> {
  * top of a test file: the tests of the file share what it starts. The message of a failed test names pictures of the
  * windows.
  */
-export async function journey<Name extends keyof typeof smallPeople>({ people: names, signedIn = true }: Plan<Name>) {
+export async function journey<Name extends keyof typeof smallPeople>({
+  people: names,
+  seeds = [],
+  signedIn = true,
+}: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
-  const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), smallWorld] });
+  const backend = await startBackend({
+    modules: [...(await loadModules('local/backend/modules')), smallWorld, ...seeds],
+  });
   const pages = await servePages({ backend: backend.address });
   const people = await Promise.all(
     names.map(async name => {

@@ -4,8 +4,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import type { MessageActions } from './messageActions.ts';
@@ -13,7 +14,7 @@ import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { type HistoryPaging, useHistoryPaging } from './scrolling/useHistoryPaging.ts';
 import { RowTools } from './tools/RowTools.tsx';
-import { TypingLine, useTypingText } from './typing/TypingLine.tsx';
+import { TypingLine } from './typing/TypingLine.tsx';
 import './ChannelMessageList.css';
 
 interface ChannelMessageListProps extends HistoryPaging {
@@ -82,21 +83,22 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     if (highlighted) list.current?.show(highlighted);
   }, [highlighted]);
 
-  const follow = useHistoryPaging(messages, props);
-  const typingText = useTypingText(typingNames);
+  const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {
-    const [icon, title, body] = messages.length
-      ? (['search', t('channel.emptySearchTitle'), t('channel.emptySearchBody')] as const)
-      : (['chat', t('channel.emptyTitle'), typingText ?? t('channel.emptyBody')] as const);
-    return (
-      <div className="chat-list-empty">
-        {readIssue || <ErrorStateCard state="empty" icon={icon} title={title} description={body} />}
-      </div>
-    );
+    const content = () => {
+      if (!messages.length) return <NoMessages typingNames={typingNames} />;
+      if (paging.isSearching) return <Skeleton shape="message" rows={4} />;
+      return <NothingFound onSearchOn={props.onReachStart && paging.goOn} />;
+    };
+    return <div className="chat-list-empty">{readIssue || content()}</div>;
+  }
+  function leaveHighlight() {
+    props.onLeaveHighlight();
+    if (query) paging.goOn();
   }
   return (
     <div className="chat-list-area">
-      <ScrollArea ref={scroller} onWheel={props.onLeaveHighlight} onTouchMove={props.onLeaveHighlight}>
+      <ScrollArea ref={scroller} onWheel={leaveHighlight} onTouchMove={leaveHighlight} onKeyDown={leaveHighlight}>
         {readIssue}
         <VirtualList
           ref={list}
@@ -111,7 +113,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           onMove={hidden => {
             onNearBottomChange(!onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
-            follow(hidden);
+            paging.follow(hidden);
           }}
         >
           {drawRow}

@@ -49,10 +49,10 @@ const scrollTo = (top: number) =>
 test.each([
   ['in the middle', -3_000_000],
   ['at the very top', -1e9],
-])('%s the reader keeps the place while rows come and grow', async (_, top) => {
+])('%s the reader keeps the place while rows come, go and grow', async (_, top) => {
   await scrollTo(top);
   const line = (await inView()).find(({ top }) => top >= 0);
-  for (const change of ['50 older', '50 newer', 'Grow every second']) {
+  for (const change of ['50 older', '50 newer', '50 fewer', 'Grow every second']) {
     await press(change);
     const now = (await inView()).find(({ name }) => name === line!.name);
     expect(now?.top, change).toBeCloseTo(line!.top, 0);

@@ -43,6 +43,9 @@ function LongList() {
         <button type="button" onClick={() => setItems([...items, ...lines(next, next + 50)])}>
           50 newer
         </button>
+        <button type="button" onClick={() => setItems(items.slice(0, -50))}>
+          50 fewer
+        </button>
         <button type="button" onClick={() => grow(2)}>
           Grow every second
         </button>

@@ -59,6 +59,18 @@ export const channelTexts = {
     'Przypięte',
     'Закреплено',
   ],
+  searchOlder: [
+    'Search older messages',
+    'Daha eski mesajlarda ara',
+    'Ältere Nachrichten durchsuchen',
+    'Chercher dans les messages plus anciens',
+    'Buscar en mensajes más antiguos',
+    'Cerca nei messaggi più vecchi',
+    'Procurar em mensagens mais antigas',
+    'In oudere berichten zoeken',
+    'Szukaj w starszych wiadomościach',
+    'Искать в более старых сообщениях',
+  ],
   channelPinMessage: [
     'Pin message',
     'Mesajı sabitle',

@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom';
 import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
 import { RowPlaces } from './rowPlaces.ts';
 import { type CutRow, findCutRow, holdBelow, renewAnchor } from './scrollAnchor.ts';
+import { useHoldAtCut } from './useHoldAtCut.ts';
 
 /** Stands for the view's height until there is one. */
 const likelyHeight = 1000;
@@ -38,6 +39,8 @@ export function useRowWindow(
     span = places.follow(span, before);
     setState({ places, span });
   }
+  // Before anything looks at where the rows are.
+  useHoldAtCut(list, places, stickToEnd);
   // The spare rows come after the first picture, and without holding anything up.
   const spare = useDeferredValue(least, 0);
 

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -134,7 +135,9 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
                 onClick={() => run(result)}
               >
                 {result.start}
-                <span>{result.label}</span>
+                <span>
+                  <EmojiText text={result.label} />
+                </span>
                 {result.detail && <small>{result.detail}</small>}
               </div>
             ))}

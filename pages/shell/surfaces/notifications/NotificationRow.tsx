@@ -1,3 +1,4 @@
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -25,6 +26,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const center = shell.use(notificationCenter);
   const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, name => mentionedYou(locale, name));
+  const { communityId } = item.context;
   const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
   const actor = actorId && findPerson(shell, actorId);
   // Titles begin with a name.
@@ -47,8 +49,10 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
       )}
       <div>
         <button type="button" onClick={() => void openNotification(shell, item)}>
-          <strong>{title}</strong>
-          {excerpt && <span>{emphasizeNames(excerpt)}</span>}
+          <strong>
+            <EmojiText text={title} communityId={communityId} />
+          </strong>
+          {excerpt && <span>{emphasizeNames(excerpt, communityId)}</span>}
           <small>
             {context && `${context} · `}
             {dateTimeService.formatNotificationTimestamp(item.createdAt)}
@@ -88,6 +92,8 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
 const username = /(@[\p{L}\p{N}][\p{L}\p{N}._]{0,40})/u;
 
 /** Every second part is a username. */
-const emphasizeNames = (text: string) =>
-  // biome-ignore lint/suspicious/noArrayIndexKey: the parts never move
-  text.split(username).map((part, at) => (at % 2 ? <b key={at}>{part}</b> : part));
+const emphasizeNames = (text: string, communityId?: string) =>
+  text.split(username).map((part, at) =>
+    // biome-ignore lint/suspicious/noArrayIndexKey: the parts never move
+    at % 2 ? <b key={at}>{part}</b> : <EmojiText key={at} text={part} communityId={communityId} />,
+  );

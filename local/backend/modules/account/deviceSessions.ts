@@ -1,6 +1,7 @@
 import { sessions } from '../../core/accountTables.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { uuid } from '../../core/schema.ts';
+import { currentTime, uuid } from '../../core/schema.ts';
+import { user_device_sessions } from '../people/devices.ts';
 
 /** The first that fits. Other browsers name Chrome and Safari as well. */
 const browsers = {
@@ -40,9 +41,10 @@ export const read_my_auth_sessions_v1 = rpc({}, ({ db, me, session }) => ({
     })),
 }));
 
-/** Whoever is signed in there learns of it with the next request. */
+/** The device learns of it from its row. */
 function revoke({ db, me, session }: Ctx, isMeant: (id: string) => boolean) {
   const ended = db(sessions).delete(({ id, user_id }) => user_id === me && id !== session && isMeant(id));
+  for (const { id } of ended) db(user_device_sessions).update({ auth_session_id: id }, { revoked_at: currentTime() });
   return { ok: true, revokedCount: ended.length };
 }
 

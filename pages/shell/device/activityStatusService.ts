@@ -1,0 +1,91 @@
+import type { ActivitySnapshot } from '#contract/exchanges/settingsExchanges.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { devicePreferencePersistence } from '#core/settings/devicePreferencePersistence.ts';
+import { createStore } from '#core/state/store.ts';
+import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+
+const storageKey = 'zuvan.activity.auto.enabled.v1';
+const pause = 2_500;
+const nothing: ActivitySnapshot = {
+  kind: 'none',
+  statusText: null,
+  source: null,
+  title: null,
+  detail: null,
+  supported: false,
+};
+
+/** What the person listens to or plays, as the host sees it. Nobody looks until they switch it on. */
+export function createActivityStatus(storage: PageStorage = localPageStorage) {
+  const snapshot = createStore(nothing);
+  const enabled = createStore(storage.read(storageKey) === '1');
+  let timer: ReturnType<typeof setInterval> | undefined;
+  let isAsking = false;
+
+  const isAvailable = () => bridge()?.activity !== undefined;
+
+  function publish(next: ActivitySnapshot): void {
+    const names = Object.keys(nothing) as (keyof ActivitySnapshot)[];
+    snapshot.update(last => (names.every(name => last[name] === next[name]) ? last : next));
+  }
+
+  async function refresh(): Promise<void> {
+    if (!enabled.getSnapshot() || isAsking) return;
+    isAsking = true;
+    const answer = await bridge()
+      ?.activity?.getSnapshot()
+      .catch(() => undefined);
+    isAsking = false;
+    if (!enabled.getSnapshot()) return;
+    publish(
+      answer?.ok ? answer.snapshot : { ...nothing, supported: isAvailable() && snapshot.getSnapshot().supported },
+    );
+  }
+
+  function follow(): void {
+    const isWanted = enabled.getSnapshot() && isAvailable();
+    if (isWanted === (timer !== undefined)) return;
+    clearInterval(timer);
+    timer = isWanted ? setInterval(() => void refresh(), pause) : undefined;
+    if (isWanted) void refresh();
+  }
+
+  /** Another window may have changed it. */
+  function followStorage({ key }: StorageEvent): void {
+    if (key !== storageKey) return;
+    enabled.set(storage.read(storageKey) === '1');
+    follow();
+  }
+
+  return {
+    isAvailable,
+    refresh,
+    getSnapshot: snapshot.getSnapshot,
+    subscribe: snapshot.subscribe,
+    /** Whether the person wants it. */
+    enabled: { getSnapshot: enabled.getSnapshot, subscribe: enabled.subscribe },
+    setEnabled(isOn: boolean): void {
+      if (!storage.write(storageKey, isOn ? '1' : '0')) {
+        devicePreferencePersistence.reportPreferenceWriteFailure(storageKey);
+      }
+      enabled.set(isOn);
+      if (!isOn) publish(nothing);
+      follow();
+    },
+    /** The line that others see; null while there is none. */
+    getLiveStatusText: (): string | null =>
+      (enabled.getSnapshot() && snapshot.getSnapshot().statusText?.trim()) || null,
+    /** Answers the function that ends it. */
+    start(): () => void {
+      follow();
+      addEventListener('storage', followStorage);
+      return () => {
+        removeEventListener('storage', followStorage);
+        clearInterval(timer);
+        timer = undefined;
+      };
+    },
+  };
+}
+
+export const activityStatusService = createActivityStatus();

@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { user_device_sessions } from '../../../local/backend/modules/people/devices.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createDeviceSessions } from './deviceSessionsService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(async () => {
+  vi.unstubAllGlobals();
+  await world.stop();
+});
+
+const { id } = smallPeople.ben;
+
+test('a device learns that its session was ended elsewhere, also after a lost connection', async () => {
+  const storage = stubLocalStorage();
+  storage.items.set('zuvan.sessionDevice.v2', 'no.id');
+  const onRevoked = vi.fn();
+  const devices = createDeviceSessions({ getClient: () => world.ben, isDemo: false });
+  const stop = devices.subscribeToCurrentSessionRevocation(id, onRevoked);
+  const rows = () => world.db(user_device_sessions).where({ user_id: id });
+  await vi.waitFor(() => expect(rows()).toHaveLength(1));
+  const deviceId = rows()[0]!.device_id;
+  expect(deviceId).toMatch(/^desktop_[\da-f]{32}$/);
+  expect(storage.items.get('zuvan.sessionDevice.v2')).toBe(deviceId);
+
+  await call(world.ben, 'register_current_device_session', {
+    ...{ target_device_id: 'another-device', target_device_label: '', target_platform_label: '' },
+    target_runtime_label: '',
+  });
+  const revoke = (device_id: string) =>
+    world.db(user_device_sessions).update({ user_id: id, device_id }, { revoked_at: new Date().toISOString() });
+  revoke('another-device');
+  revoke(deviceId);
+  await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(1));
+
+  world.trouble.closeChannels();
+  await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(2), 5_000);
+  expect(rows().find(({ device_id }) => device_id === deviceId)?.revoked_at).toBeTruthy();
+  stop();
+});

@@ -1,0 +1,85 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { desktopRuntimeInfo } from '#core/platform/desktopRuntimeInfo.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+
+/** Lets the backend know on which devices a person is signed in, and this one that it no longer is. */
+export interface DeviceSessionsService {
+  ensureCurrentSessionRegistered(): Promise<boolean>;
+  /** Also registers this device as soon as the backend can be reached. There is one such subscription at a time. */
+  subscribeToCurrentSessionRevocation(userId: string, onRevoked: () => void): () => void;
+}
+
+const storageKey = 'zuvan.sessionDevice.v2';
+
+export function createDeviceSessions(
+  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  storage: PageStorage = localPageStorage,
+): DeviceSessionsService {
+  /** The same for everybody on this installation. */
+  function getDeviceId(): string {
+    const stored = storage.read(storageKey);
+    if (stored && /^[\w-]{8,128}$/.test(stored)) return stored;
+    const made = `desktop_${crypto.randomUUID().replaceAll('-', '')}`;
+    return storage.write(storageKey, made) ? made : 'desktop_restricted';
+  }
+
+  async function ensureCurrentSessionRegistered(): Promise<boolean> {
+    if (isDemo) return true;
+    const { platformLabel, runtimeLabel } = desktopRuntimeInfo.getInfo();
+    const answer = await getClient()?.rpc('register_current_device_session', {
+      target_device_id: getDeviceId(),
+      target_device_label: `${platformLabel} ${runtimeLabel}`,
+      target_platform_label: platformLabel,
+      target_runtime_label: runtimeLabel,
+    });
+    if (answer?.error) {
+      const fields = { code: answer.error.code || 'unknown' };
+      loggingService.logWarn('This device could not be registered', fields, 'device-sessions');
+    }
+    return answer?.error === null;
+  }
+
+  return {
+    ensureCurrentSessionRegistered,
+    subscribeToCurrentSessionRevocation(userId, onRevoked) {
+      const client = isDemo ? null : getClient();
+      if (!client) return () => {};
+      const deviceId = getDeviceId();
+      let isRegistered = false;
+      let hasEnded = false;
+
+      /** To register once more would undo what happened while nobody listened. */
+      async function catchUp(): Promise<void> {
+        if (!isRegistered) {
+          isRegistered = await ensureCurrentSessionRegistered();
+          return;
+        }
+        const own = { user_id: userId, device_id: deviceId };
+        const { data } = await client!.from('user_device_sessions').select('revoked_at').match(own).maybeSingle();
+        if (data?.revoked_at && !hasEnded) onRevoked();
+      }
+
+      const filter = `user_id=eq.${userId}`;
+      const stop = keepChannel(client, {
+        name: `device-session:${userId}:${deviceId}`,
+        listen: channel =>
+          channel.on(
+            'postgres_changes',
+            { event: 'UPDATE', schema: 'public', table: 'user_device_sessions', filter },
+            ({ new: row }) => {
+              if (row.device_id === deviceId && row.revoked_at) onRevoked();
+            },
+          ),
+        onJoined: () => void catchUp(),
+      });
+      return () => {
+        hasEnded = true;
+        stop();
+      };
+    },
+  };
+}
+
+export const deviceSessionsService = createDeviceSessions(serviceBackend);

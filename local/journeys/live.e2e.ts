@@ -5,7 +5,7 @@ import { journey } from './journey.ts';
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
 async function open(page: Page, channel: string) {
-  await page.getByRole('button', { name: 'Open Small world' }).click();
+  await page.getByRole('button', { name: 'Open Small world' }).first().click();
   await page.getByRole('button', { name: channel }).first().click();
 }
 async function write(page: Page, ...texts: string[]) {

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import type { OutgoingCallInvitation } from './callInvitations.ts';
+import { callOverlayCopy } from './callOverlayCopy.ts';
+import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+
+const call = {
+  ...{ inviteId: 'i', createdAt: '', expiresAt: '', target: { id: 'ada', name: 'Ada' } },
+  room: { kind: 'community', communityId: 'c', channelId: 'v', communityName: 'Choir', channelName: 'Altos' },
+} as const;
+
+test.each<[OutgoingCallInvitation['status'], string | undefined, string, string]>([
+  ['ringing', undefined, 'Ringing', 'Choir · Altos'],
+  ['accepted', undefined, 'Connected', 'Choir · Altos'],
+  ['timeout', undefined, 'No answer', 'They didn’t pick up'],
+  ['failed', ' ', 'Couldn’t connect', 'Try again in a moment'],
+  ['failed', 'Not now', 'Couldn’t connect', 'Not now'],
+])('%s (%s): %s, %s', (status, failureMessage, word, secondary) => {
+  const shown = outgoingCallOverlayModel({ ...call, status, failureMessage }, callOverlayCopy('en'), 'Connected');
+  expect(shown).toEqual({ status: word, name: 'Ada', secondary });
+});

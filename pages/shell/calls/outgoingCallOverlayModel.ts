@@ -1,0 +1,27 @@
+import type { CallRoom, OutgoingCallInvitation } from './callInvitations.ts';
+import type { callOverlayCopy } from './callOverlayCopy.ts';
+
+type Copy = ReturnType<typeof callOverlayCopy>;
+
+export const describeRoom = (room: CallRoom, copy: Copy): string =>
+  room.kind === 'community' ? `${room.communityName} · ${room.channelName}` : copy.direct;
+
+/** What the bar of an outgoing call says. */
+export function outgoingCallOverlayModel(
+  { status, target, room, failureMessage }: OutgoingCallInvitation,
+  copy: Copy,
+  connected: string,
+): { status: string; name: string; secondary: string } {
+  const place = describeRoom(room, copy);
+  const texts = {
+    ringing: [copy.ringing, place],
+    accepted: [connected, place],
+    declined: [copy.declined, copy.ended],
+    busy: [copy.callBusy, copy.participantBusy],
+    timeout: [copy.noAnswer, copy.didNotPickUp],
+    canceled: [copy.canceled, place],
+    failed: [copy.couldNotConnect, failureMessage?.trim() || copy.tryShortly],
+  } as const;
+  const [word, secondary] = texts[status];
+  return { status: word, name: target.name, secondary };
+}

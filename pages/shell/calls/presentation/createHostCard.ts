@@ -1,0 +1,114 @@
+import type { IncomingCallToastPayload } from '#contract/exchanges/callExchanges.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { cutText } from '#core/values/cutText.ts';
+import type { IncomingCallInvitation } from '../callInvitations.ts';
+import type { IncomingCaller } from './resolveIncomingCaller.ts';
+
+interface Needs {
+  resolve(call: IncomingCallInvitation): Promise<IncomingCaller>;
+  /** Tells of the call where the host has no card for it. */
+  notify(call: IncomingCallInvitation, caller: IncomingCaller): Promise<unknown>;
+  incomingText(): string;
+}
+
+const isWindowInFront = () => document.hasFocus() && document.visibilityState === 'visible';
+
+/**
+ * Shows a call over other programs while the window is behind them. The host's card has no end of its own: one step
+ * follows the other, so that none that came late leaves it standing.
+ */
+export function createHostCard({ resolve, notify, incomingText }: Needs) {
+  let call: IncomingCallInvitation | null = null;
+  let shownId: string | undefined;
+  let notifiedId: string | undefined;
+  let isWorking = false;
+  let isStale = false;
+
+  const wanted = () => (call && !isWindowInFront() ? call : null);
+
+  async function present(ringing: IncomingCallInvitation): Promise<void> {
+    const caller = await resolve(ringing);
+    if (wanted() !== ringing) return;
+    shownId = ringing.inviteId;
+    const answer = await bridge()
+      ?.incomingCall?.show(describe(ringing, caller, incomingText()))
+      .catch(() => undefined);
+    if (answer?.ok) return;
+    shownId = undefined;
+    const isSuperseded = answer?.error === 'INCOMING_CALL_SUPERSEDED';
+    if (isSuperseded || wanted() !== ringing || notifiedId === ringing.inviteId) return;
+    notifiedId = ringing.inviteId;
+    await notify(ringing, caller);
+  }
+
+  async function evaluate(): Promise<void> {
+    isStale = true;
+    if (isWorking) return;
+    isWorking = true;
+    while (isStale) {
+      isStale = false;
+      const next = wanted();
+      if (next && next.inviteId !== shownId) await present(next);
+      else if (!next && shownId) {
+        shownId = undefined;
+        // A host that has gone shows no card either.
+        await bridge()
+          ?.incomingCall?.dismiss()
+          .catch(() => {});
+      }
+    }
+    isWorking = false;
+  }
+
+  return {
+    show(next: IncomingCallInvitation | null): void {
+      call = next;
+      void evaluate();
+    },
+    /** Answers the function that ends it and takes the card away. */
+    start(): () => void {
+      const ended = new AbortController();
+      const { signal } = ended;
+      window.addEventListener('focus', evaluate, { signal });
+      window.addEventListener('blur', evaluate, { signal });
+      document.addEventListener('visibilitychange', evaluate, { signal });
+      return () => {
+        ended.abort();
+        call = null;
+        void evaluate();
+      };
+    },
+  };
+}
+
+function describe(
+  { inviteId, room, createdAt }: IncomingCallInvitation,
+  caller: IncomingCaller,
+  incoming: string,
+): IncomingCallToastPayload {
+  const place =
+    room.kind === 'direct'
+      ? { ...room, subtitle: incoming }
+      : {
+          callId: inviteId,
+          conversationId: room.channelId,
+          callType: 'voice' as const,
+          startedAt: createdAt,
+          subtitle: cutText(`${room.communityName} · ${room.channelName}`, 120),
+        };
+  return {
+    inviteId,
+    callId: place.callId,
+    conversationId: place.conversationId,
+    callerId: caller.id,
+    // The host refuses longer names.
+    callerDisplayName: cutText(caller.name, 80),
+    callerUsername: caller.username,
+    callerAvatarPath: caller.avatarPath,
+    callerAvatarUrl: caller.avatarUrl,
+    callerAvatarUpdatedAt: caller.avatarUpdatedAt,
+    callType: place.callType,
+    startedAt: place.startedAt,
+    subtitle: place.subtitle,
+  };
+}

@@ -1,0 +1,65 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { IncomingCallInvitation } from '../callInvitations.ts';
+
+export interface IncomingCaller {
+  readonly id: string;
+  readonly name: string;
+  readonly username?: string | undefined;
+  readonly avatarUrl?: string | undefined;
+  readonly avatarPath?: string | undefined;
+  readonly avatarUpdatedAt?: string | undefined;
+}
+
+interface Needs {
+  getClient(): SupabaseClient | null;
+  findPerson(userId: string): WorkspaceMember | undefined;
+}
+
+const pictureLifetime = 900;
+
+/** Who calls, by the word of the backend: the invitation comes from the caller, who may claim any name. */
+export async function resolveIncomingCaller(
+  { caller, room }: IncomingCallInvitation,
+  { getClient, findPerson }: Needs,
+): Promise<IncomingCaller> {
+  const client = getClient();
+  const told = room.kind === 'direct' && client ? await askBackend(client, room.callId, caller.id) : undefined;
+  if (told) return { ...told, name: told.name || caller.name };
+  const { id, name } = caller;
+  const member = findPerson(id);
+  if (!member) return { id, name };
+  return {
+    id,
+    name: member.displayName || name,
+    username: member.username || undefined,
+    avatarUrl: member.avatarUrl ?? undefined,
+  };
+}
+
+async function askBackend(
+  client: SupabaseClient,
+  callId: string,
+  callerId: string,
+): Promise<IncomingCaller | undefined> {
+  const { data } = await client.rpc('resolve_incoming_call_caller_profile', { target_call_id: callId });
+  const row: unknown = Array.isArray(data) ? data[0] : undefined;
+  if (!isRecord(row) || row.user_id !== callerId) return undefined;
+  const read = (name: string) => {
+    const value = row[name];
+    return (typeof value === 'string' && value.trim()) || undefined;
+  };
+  const avatarPath = read('avatar_path');
+  const signed = avatarPath
+    ? await client.storage.from('profile-media').createSignedUrl(avatarPath, pictureLifetime)
+    : undefined;
+  return {
+    id: callerId,
+    name: read('display_name') ?? '',
+    username: read('username'),
+    avatarUrl: signed?.data?.signedUrl ?? read('avatar_url'),
+    avatarPath,
+    avatarUpdatedAt: read('avatar_updated_at'),
+  };
+}

@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { presence_sessions } from '../backend/modules/people/presence.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
@@ -15,6 +17,8 @@ async function write(page: Page, ...texts: string[]) {
     await field.press('Enter');
   }
 }
+/** How Ada stands in Ben's list of members. */
+const sees = (status: string) => ben.page.getByLabel(`Ada status: ${status}`).waitFor();
 /** Those of the texts that stand in the channel, from top to bottom. */
 async function readOrder(page: Page, texts: readonly string[]) {
   const all = await page.locator('.message-list').innerText();
@@ -24,6 +28,7 @@ async function readOrder(page: Page, texts: readonly string[]) {
 test('two people talk in a channel as if they sat at one table', async () => {
   await open(ada.page, 'general');
   await open(ben.page, 'general');
+  await sees('Online');
   await expect.poll(() => backend.joinedTopics().filter(topic => topic.startsWith('typing:'))).toHaveLength(2);
   await ada.page.getByRole('textbox', { name: /^Message/ }).pressSequentially('Hel');
   await ben.page.getByText('Ada is typing').waitFor();
@@ -45,11 +50,32 @@ test('two people talk in a channel as if they sat at one table', async () => {
   await ben.page.getByText('Still there?').waitFor();
 });
 
+test('others see who is there, as the person wants it, also after a restart', async () => {
+  const choose = async (status: string) => {
+    await ada.page.getByRole('button', { name: /^Your status/ }).click();
+    await ada.page.getByRole('menuitemradio', { name: status }).click();
+  };
+  await sees('Online');
+  await choose('Invisible');
+  await sees('Offline');
+  await choose('Away');
+  await sees('Idle');
+  await ada.restart();
+  await sees('Idle');
+  // A window that has closed leaves nobody behind.
+  await expect.poll(() => backend.db(presence_sessions).where({ user_id: smallPeople.ada.id })).toHaveLength(1);
+});
+
 test('nobody listens twice, and who signs out no longer listens', async () => {
-  const kinds = () => backend.joinedTopics().map(topic => topic.replace(/:[\da-f]{8}-.*/, ''));
-  await expect.poll(kinds).toHaveLength(new Set(kinds()).size * 2);
+  await open(ada.page, 'general');
+  /** The kinds of channels to which not exactly so many listen. */
+  const exceptions = (listeners: number) => {
+    const kinds = Map.groupBy(backend.joinedTopics(), topic => topic.replace(/:[\da-f]{8}-.*/, ''));
+    return [...kinds].filter(([, topics]) => topics.length !== listeners).map(([kind]) => kind);
+  };
+  await expect.poll(() => exceptions(2)).toEqual([]);
   await ben.page.getByRole('button', { name: 'Log out' }).click();
-  await expect.poll(kinds).toHaveLength(new Set(kinds()).size);
+  await expect.poll(() => exceptions(1)).toEqual([]);
   await ada.page.getByRole('button', { name: 'Log out' }).click();
-  await expect.poll(kinds).toEqual([]);
+  await expect.poll(() => backend.joinedTopics()).toEqual([]);
 });

@@ -95,9 +95,13 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
       }, refreshPause);
       const votes = { event: '*', schema: 'public', table: 'poll_votes', filter: `poll_id=eq.${pollId}` } as const;
       const changes = { event: 'UPDATE', schema: 'public', table: 'polls', filter: `id=eq.${pollId}` } as const;
-      const leave = uniqueRealtimeSubscription(client, 'poll', pollId, channel => {
-        channel.on('postgres_changes', votes, refresh).on('postgres_changes', changes, refresh).subscribe();
-      });
+      const leave = uniqueRealtimeSubscription(
+        client,
+        'poll',
+        pollId,
+        channel => channel.on('postgres_changes', votes, refresh).on('postgres_changes', changes, refresh),
+        { onJoined: (_, isReturn) => isReturn && refresh() },
+      );
       return () => {
         isActive = false;
         leave();

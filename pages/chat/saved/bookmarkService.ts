@@ -142,9 +142,13 @@ export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getCl
         if (!owner || !isActive) return;
         const { client, user_id } = owner;
         const changes = { event: '*', schema: 'public', table: 'bookmarks', filter: `user_id=eq.${user_id}` } as const;
-        stop = uniqueRealtimeSubscription(client, 'bookmarks', user_id, channel => {
-          channel.on('postgres_changes', changes, () => listener()).subscribe();
-        });
+        stop = uniqueRealtimeSubscription(
+          client,
+          'bookmarks',
+          user_id,
+          channel => channel.on('postgres_changes', changes, () => listener()),
+          { onJoined: (_, isReturn) => isReturn && listener() },
+        );
       });
       return () => {
         isActive = false;

@@ -134,9 +134,13 @@ export function createSavedMessageService({
       const client = getClient();
       if (!client) return () => {};
       const changes = { event: '*', schema: 'public', table: 'saved_messages' } as const;
-      return uniqueRealtimeSubscription(client, 'saved-messages', 'current-user', channel => {
-        channel.on('postgres_changes', changes, () => listener()).subscribe();
-      });
+      return uniqueRealtimeSubscription(
+        client,
+        'saved-messages',
+        'current-user',
+        channel => channel.on('postgres_changes', changes, () => listener()),
+        { onJoined: (_, isReturn) => isReturn && listener() },
+      );
     },
   };
 }

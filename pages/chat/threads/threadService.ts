@@ -168,11 +168,9 @@ export function createThreadService({
       } as const;
       let isActive = true;
       const leave = uniqueRealtimeSubscription(client, 'thread', threadId, channel => {
-        channel
-          .on<ThreadMessageRow>('postgres_changes', replies, change => {
-            if (isActive) listener(mapThreadMessageRow(change.new, threadId));
-          })
-          .subscribe();
+        channel.on<ThreadMessageRow>('postgres_changes', replies, change => {
+          if (isActive) listener(mapThreadMessageRow(change.new, threadId));
+        });
       });
       return () => {
         isActive = false;

@@ -72,17 +72,24 @@ export function createFeedChannelContext(
         onChange();
       });
 
-      const leave = uniqueRealtimeSubscription(client, 'feed-context', userId, channel => {
-        for (const table of watchedTables) {
-          channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
-            if (ids.has(findCommunity(table, change))) timer.request('change');
-          });
-        }
-        channel.subscribe(state => {
-          if (state === 'SUBSCRIBED') timer.noteConnected();
-          else if (state !== 'CLOSED') timer.request('error');
-        });
-      });
+      const leave = uniqueRealtimeSubscription(
+        client,
+        'feed-context',
+        userId,
+        channel => {
+          for (const table of watchedTables) {
+            channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
+              if (ids.has(findCommunity(table, change))) timer.request('change');
+            });
+          }
+        },
+        {
+          onStatus(status) {
+            if (status === 'connected') timer.noteConnected();
+            if (status === 'reconnecting' || status === 'disconnected') timer.request('error');
+          },
+        },
+      );
       const auth = client.auth.onAuthStateChange((event, session) => {
         if (event === 'SIGNED_OUT' || session?.user.id !== userId) timer.request('auth');
       });

@@ -97,17 +97,15 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
           table: 'community_member_roles',
           filter: `community_id=eq.${communityId}`,
         } as const;
-        channel
-          .on<{ member_id?: string }>('postgres_changes', changes, change => {
-            const { member_id: memberId } = change.eventType === 'DELETE' ? change.old : change.new;
-            if (!memberId) return;
-            clearTimeout(timers.get(memberId));
-            timers.set(
-              memberId,
-              setTimeout(() => void tell(memberId), settleTime),
-            );
-          })
-          .subscribe();
+        channel.on<{ member_id?: string }>('postgres_changes', changes, change => {
+          const { member_id: memberId } = change.eventType === 'DELETE' ? change.old : change.new;
+          if (!memberId) return;
+          clearTimeout(timers.get(memberId));
+          timers.set(
+            memberId,
+            setTimeout(() => void tell(memberId), settleTime),
+          );
+        });
       });
       return () => {
         isListening = false;

@@ -1,16 +1,14 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { type ChannelPlan, keepChannel } from './keepChannel.ts';
 
 /**
- * Opens a channel that nobody else in the page has, also while an earlier one of the same kind and id is still closing.
- * `configure` adds its listeners and subscribes. Answers the function that ends it.
+ * Keeps a channel open that nobody else in the page has, also while an earlier one of the same kind and id is still
+ * closing. `listen` adds its listeners. Answers the function that ends it.
  */
-export function uniqueRealtimeSubscription(
+export const uniqueRealtimeSubscription = (
   client: SupabaseClient,
   kind: string,
   id: string,
-  configure: (channel: RealtimeChannel) => void,
-): () => void {
-  const channel = client.channel(`${kind}:${id}:${crypto.randomUUID()}`);
-  configure(channel);
-  return () => void client.removeChannel(channel);
-}
+  listen: (channel: RealtimeChannel) => void,
+  news: Pick<ChannelPlan, 'onJoined' | 'onStatus'> = {},
+): (() => void) => keepChannel(client, { name: () => `${kind}:${id}:${crypto.randomUUID()}`, listen, ...news });

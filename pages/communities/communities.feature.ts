@@ -1,15 +1,24 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communityReader } from '#shell/communities/communityServices.ts';
-import { communityAside, communitySide } from '#shell/frame/framePlaces.ts';
+import { communityAside, communitySide, createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { channelDialog } from '#shell/menus/menuServices.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
+import { editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 
 export const feature: Feature = {
   name: 'communities',
-  provides: [provide(communityReader, createCommunityReader(serviceBackend))],
+  provides: [
+    provide(communityReader, createCommunityReader(serviceBackend)),
+    provide(channelDialog, editChannelDialog),
+    provide(
+      createCommunityDialog,
+      async () => (await import('./creation/CreateCommunityHost.tsx')).CreateCommunityHost,
+    ),
+  ],
   adds: [
     add(communitySide, 10, {
       name: 'channels',

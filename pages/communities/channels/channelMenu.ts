@@ -5,10 +5,15 @@ import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { deleteChannel } from './channelActions.ts';
+import { editChannelDialog } from './channelDialogs.ts';
 
 /** What a channel offers wherever it is listed. */
-export function listChannelMenu({ use }: Shell, { id, name }: WorkspaceChannel): MenuItems {
+export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, channel: WorkspaceChannel): MenuItems {
+  const { use, dialogs, userId = '' } = shell;
+  const { id, name } = channel;
   const items: MenuItem[] = [];
   const mute = use(muteChannel);
   const isMuted = use(notificationPolicy).getSnapshot().mutedChannelIds.includes(id);
@@ -22,7 +27,25 @@ export function listChannelMenu({ use }: Shell, { id, name }: WorkspaceChannel):
       },
     });
   }
-  return [...items, { icon: 'copy', label: systemText('context.copyChannelId'), onSelect: () => void copyId(id) }];
+  items.push({ icon: 'copy', label: systemText('context.copyChannelId'), onSelect: () => void copyId(id) });
+  const access = getCommunityAccess(userId, community);
+  if (canManageCommunityChannels(access)) {
+    items.push({
+      icon: 'edit',
+      label: systemText('context.editChannel'),
+      onSelect: () => void dialogs.open(editChannelDialog, { community, channel }),
+    });
+  }
+  if (access.isOwner) {
+    items.push({
+      icon: 'trash',
+      tone: 'danger',
+      label: systemText('context.deleteChannel'),
+      disabled: community.categories.flatMap(({ channels }) => channels).length < 2,
+      onSelect: () => void deleteChannel(shell, community, channel),
+    });
+  }
+  return items;
 }
 
 async function copyId(channelId: string): Promise<void> {

@@ -1,3 +1,4 @@
+import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -8,18 +9,22 @@ import { communityIconImageUrl } from '../rules/communityMark.ts';
 interface CommunityHeaderProps {
   community: WorkspaceCommunity;
   isVisitor: boolean;
-  onOpenMenu(anchor: Element): void;
+  onOpenMenu(event: MouseEvent): void;
 }
 
 /** Says which community this is and how many people it has. */
 export function CommunityHeader({ community, isVisitor, onOpenMenu }: CommunityHeaderProps) {
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
+  const { t: tCommunity } = useTranslation('community');
   const { name, members, memberRosterCoverage } = community;
   const isPartial = memberRosterCoverage === 'partial';
   const count = isPartial
     ? tFeed('roster.memberCountUnavailable')
-    : tFeed('prototype.memberCount', { count: members.length });
+    : members.length === 1
+      ? // The other text only fits several.
+        tCommunity('discovery.memberCount', { count: 1 })
+      : tFeed('prototype.memberCount', { count: members.length });
   const lines = isVisitor ? [(isPartial || members.length > 0) && count, t('community.publicPreview')] : [count];
   return (
     <ListRow
@@ -27,14 +32,7 @@ export function CommunityHeader({ community, isVisitor, onOpenMenu }: CommunityH
       start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
       title={name}
       detail={lines.filter(Boolean).join(' · ')}
-      end={
-        <IconButton
-          icon="more"
-          label={t('community.openSettings')}
-          aria-haspopup="menu"
-          onClick={({ currentTarget }) => onOpenMenu(currentTarget)}
-        />
-      }
+      end={<IconButton icon="more" label={t('community.openSettings')} aria-haspopup="menu" onClick={onOpenMenu} />}
     />
   );
 }

@@ -22,6 +22,7 @@ const talk = {
 const sky = sampleCommunity({ categories: [talk, { id: 'new', name: 'New', channels: [] }, closed] });
 
 const onSelectChannel = vi.fn();
+const onMoveChannel = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
   render(
     <I18nProvider locale="en">
@@ -32,6 +33,9 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
         peopleInVoice={new Map()}
         onSelectChannel={onSelectChannel}
         onChannelContextMenu={vi.fn()}
+        onCreateChannel={vi.fn()}
+        onMoveChannel={onMoveChannel}
+        onCreateCategory={vi.fn()}
         onOpenMenu={vi.fn()}
         onReloadChannels={vi.fn()}
       />
@@ -80,4 +84,13 @@ test('searching opens what is closed, and closes it again', () => {
 test('the category of the open channel opens by itself', () => {
   show('linus', { ...sky, categories: [{ ...talk, collapsedByDefault: true }] });
   expect(channels()).toContain('welcome');
+});
+
+test('who manages channels moves them up and down, but not in what a search found', () => {
+  show('ada');
+  expect(screen.getByRole('button', { name: 'Move welcome up' })).toHaveProperty('disabled', true);
+  fireEvent.click(screen.getByRole('button', { name: 'Move welcome down' }));
+  expect(onMoveChannel).toHaveBeenCalledWith('talk', 'welcome', 'down');
+  find('o');
+  expect(screen.queryByRole('group')).toBeNull();
 });

@@ -6,7 +6,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';
 import { filterCategories, isClosedAtFirst } from './list/channelFilter.ts';
@@ -23,18 +23,24 @@ interface CommunitySidebarProps {
   peopleInVoice: Group['peopleInVoice'];
   onSelectChannel: Group['onSelect'];
   onChannelContextMenu: Group['onContextMenu'];
+  onCreateChannel: Group['onCreateChannel'];
+  onMoveChannel: Group['onMoveChannel'];
+  onCreateCategory(name: string): void;
+  /** Missing where nobody can join. */
+  onJoin?: (() => void) | undefined;
   onOpenMenu: ComponentProps<typeof CommunityHeader>['onOpenMenu'];
   onReloadChannels(): void;
 }
 
 /** The channels of the open community. */
 export function CommunitySidebar(props: CommunitySidebarProps) {
-  const { community, access, activeChannelId, peopleInVoice, onReloadChannels } = props;
+  const { community, access, activeChannelId, peopleInVoice } = props;
   const { t, locale } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
   const [search, setSearch] = useState('');
   const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
   const isSearching = search.trim() !== '';
+  const canManage = canManageCommunityChannels(access);
   const categories = filterCategories(community.categories, { access, search, locale });
 
   function renderList(): ReactNode {
@@ -42,7 +48,15 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
       return <Skeleton rows={8} />;
     }
     if (!categories.length) {
-      return <EmptyChannels access={access} isSearching={isSearching} onReload={onReloadChannels} />;
+      return (
+        <EmptyChannels
+          access={access}
+          isSearching={isSearching}
+          onCreateCategory={props.onCreateCategory}
+          onJoin={props.onJoin}
+          onReload={props.onReloadChannels}
+        />
+      );
     }
     return categories.map(category => {
       const key = `${community.id}:${category.id}`;
@@ -59,6 +73,10 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
           onToggle={() => setClosed({ ...closed, [key]: !isClosed })}
           onSelect={props.onSelectChannel}
           onContextMenu={props.onChannelContextMenu}
+          canCreateChannel={canManage}
+          showReorderControls={canManage && !isSearching}
+          onCreateChannel={props.onCreateChannel}
+          onMoveChannel={props.onMoveChannel}
         />
       );
     });

@@ -1,38 +1,58 @@
 import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
+import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { moveChannel } from '../channels/channelActions.ts';
+import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 
 /** Gives the channel list what the shell holds. */
 export function CommunitySidebarHost() {
+  const { t } = useTranslation('community');
   const shell = useShell();
-  const { workspace, overlays, userId = '' } = shell;
+  const { workspace, overlays, dialogs, userId = '' } = shell;
   const { community, channel } = useShellValue(
     shell => shell.workspace.selection,
     selection => selection,
   );
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
+  const joining = shell.use(joinCommunityDialog);
   const voiceRooms = useStoreValue(shell.use(activeVoiceRooms));
+  const access = getCommunityAccess(userId, community);
+  const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
+
+  function listMenu(): MenuItems {
+    const items = listCommunityMenu(shell, community);
+    return canManageCommunityChannels(access)
+      ? [...items, { label: t('channel.create.action'), onSelect: () => create() }]
+      : items;
+  }
   return (
     <CommunitySidebar
       community={community}
-      access={getCommunityAccess(userId, community)}
+      access={access}
       activeChannelId={channel.id}
       peopleInVoice={new Map(voiceRooms.map(room => [room.channelId, room.participantCount]))}
       onSelectChannel={({ id }) => workspace.selection.setActiveChannelId(id)}
       onChannelContextMenu={(event, target) => {
         event.preventDefault();
-        overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, target));
+        overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
       }}
-      onOpenMenu={anchor => {
-        const { left, bottom } = anchor.getBoundingClientRect();
-        overlays.openContextMenu({ x: left, y: bottom }, community.name, listCommunityMenu(shell, community));
-      }}
+      onCreateChannel={create}
+      onMoveChannel={(categoryId, channelId, direction) =>
+        void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)
+      }
+      onCreateCategory={name => void createCategory(shell, community.id, name)}
+      onJoin={joining ? () => void dialogs.open(joining, { community }) : undefined}
+      onOpenMenu={event => overlays.openContextMenu(eventPoint(event), community.name, listMenu())}
       onReloadChannels={() => void workspace.reloadCommunity(community.id)}
     />
   );

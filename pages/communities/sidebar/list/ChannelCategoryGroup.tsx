@@ -1,7 +1,11 @@
 import type { ComponentProps } from 'react';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
+import { isStoredCategory } from '../../rules/channelCategories.ts';
+import type { Direction } from '../../structure/communityStructureService.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 
 interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEntry>, 'onSelect' | 'onContextMenu'> {
@@ -11,24 +15,59 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   isOpen: boolean;
   activeChannelId: string;
   peopleInVoice: ReadonlyMap<string, number>;
+  canCreateChannel: boolean;
+  showReorderControls: boolean;
   onToggle(): void;
+  onCreateChannel(categoryId: string): void;
+  onMoveChannel(categoryId: string, channelId: string, direction: Direction): void;
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
-  const { userId, communityId, category, isOpen, activeChannelId, peopleInVoice, onToggle, ...entry } = props;
-  const hasDraft = (channelId: string) => messageDraftService.hasDraft({ ownerUserId: userId, communityId, channelId });
+  const { userId, communityId, category, isOpen, activeChannelId, peopleInVoice, onSelect, onContextMenu } = props;
+  const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel } = props;
+  const { t } = useTranslation('community');
+  const { id, name, channels } = category;
+  const isStored = isStoredCategory(category);
+  const add = canCreateChannel && isStored && (
+    <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
+  );
   return (
-    <PathGroup title={category.name} open={isOpen} onToggle={onToggle}>
-      {category.channels.map(channel => (
-        <ChannelEntry
-          key={channel.id}
-          {...entry}
-          channel={channel}
-          isActive={channel.id === activeChannelId}
-          hasDraft={hasDraft(channel.id)}
-          peopleInVoice={peopleInVoice.get(channel.id) ?? 0}
-        />
-      ))}
+    <PathGroup title={name} open={isOpen} onToggle={onToggle} action={add}>
+      {channels.map((channel, place) => {
+        const entry = (
+          <ChannelEntry
+            key={channel.id}
+            channel={channel}
+            isActive={channel.id === activeChannelId}
+            hasDraft={messageDraftService.hasDraft({ ownerUserId: userId, communityId, channelId: channel.id })}
+            peopleInVoice={peopleInVoice.get(channel.id) ?? 0}
+            onSelect={onSelect}
+            onContextMenu={onContextMenu}
+          />
+        );
+        if (!showReorderControls || !isStored || channels.length < 2) return entry;
+        const moves = [
+          { direction: 'up', icon: 'chevronUp', disabled: place === 0 },
+          { direction: 'down', icon: 'chevronDown', disabled: place === channels.length - 1 },
+        ] as const;
+        return (
+          <div key={channel.id} className="communities-movable">
+            {entry}
+            <fieldset aria-label={t('channel.reorder', { name: channel.name })}>
+              {moves.map(({ direction, icon, disabled }) => (
+                <IconButton
+                  key={direction}
+                  icon={icon}
+                  size="s"
+                  disabled={disabled}
+                  label={t(`structure.move.${direction}`, { name: channel.name })}
+                  onClick={() => onMoveChannel(id, channel.id, direction)}
+                />
+              ))}
+            </fieldset>
+          </div>
+        );
+      })}
     </PathGroup>
   );
 }

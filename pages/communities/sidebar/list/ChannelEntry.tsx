@@ -1,16 +1,9 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
-import type { IconName } from '#ui/icons/drawings.ts';
 import { PathItem } from '#ui/layout/PathItem.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
-
-const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
-  text: 'hash',
-  voice: 'voice',
-  forum: 'forum',
-  announcement: 'megaphone',
-};
 
 interface ChannelEntryProps {
   channel: WorkspaceChannel;
@@ -37,7 +30,7 @@ export function ChannelEntry(props: ChannelEntryProps) {
   return (
     <PathItem
       className={`channel-type-${type}`}
-      icon={icons[type]}
+      icon={channelIcons[type]}
       current={isActive}
       unread={unread}
       count={mentions}

@@ -5,13 +5,19 @@ import { type CommunityAccess, canManageCommunityChannels } from '../../rules/co
 interface EmptyChannelsProps {
   access: CommunityAccess;
   isSearching: boolean;
+  onCreateCategory(name: string): void;
+  onJoin?: (() => void) | undefined;
   onReload(): void;
 }
 
+/** Every community calls its first category so: others read it, in whatever language. */
+const firstCategory = 'Text channels';
+
 /** Says why the list is empty, and what the person can do about it. */
-export function EmptyChannels({ access, isSearching, onReload }: EmptyChannelsProps) {
+export function EmptyChannels({ access, isSearching, onCreateCategory, onJoin, onReload }: EmptyChannelsProps) {
   const { t } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
   if (isSearching) {
     return (
       <ErrorStateCard
@@ -23,6 +29,11 @@ export function EmptyChannels({ access, isSearching, onReload }: EmptyChannelsPr
     );
   }
   const canManage = canManageCommunityChannels(access);
+  const [action, onAction] = canManage
+    ? ([t('sidebar.createCategory'), () => onCreateCategory(firstCategory)] as const)
+    : access.canJoin && onJoin
+      ? ([tCommon('address.join'), onJoin] as const)
+      : ([t('sidebar.reload'), onReload] as const);
   const [icon, title, description] = canManage
     ? (['plus', t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
     : access.isVisitor
@@ -34,8 +45,8 @@ export function EmptyChannels({ access, isSearching, onReload }: EmptyChannelsPr
       icon={icon}
       title={title}
       description={description}
-      retryLabel={t('sidebar.reload')}
-      onRetry={onReload}
+      retryLabel={action}
+      onRetry={onAction}
     />
   );
 }

@@ -1,0 +1,111 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { canViewChannel } from '../rules/channelAccess.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { communityStructureService, type Direction } from '../structure/communityStructureService.ts';
+import { type CreateChannelInput, channelService, type UpdateChannelInput } from './channelService.ts';
+
+/* What people do with the channels of a community. Each tells them what came of it, and answers whether it was done. */
+
+export type NewChannel = Omit<CreateChannelInput, 'communityId'>;
+export type ChannelChanges = Omit<UpdateChannelInput, 'communityId' | 'channelId'>;
+
+/** Answers of the backend count only for the person who asked. */
+function keepPerson(shell: Shell): () => boolean {
+  const { userId } = shell;
+  return () => shell.userId === userId;
+}
+
+export async function createChannel(shell: Shell, communityId: string, draft: NewChannel): Promise<boolean> {
+  const isCurrent = keepPerson(shell);
+  const answer = await channelService.createChannel({ communityId, ...draft });
+  if (!isCurrent()) return false;
+  if (!answer.ok) {
+    pushFailure(answer.error);
+    return false;
+  }
+  const { communities, selection } = shell.workspace;
+  communities.addChannel(answer.data);
+  if (selection.getSnapshot().community.id === communityId) selection.setActiveChannelId(answer.data.id);
+  pushToast(systemText('system.channelCreated', { name: answer.data.name }), 'success');
+  return true;
+}
+
+export async function editChannel(
+  shell: Shell,
+  place: { communityId: string; channelId: string },
+  changes: ChannelChanges,
+): Promise<boolean> {
+  const isCurrent = keepPerson(shell);
+  const answer = await channelService.updateChannel({ ...place, ...changes });
+  if (!isCurrent()) return false;
+  if (!answer.ok) {
+    pushFailure(answer.error);
+    return false;
+  }
+  shell.workspace.communities.addChannel(answer.data, { existingOnly: true });
+  pushToast(systemText('system.channelUpdated'), 'success');
+  return true;
+}
+
+/** Asks first. Whoever has the channel open lands in another one. */
+export async function deleteChannel(
+  shell: Shell,
+  community: WorkspaceCommunity,
+  channel: WorkspaceChannel,
+): Promise<boolean> {
+  const t = createTranslator('community', localizationService.getLanguage());
+  const isCurrent = keepPerson(shell);
+  const isMeant = await askToConfirm(shell, {
+    title: t('structure.deleteSection', { name: `#${channel.name}` }),
+    body: systemText('confirmation.cannotBeUndone'),
+    verb: systemText('action.delete'),
+    tone: 'danger',
+  });
+  if (!isMeant || !isCurrent()) return false;
+  const { communities, selection } = shell.workspace;
+  const { id: communityId, categories } = communities.find(community.id) ?? community;
+  const access = getCommunityAccess(shell.userId ?? '', community);
+  const fallback = categories
+    .flatMap(category => category.channels)
+    .find(other => other.id !== channel.id && canViewChannel(access, other));
+  const answer = await channelService.deleteChannel({
+    communityId,
+    channelId: channel.id,
+    channelName: channel.name,
+    fallbackChannelId: fallback?.id ?? null,
+  });
+  if (!isCurrent()) return false;
+  if (!answer.ok) {
+    pushFailure(answer.error);
+    return false;
+  }
+  const wasOpen = selection.getSnapshot().channel.id === channel.id;
+  communities.removeChannel({ communityId, channelId: channel.id });
+  if (wasOpen) selection.setActiveChannelId(answer.data.fallbackChannelId);
+  pushToast(systemText('system.channelDeleted'), 'success');
+  return true;
+}
+
+export async function moveChannel(
+  shell: Shell,
+  { communityId, categoryId, channelId }: { communityId: string; categoryId: string; channelId: string },
+  direction: Direction,
+): Promise<boolean> {
+  const isCurrent = keepPerson(shell);
+  const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
+  if (!isCurrent()) return false;
+  if (!answer.ok) {
+    pushToast(answer.error, 'error');
+    return false;
+  }
+  shell.workspace.communities.moveChannel(communityId, categoryId, channelId, direction);
+  pushToast(systemText('system.channelOrderUpdated'), 'success');
+  return true;
+}

@@ -1,0 +1,63 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { Option } from '#ui/choices/option.ts';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { type ChannelType, normalizeChannelName } from '../../records/channelRecord.ts';
+import { channelIcons } from '../channelIcons.ts';
+import './ChannelFields.css';
+
+export interface ChannelBasics {
+  readonly name: string;
+  readonly type: ChannelType;
+  readonly categoryId: string | null;
+}
+
+interface ChannelFieldsProps {
+  value: ChannelBasics;
+  categories: readonly Option<string>[];
+  onChange(value: ChannelBasics): void;
+}
+
+/** Stands for no category: an option can't be nothing. */
+export const noCategory = '';
+
+/** What a channel is called, what it is for and where it stands. Its name shows as it will be stored. */
+export function ChannelFields({ value, categories, onChange }: ChannelFieldsProps) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const types: readonly Option<ChannelType>[] = [
+    { value: 'text', label: t('channel.typeText'), icon: channelIcons.text },
+    { value: 'voice', label: t('channel.typeVoice'), icon: channelIcons.voice },
+    { value: 'forum', label: t('channel.typeForum'), icon: channelIcons.forum },
+    { value: 'announcement', label: t('channel.typeAnnouncement'), icon: channelIcons.announcement },
+  ];
+  return (
+    <>
+      <Field
+        label={t('channel.name')}
+        hint={t('channel.edit.slug', { name: normalizeChannelName(value.name) || t('channel.slugExample') })}
+      >
+        <TextInput
+          data-dialog-initial-focus
+          maxLength={80}
+          placeholder={t('channel.create.namePlaceholder')}
+          value={value.name}
+          onChange={name => onChange({ ...value, name })}
+        />
+      </Field>
+      <div className="communities-channel-place">
+        <Field label={t('channel.type')}>
+          <Select options={types} value={value.type} onChange={type => onChange({ ...value, type })} />
+        </Field>
+        <Field label={tCommon('communitySettings.category')}>
+          <Select
+            options={categories}
+            value={value.categoryId ?? noCategory}
+            onChange={categoryId => onChange({ ...value, categoryId: categoryId || null })}
+          />
+        </Field>
+      </div>
+    </>
+  );
+}

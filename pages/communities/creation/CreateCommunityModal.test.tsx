@@ -1,0 +1,73 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { CreateCommunityModal } from './CreateCommunityModal.tsx';
+import type { FoundingAnswer } from './foundCommunity.ts';
+
+const rpc = vi.fn();
+const onSubmit = vi.fn<(submission: object) => Promise<FoundingAnswer>>();
+const onClose = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
+  rpc.mockResolvedValue({ data: { status: 'AVAILABLE' } });
+  render(
+    <I18nProvider locale="en">
+      <CreateCommunityModal onClose={onClose} onSubmit={onSubmit} />
+    </I18nProvider>,
+  );
+  press('Continue');
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const write = (label: RegExp, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const pause = () => act(() => vi.advanceTimersByTimeAsync(350));
+const address = () => screen.getByLabelText<HTMLInputElement>(/^Address/).value;
+
+test('the address follows the name until it has one of its own', () => {
+  write(/^Community name/, 'Çay Ocağı!');
+  expect(address()).toBe('cay-ocagi');
+  write(/^Address/, 'tea');
+  write(/^Community name/, 'Tea House');
+  expect(address()).toBe('tea');
+});
+
+test.each([
+  [{ data: { status: 'TAKEN' } }, 'Taken'],
+  [{ error: { message: 'no answer' } }, 'Something went wrong. Try again.'],
+])('nobody goes on with an address that %o', async (reply, words) => {
+  rpc.mockResolvedValue(reply);
+  write(/^Community name/, 'Night Owls');
+  press('Next');
+  expect(screen.getByRole('alert').textContent).toBe('Checking…');
+  await pause();
+  press('Next');
+  expect(screen.getByRole('alert').textContent).toBe(words);
+});
+
+test('two clicks are one request, and another try is the same one', async () => {
+  const answers: ((answer: FoundingAnswer) => void)[] = [];
+  onSubmit.mockImplementation(() => new Promise(resolve => answers.push(resolve)));
+  write(/^Community name/, '  Night   Owls ');
+  await pause();
+  press('Next');
+  fireEvent.click(screen.getByRole('checkbox', { name: /^I’ve checked/ }));
+  press('Create community');
+  press('Creating…');
+  expect(onSubmit).toHaveBeenCalledOnce();
+  await act(async () => answers[0]!({ ok: false, error: 'No luck.' }));
+  screen.getByText('No luck.');
+  press('Create community');
+  const [first, second] = onSubmit.mock.calls.map(([submission]) => submission);
+  expect(first).toMatchObject({ name: 'Night Owls', requestedSlug: 'night-owls', templateId: 'custom' });
+  expect(second).toEqual(first);
+  await act(async () => answers[1]!({ ok: true }));
+  expect(onClose).toHaveBeenCalledOnce();
+});

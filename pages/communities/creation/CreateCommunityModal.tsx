@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { StepBar } from '#ui/data/StepBar.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { CreateCommunitySubmission, FoundingAnswer } from './foundCommunity.ts';
+import { AccessStep } from './wizard/AccessStep.tsx';
+import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';
+import { IdentityStep } from './wizard/IdentityStep.tsx';
+import { KindStep } from './wizard/KindStep.tsx';
+import { useAddressState } from './wizard/useAddressState.ts';
+import './CreateCommunityModal.css';
+
+interface CreateCommunityModalProps {
+  onClose(): void;
+  onSubmit(submission: CreateCommunitySubmission): Promise<FoundingAnswer>;
+}
+
+const steps = ['communityCreate.stepType', 'communityCreate.stepIdentity', 'communityCreate.stepAccess'] as const;
+
+export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const [step, setStep] = useState(0);
+  const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
+  const [logoFault, setLogoFault] = useState<string>();
+  const [refusal, setRefusal] = useState<string>();
+  const [isConfirmed, setConfirmed] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  // One id for all tries: what was founded by a try whose answer got lost isn't founded again.
+  const [creationRequestId] = useState(() => crypto.randomUUID());
+  const address = useAddressState(draft.address);
+
+  function change(next: CommunityDraft) {
+    setDraft(next);
+    setRefusal(undefined);
+  }
+  function goTo(next: number) {
+    setRefusal(undefined);
+    setStep(next);
+  }
+  function goOn() {
+    const fault = step === 1 ? findIdentityFault(draft, address.state) : undefined;
+    if (!fault) return goTo(step + 1);
+    if (address.state === 'UNKNOWN') address.askAgain();
+    setRefusal(fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key));
+  }
+  async function create() {
+    setSaving(true);
+    setRefusal(undefined);
+    const { kind, visibility, publicReadEnabled, templateId, logo: iconFile } = draft;
+    const answer = await onSubmit({
+      creationRequestId,
+      kind,
+      name: draft.name.trim().replaceAll(/\s+/g, ' '),
+      visibility,
+      publicReadEnabled,
+      templateId,
+      iconFile,
+      ...(draft.description.trim() && { description: draft.description.trim() }),
+      ...(draft.address.trim() && { requestedSlug: inspectPublicSlug(draft.address, 'COMMUNITY_SLUG').normalized }),
+    });
+    setSaving(false);
+    if (answer.ok) onClose();
+    else setRefusal(answer.error);
+  }
+  const isLast = step === steps.length - 1;
+  return (
+    <Dialog
+      open
+      size="l"
+      className="communities-wizard"
+      kicker={`${tCommon(steps[step]!)} · ${t('wizard.progress', { current: step + 1, total: steps.length })}`}
+      title={[tCommon('communityCreate.title'), t('wizard.identity'), t('wizard.access')][step]!}
+      description={[tCommon('communityCreate.subtitle'), t('wizard.identityHint'), t('wizard.accessHint')][step]}
+      dismissable={!isSaving}
+      onClose={onClose}
+      actions={
+        <>
+          <Button disabled={isSaving} onClick={() => (step ? goTo(step - 1) : onClose())}>
+            {tCommon(step ? 'action.back' : 'action.cancel')}
+          </Button>
+          {isLast ? (
+            <Button kind="primary" icon="plus" disabled={!isConfirmed} busy={isSaving} onClick={() => void create()}>
+              {isSaving ? t('channel.creating') : t(`wizard.create.${draft.kind}`)}
+            </Button>
+          ) : (
+            <Button kind="primary" onClick={goOn}>
+              {tCommon(step ? 'action.next' : 'action.continue')}
+            </Button>
+          )}
+        </>
+      }
+    >
+      <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
+      {refusal && <Notice tone="danger">{refusal}</Notice>}
+      {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
+      {step === 1 && (
+        <IdentityStep
+          draft={draft}
+          address={address.state}
+          logoFault={logoFault}
+          onChange={change}
+          onLogoFault={setLogoFault}
+        />
+      )}
+      {isLast && (
+        <>
+          <AccessStep draft={draft} onChange={change} />
+          <Checkbox label={t('wizard.confirm')} checked={isConfirmed} disabled={isSaving} onChange={setConfirmed} />
+        </>
+      )}
+    </Dialog>
+  );
+}

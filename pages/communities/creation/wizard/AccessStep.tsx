@@ -1,0 +1,69 @@
+import { isMessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
+import { communityTemplates, getCommunityTemplate } from '../../rules/communityTemplates.ts';
+import type { CommunityDraft } from './communityDraft.ts';
+
+interface AccessStepProps {
+  draft: CommunityDraft;
+  onChange(draft: CommunityDraft): void;
+}
+
+/** Who finds the community, and what they find there. */
+export function AccessStep({ draft, onChange }: AccessStepProps) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const channels = getCommunityTemplate(draft.templateId).categories.flatMap(category => category.channels);
+  const text = (key: string) => (isMessageKey('community', key) ? t(key as 'wizard.template.custom.name') : key);
+  return (
+    <>
+      <h3>{t('wizard.visibilityHint')}</h3>
+      <ChoiceCards
+        label={t('wizard.visibilityLabel')}
+        value={draft.visibility}
+        options={[
+          {
+            value: 'public',
+            icon: 'users',
+            label: tCommon('communitySettings.public'),
+            hint: t('wizard.publicHint'),
+          },
+          { value: 'secret', icon: 'lock', label: tCommon('communitySettings.secret'), hint: t('wizard.secretHint') },
+        ]}
+        onChange={visibility => onChange({ ...draft, visibility, publicReadEnabled: visibility === 'public' })}
+      />
+      {draft.visibility === 'public' ? (
+        <Checkbox
+          label={tCommon('communitySettings.allowPublicRead')}
+          hint={t('wizard.publicReadHint')}
+          checked={draft.publicReadEnabled}
+          onChange={publicReadEnabled => onChange({ ...draft, publicReadEnabled })}
+        />
+      ) : (
+        <p>{tCommon('secretEmail.description')}</p>
+      )}
+      <h3>{t('wizard.template')}</h3>
+      <ChoiceCards
+        label={t('wizard.templateSelection')}
+        value={draft.templateId}
+        options={communityTemplates.map(({ id }) => ({
+          value: id,
+          label: text(`wizard.template.${id}.name`),
+          hint: text(`wizard.template.${id}.description`),
+        }))}
+        onChange={templateId => onChange({ ...draft, templateId })}
+      />
+      <ul className="communities-wizard-channels" aria-live="polite">
+        {channels.map(({ name, type }) => (
+          <li key={name}>
+            <Icon name={channelIcons[type]} size={15} />
+            {name}
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}

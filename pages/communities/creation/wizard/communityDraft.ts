@@ -1,0 +1,64 @@
+import { normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import type { CommunityKind } from '../../records/communityKind.ts';
+import type { AddressState } from './useAddressState.ts';
+
+export interface CommunityDraft {
+  readonly kind: CommunityKind;
+  readonly name: string;
+  readonly address: string;
+  /** From then on the address no longer follows the name. */
+  readonly isAddressOwn: boolean;
+  readonly description: string;
+  readonly logo: File | undefined;
+  readonly visibility: 'public' | 'secret';
+  readonly publicReadEnabled: boolean;
+  readonly templateId: string;
+}
+
+export const emptyDraft: CommunityDraft = {
+  kind: 'text',
+  name: '',
+  address: '',
+  isAddressOwn: false,
+  description: '',
+  logo: undefined,
+  visibility: 'public',
+  publicReadEnabled: true,
+  templateId: 'custom',
+};
+
+export const longestName = 80;
+export const longestDescription = 500;
+
+export const withName = (draft: CommunityDraft, name: string): CommunityDraft => ({
+  ...draft,
+  name,
+  ...(!draft.isAddressOwn && { address: suggestAddress(name) }),
+});
+
+const suggestAddress = (name: string) => normalizePublicSlug(name).slice(0, PUBLIC_SLUG_MAX_LENGTH).replace(/-$/, '');
+
+type Fault =
+  { namespace: 'community'; key: MessageKey<'community'> } | { namespace: 'common'; key: MessageKey<'common'> };
+
+const addressFaults = {
+  INVALID: 'address.invalid',
+  RESERVED: 'address.reserved',
+  TAKEN: 'address.taken',
+  CHECKING: 'address.checking',
+  RATE_LIMITED: 'address.checking',
+  UNKNOWN: 'socialError.temporary',
+} as const;
+
+/** Why the person can't go on with this name and address. */
+export function findIdentityFault(draft: CommunityDraft, address: AddressState): Fault | undefined {
+  const name = draft.name.trim();
+  if (!name) return { namespace: 'community', key: 'wizard.nameRequired' };
+  if (name.length > longestName) return { namespace: 'community', key: 'wizard.nameTooLong' };
+  if (draft.description.trim().length > longestDescription) {
+    return { namespace: 'community', key: 'wizard.descriptionTooLong' };
+  }
+  if (!draft.address.trim() || address === 'AVAILABLE') return undefined;
+  return { namespace: 'common', key: addressFaults[address] };
+}

@@ -1,0 +1,57 @@
+import type { Shell } from '#shell/kernel/shell.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityStructureService, type Direction, type StructureAnswer } from './communityStructureService.ts';
+
+/* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
+
+async function change<Data>(
+  shell: Shell,
+  call: Promise<StructureAnswer<Data>>,
+  show: (data: Data) => void,
+  done: () => string,
+): Promise<boolean> {
+  const { userId } = shell;
+  const answer = await call;
+  if (shell.userId !== userId) return false;
+  if (!answer.ok) {
+    pushToast(answer.error, 'error');
+    return false;
+  }
+  show(answer.data);
+  pushToast(done(), 'success');
+  return true;
+}
+
+export const createCategory = (shell: Shell, communityId: string, name: string): Promise<boolean> =>
+  change(
+    shell,
+    communityStructureService.createTextCategory(communityId, name),
+    category => void shell.workspace.communities.addCategory(communityId, category),
+    () => systemText('system.categoryCreated', { name: name.trim() }),
+  );
+
+export const renameCategory = (shell: Shell, communityId: string, id: string, name: string): Promise<boolean> =>
+  change(
+    shell,
+    communityStructureService.renameTextCategory(communityId, id, name),
+    () => shell.workspace.communities.renameCategory(communityId, id, name),
+    () => systemText('system.categoryRenamed'),
+  );
+
+/** Its channels move to another category. */
+export const deleteCategory = (shell: Shell, communityId: string, id: string): Promise<boolean> =>
+  change(
+    shell,
+    communityStructureService.deleteTextCategory(communityId, id),
+    () => shell.workspace.communities.deleteCategory(communityId, id),
+    () => systemText('system.categoryDeleted'),
+  );
+
+export const moveCategory = (shell: Shell, communityId: string, id: string, to: Direction): Promise<boolean> =>
+  change(
+    shell,
+    communityStructureService.moveTextCategory(communityId, id, to),
+    () => shell.workspace.communities.moveCategory(communityId, id, to),
+    () => systemText('system.categoryOrderUpdated'),
+  );

@@ -11,6 +11,10 @@ import { createCommunityReader } from './community/communityReader.ts';
 
 export const feature: Feature = {
   name: 'communities',
+  views: {
+    communityHub: async () => (await import('./surfaces/CommunityHubHost.tsx')).CommunityHubHost,
+    communityHome: async () => (await import('./surfaces/CommunityHomeHost.tsx')).CommunityHomeHost,
+  },
   provides: [
     provide(communityReader, createCommunityReader(serviceBackend)),
     provide(channelDialog, editChannelDialog),

@@ -10,7 +10,7 @@ const onSubmit = vi.fn<(submission: object) => Promise<FoundingAnswer>>();
 const onClose = vi.fn();
 
 beforeEach(() => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
   rpc.mockResolvedValue({ data: { status: 'AVAILABLE' } });
   render(

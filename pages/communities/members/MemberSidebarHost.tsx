@@ -1,8 +1,5 @@
 import { type MouseEvent, useMemo } from 'react';
-import { createStore } from '#core/state/store.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listMemberMenu } from '#shell/menus/memberMenu.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
@@ -12,8 +9,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
-
-const invisible = createStore<PresencePreference>('invisible');
+import { useOwnPresence } from './useOwnPresence.ts';
 
 /** Gives the member list what the shell holds. */
 export function MemberSidebarHost() {
@@ -49,19 +45,5 @@ export function MemberSidebarHost() {
         <Skeleton rows={12} />
       )}
     </Aside>
-  );
-}
-
-/** People see of themselves at once what they let others see. */
-function useOwnPresence(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
-  const { use, userId } = useShell();
-  const control = use(presenceControl);
-  const preference = useStoreValue(control ?? invisible);
-  return useMemo(
-    () =>
-      preference === 'invisible'
-        ? members
-        : members.map(member => (member.userId === userId ? { ...member, status: preference } : member)),
-    [members, preference, userId],
   );
 }

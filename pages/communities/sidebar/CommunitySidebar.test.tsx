@@ -29,6 +29,9 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       <CommunitySidebar
         community={community}
         access={getCommunityAccess(userId, community)}
+        currentUser={undefined}
+        onOpenMicrophoneSettings={vi.fn()}
+        onOpenHeadphoneSettings={vi.fn()}
         activeChannelId="welcome"
         peopleInVoice={new Map()}
         onSelectChannel={onSelectChannel}

@@ -1,23 +1,28 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';
 import { filterCategories, isClosedAtFirst } from './list/channelFilter.ts';
 import { EmptyChannels } from './list/EmptyChannels.tsx';
+import { UserMiniCard } from './UserMiniCard.tsx';
 import './CommunitySidebar.css';
 
 type Group = ComponentProps<typeof ChannelCategoryGroup>;
 
-interface CommunitySidebarProps {
+interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>, 'member'> {
   community: WorkspaceCommunity;
   access: CommunityAccess;
+  /** Visitors are none. */
+  currentUser: WorkspaceMember | undefined;
   activeChannelId: string;
   /** By channel, where somebody is. */
   peopleInVoice: Group['peopleInVoice'];
@@ -29,6 +34,8 @@ interface CommunitySidebarProps {
   /** Missing where nobody can join. */
   onJoin?: (() => void) | undefined;
   onOpenMenu: ComponentProps<typeof CommunityHeader>['onOpenMenu'];
+  /** Missing for visitors. */
+  onOpenCommunityHome?: (() => void) | undefined;
   onReloadChannels(): void;
 }
 
@@ -88,8 +95,22 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
       </div>
       <PathNav label={tCommon('communityAdmin.channels')} next="page">
-        <ScrollArea overlay>{renderList()}</ScrollArea>
+        <ScrollArea overlay>
+          {props.onOpenCommunityHome && (
+            <PathItem icon="home" className="communities-overview" onClick={props.onOpenCommunityHome}>
+              {communityDiscoveryCopy(locale).overview}
+            </PathItem>
+          )}
+          {renderList()}
+        </ScrollArea>
       </PathNav>
+      {props.currentUser && (
+        <UserMiniCard
+          member={props.currentUser}
+          onOpenMicrophoneSettings={props.onOpenMicrophoneSettings}
+          onOpenHeadphoneSettings={props.onOpenHeadphoneSettings}
+        />
+      )}
     </Panel>
   );
 }

@@ -5,11 +5,13 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
 import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { openCommunityHome } from '#shell/navigation/openCommunity.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
+import { useOwnPresence } from '../members/useOwnPresence.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
@@ -39,6 +41,9 @@ export function CommunitySidebarHost() {
     <CommunitySidebar
       community={community}
       access={access}
+      currentUser={useOwnPresence(community.members).find(member => member.userId === userId)}
+      onOpenMicrophoneSettings={() => overlays.openSettings('Voice & Video', 'voice-microphone')}
+      onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
       activeChannelId={channel.id}
       peopleInVoice={new Map(voiceRooms.map(room => [room.channelId, room.participantCount]))}
       onSelectChannel={({ id }) => workspace.selection.setActiveChannelId(id)}
@@ -53,6 +58,7 @@ export function CommunitySidebarHost() {
       onCreateCategory={name => void createCategory(shell, community.id, name)}
       onJoin={joining ? () => void dialogs.open(joining, { community }) : undefined}
       onOpenMenu={event => overlays.openContextMenu(eventPoint(event), community.name, listMenu())}
+      onOpenCommunityHome={access.isMember ? () => void openCommunityHome(shell, community.id) : undefined}
       onReloadChannels={() => void workspace.reloadCommunity(community.id)}
     />
   );

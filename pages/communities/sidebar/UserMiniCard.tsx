@@ -1,0 +1,35 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
+
+interface UserMiniCardProps {
+  member: WorkspaceMember;
+  onOpenMicrophoneSettings(): void;
+  onOpenHeadphoneSettings(): void;
+}
+
+/** The signed-in person, with the way to what they speak into and hear from. */
+export function UserMiniCard({ member, onOpenMicrophoneSettings, onOpenHeadphoneSettings }: UserMiniCardProps) {
+  const { t } = useTranslation('voice');
+  return (
+    <ListRow
+      className="communities-user"
+      start={
+        <MemberAvatar member={member} size={38} imageAlt="">
+          <Presence status={member.status} />
+        </MemberAvatar>
+      }
+      title={member.displayName}
+      detail={member.statusText}
+      end={
+        <>
+          <IconButton icon="microphone" label={t('miniCard.microphoneSettings')} onClick={onOpenMicrophoneSettings} />
+          <IconButton icon="headphones" label={t('miniCard.headphoneSettings')} onClick={onOpenHeadphoneSettings} />
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,130 @@
+import { type MouseEvent, useState } from 'react';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { type CommunityAccess, getCommunityAccess } from '../rules/communityAccess.ts';
+import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
+import { ChannelDirectory } from './home/ChannelDirectory.tsx';
+import { PersonRow } from './home/PersonRow.tsx';
+import './CommunityHome.css';
+
+interface CommunityHomeProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  /** Those whom the person wants to see. */
+  members: readonly WorkspaceMember[];
+  announcement: { channel: WorkspaceChannel; body: string } | undefined;
+  /** Missing where the person can't invite. */
+  onInvite: (() => void) | undefined;
+  /** Without a channel it opens where the person left it. */
+  onOpenChat(channel?: WorkspaceChannel): void;
+  onOpenMember(event: MouseEvent, member: WorkspaceMember): void;
+  onBack(): void;
+}
+
+type CommunityHomeTab = 'overview' | 'channels' | 'members' | 'about';
+
+/** Presents one community: what it is about, where people talk and who they are. */
+export function CommunityHome(props: CommunityHomeProps) {
+  const { community, access, members, announcement, onInvite, onOpenChat, onOpenMember, onBack } = props;
+  const { t, locale } = useTranslation('community');
+  const copy = communityDiscoveryCopy(locale);
+  const [chosen, setTab] = useState<CommunityHomeTab>('overview');
+  if (!access.isMember && !access.canViewPublicContent) return null;
+
+  const { name, description, publicSlug } = community;
+  const isPublic = access.visibility === 'public';
+  const hasMembers = access.canViewMemberList && members.length > 0;
+  const tab = chosen === 'members' && !hasMembers ? 'overview' : chosen;
+  const keepers = members.filter(({ userId }) => getCommunityAccess(userId, community).isModerator).slice(0, 4);
+  const about = description && <p className="communities-home-about">{description}</p>;
+
+  return (
+    <Page label={name}>
+      <ScrollArea className="communities-home">
+        <header className="communities-home-hero">
+          <CommunityCover community={community} />
+          <IconButton icon="arrowLeft" label={copy.communities} onClick={onBack} />
+          <CommunityMark community={community} size={84} />
+          <div>
+            <h1>{name}</h1>
+            <Tag size="m">{isPublic ? copy.public : copy.private}</Tag>
+            {isPublic && publicSlug && (
+              <small>{buildPublicUrl({ kind: 'community', communitySlug: publicSlug }).replace('https://', '')}</small>
+            )}
+          </div>
+          <div className="community-surface-actions">
+            {onInvite && (
+              <Button icon="userPlus" onClick={onInvite}>
+                {copy.invite}
+              </Button>
+            )}
+            <Button
+              kind="primary"
+              icon="forum"
+              className="community-surface-button primary"
+              onClick={() => onOpenChat()}
+            >
+              {access.isMember ? copy.enterChat : t('discovery.join')}
+            </Button>
+          </div>
+        </header>
+        <Tabs<CommunityHomeTab>
+          label={copy.workspace}
+          value={tab}
+          options={[
+            { value: 'overview', label: copy.overview },
+            { value: 'channels', label: copy.channels },
+            ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
+            ...(description ? [{ value: 'about' as const, label: copy.about }] : []),
+          ]}
+          onChange={setTab}
+        >
+          {tab === 'overview' && (
+            <div className="communities-home-overview">
+              {announcement && (
+                <section className="communities-home-news">
+                  <h2>
+                    <Icon name="megaphone" size={16} /> {copy.announcement}
+                  </h2>
+                  <p>{announcement.body}</p>
+                  <Button size="s" onClick={() => onOpenChat(announcement.channel)}>
+                    {copy.open}
+                  </Button>
+                </section>
+              )}
+              {about}
+              <ChannelDirectory community={community} access={access} onOpen={onOpenChat} />
+              {access.canViewMemberList && keepers.length > 0 && (
+                <section>
+                  <h2>{copy.moderators}</h2>
+                  {keepers.map(member => (
+                    <PersonRow key={member.userId} member={member} onOpen={onOpenMember} />
+                  ))}
+                </section>
+              )}
+            </div>
+          )}
+          {tab === 'channels' && (
+            <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />
+          )}
+          {tab === 'members' && (
+            <VirtualList items={members} estimate={46} label={copy.members}>
+              {member => <PersonRow member={member} onOpen={onOpenMember} />}
+            </VirtualList>
+          )}
+          {tab === 'about' && about}
+        </Tabs>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -1,0 +1,34 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { openCommunity } from '#shell/navigation/openCommunity.ts';
+import { CommunityHub } from './CommunityHub.tsx';
+
+/** Gives the page of one's communities what the shell holds. */
+export function CommunityHubHost() {
+  const shell = useShell();
+  const { workspace, navigation, dialogs, use, userId = '' } = shell;
+  const communities = useStoreValue(workspace.communities);
+  const status = useStoreValue(workspace.listStatus);
+  const { communityUnreadById, eventUpcoming } = useShellValue(
+    shell => shell.badges,
+    badges => badges,
+  );
+  const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
+  const creation = use(createCommunityDialog);
+  return (
+    <CommunityHub
+      communities={communities}
+      userId={userId}
+      status={status === 'idle' ? 'loading' : status}
+      unreadById={communityUnreadById}
+      talking={new Set(rooms.map(room => room.communityId))}
+      upcomingEvents={eventUpcoming}
+      onOpen={id => void openCommunity(shell, id)}
+      onDiscover={query => void navigation.open(query ? { view: 'discovery', query } : 'discovery')}
+      onCreate={() => creation && void dialogs.open(creation, {})}
+      onReload={() => void workspace.reloadCommunities()}
+    />
+  );
+}

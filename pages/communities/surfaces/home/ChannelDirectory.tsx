@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Count, Dot } from '#ui/controls/Count.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { canViewChannel } from '../../rules/channelAccess.ts';
+import { isSidebarChannelType } from '../../rules/channelCategories.ts';
+import type { CommunityAccess } from '../../rules/communityAccess.ts';
+
+interface ChannelDirectoryProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  searchable?: boolean;
+  onOpen(channel: WorkspaceChannel): void;
+}
+
+/** The channels with what they are about. */
+export function ChannelDirectory({ community, access, searchable, onOpen }: ChannelDirectoryProps) {
+  const { t, locale } = useTranslation('community');
+  const { t: tFeed } = useTranslation('feed');
+  const { t: tMessaging } = useTranslation('messaging');
+  const [search, setSearch] = useState('');
+  const query = search.trim().toLocaleLowerCase(locale);
+  const categories = community.categories
+    .map(category => ({
+      ...category,
+      channels: category.channels.filter(
+        channel =>
+          isSidebarChannelType(channel.type) &&
+          canViewChannel(access, channel) &&
+          `${category.name}\n${channel.name}\n${channel.topic ?? ''}`.toLocaleLowerCase(locale).includes(query),
+      ),
+    }))
+    .filter(category => category.channels.length > 0);
+  return (
+    <>
+      {searchable && (
+        <SearchInput placeholder={tFeed('prototype.searchChannels')} value={search} onChange={setSearch} />
+      )}
+      {categories.map(category => (
+        <section key={category.id}>
+          <h2>{category.name}</h2>
+          {category.channels.map(channel => (
+            <ListRow
+              key={channel.id}
+              start={<Icon name={channelIcons[channel.type]} size={18} />}
+              title={channel.name}
+              detail={channel.topic ?? tMessaging(`channel.kind.${channel.type}`)}
+              unread={channel.unread}
+              end={
+                channel.mentions ? (
+                  <Count value={channel.mentions} label={t('channel.mentions', { count: channel.mentions })} />
+                ) : (
+                  channel.unread && <Dot label={t('channel.unread')} />
+                )
+              }
+              onClick={() => onOpen(channel)}
+            />
+          ))}
+        </section>
+      ))}
+      {categories.length === 0 && (
+        <ErrorStateCard
+          state="empty"
+          icon="hash"
+          title={query ? tFeed('prototype.noChannelResults') : t('sidebar.noVisibleChannels')}
+          description={query ? tFeed('prototype.noChannelResultsCopy') : t('sidebar.channelsVisibleHint')}
+        />
+      )}
+    </>
+  );
+}

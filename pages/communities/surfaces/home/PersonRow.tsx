@@ -1,0 +1,18 @@
+import type { MouseEvent } from 'react';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { WorkspaceMember } from '../../records/workspaceCommunity.ts';
+
+interface PersonRowProps {
+  member: WorkspaceMember;
+  onOpen(event: MouseEvent, member: WorkspaceMember): void;
+}
+
+export const PersonRow = ({ member, onOpen }: PersonRowProps) => (
+  <ListRow
+    start={<MemberAvatar member={member} size={34} imageAlt="" />}
+    title={member.displayName}
+    detail={`@${member.username}`}
+    onClick={event => onOpen(event, member)}
+  />
+);

@@ -1,0 +1,53 @@
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { getCommunityAccess } from '../../rules/communityAccess.ts';
+
+export const hubFilters = ['all', 'unread', 'manage'] as const;
+export type CommunityHubFilter = (typeof hubFilters)[number];
+
+/** What isn't there only for one shared message. */
+export const listJoined = (communities: readonly WorkspaceCommunity[], userId: string): readonly WorkspaceCommunity[] =>
+  communities.filter(
+    community =>
+      !community.originalSourceReadKey &&
+      isCommunityKindEnabled(community.kind) &&
+      getCommunityAccess(userId, community).isMember,
+  );
+
+interface Activity {
+  unreadById: Readonly<Record<string, number>>;
+  /** Communities with people in a voice room. */
+  talking: ReadonlySet<string>;
+}
+
+/** Where most is going on: people who talk count for more than what is written. */
+export const findSpotlight = (
+  joined: readonly WorkspaceCommunity[],
+  { unreadById, talking }: Activity,
+): WorkspaceCommunity | undefined =>
+  joined
+    .map(community => ({ community, isTalking: talking.has(community.id), unread: unreadById[community.id] ?? 0 }))
+    .filter(({ isTalking, unread }) => isTalking || unread > 0)
+    .sort((one, other) => Number(other.isTalking) - Number(one.isTalking) || other.unread - one.unread)[0]?.community;
+
+interface Choice {
+  userId: string;
+  filter: CommunityHubFilter;
+  search: string;
+  locale: string;
+  unreadById: Activity['unreadById'];
+}
+
+export function chooseCommunities(
+  joined: readonly WorkspaceCommunity[],
+  choice: Choice,
+): readonly WorkspaceCommunity[] {
+  const { userId, filter, search, locale, unreadById } = choice;
+  const query = search.trim().toLocaleLowerCase(locale);
+  return joined.filter(community => {
+    const { id, name, description } = community;
+    if (!`${name} ${description ?? ''}`.toLocaleLowerCase(locale).includes(query)) return false;
+    if (filter === 'unread') return (unreadById[id] ?? 0) > 0;
+    return filter === 'all' || getCommunityAccess(userId, community).canOpenAdminPanel;
+  });
+}

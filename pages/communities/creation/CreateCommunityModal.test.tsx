@@ -32,6 +32,8 @@ const pause = () => act(() => vi.advanceTimersByTimeAsync(350));
 const address = () => screen.getByLabelText<HTMLInputElement>(/^Address/).value;
 
 test('the address follows the name until it has one of its own', () => {
+  write(/^Community name/, 'Go');
+  expect(address()).toBe('');
   write(/^Community name/, 'Çay Ocağı!');
   expect(address()).toBe('cay-ocagi');
   write(/^Address/, 'tea');

@@ -8,7 +8,7 @@ export interface TemplateChannel {
 }
 
 export interface CommunityTemplate {
-  readonly id: string;
+  readonly id: 'custom' | 'friends' | 'gaming' | 'study' | 'team' | 'creators';
   readonly accentColor: string;
   readonly welcomeMessage: string;
   readonly categories: readonly { readonly name: string; readonly channels: readonly TemplateChannel[] }[];

@@ -1,4 +1,4 @@
-import { type MouseEvent, useState } from 'react';
+import { type MouseEvent, useMemo, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -33,19 +33,25 @@ interface CommunityHomeProps {
 
 type CommunityHomeTab = 'overview' | 'channels' | 'members' | 'about';
 
+/** Looks at each member alone, as there may be thousands. */
+const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceMember[]) =>
+  members
+    .filter(member => getCommunityAccess(member.userId, { ...community, members: [member] }).isModerator)
+    .slice(0, 4);
+
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
   const { community, access, members, announcement, onInvite, onOpenChat, onOpenMember, onBack } = props;
   const { t, locale } = useTranslation('community');
   const copy = communityDiscoveryCopy(locale);
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
+  const keepers = useMemo(() => findKeepers(community, members), [community, members]);
   if (!access.isMember && !access.canViewPublicContent) return null;
 
   const { name, description, publicSlug } = community;
   const isPublic = access.visibility === 'public';
   const hasMembers = access.canViewMemberList && members.length > 0;
   const tab = chosen === 'members' && !hasMembers ? 'overview' : chosen;
-  const keepers = members.filter(({ userId }) => getCommunityAccess(userId, community).isModerator).slice(0, 4);
   const about = description && <p className="communities-home-about">{description}</p>;
 
   return (

@@ -1,4 +1,3 @@
-import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
@@ -17,7 +16,6 @@ export function AccessStep({ draft, onChange }: AccessStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const channels = getCommunityTemplate(draft.templateId).categories.flatMap(category => category.channels);
-  const text = (key: string) => (isMessageKey('community', key) ? t(key as 'wizard.template.custom.name') : key);
   return (
     <>
       <h3>{t('wizard.visibilityHint')}</h3>
@@ -45,25 +43,29 @@ export function AccessStep({ draft, onChange }: AccessStepProps) {
       ) : (
         <p>{tCommon('secretEmail.description')}</p>
       )}
-      <h3>{t('wizard.template')}</h3>
-      <ChoiceCards
-        label={t('wizard.templateSelection')}
-        value={draft.templateId}
-        options={communityTemplates.map(({ id }) => ({
-          value: id,
-          label: text(`wizard.template.${id}.name`),
-          hint: text(`wizard.template.${id}.description`),
-        }))}
-        onChange={templateId => onChange({ ...draft, templateId })}
-      />
-      <ul className="communities-wizard-channels" aria-live="polite">
-        {channels.map(({ name, type }) => (
-          <li key={name}>
-            <Icon name={channelIcons[type]} size={15} />
-            {name}
-          </li>
-        ))}
-      </ul>
+      {draft.kind === 'text' && (
+        <>
+          <h3>{t('wizard.template')}</h3>
+          <ChoiceCards
+            label={t('wizard.templateSelection')}
+            value={draft.templateId}
+            options={communityTemplates.map(({ id }) => ({
+              value: id,
+              label: t(`wizard.template.${id}.name`),
+              hint: t(`wizard.template.${id}.description`),
+            }))}
+            onChange={templateId => onChange({ ...draft, templateId })}
+          />
+          <ul className="communities-wizard-channels" aria-live="polite">
+            {channels.map(({ name, type }) => (
+              <li key={name}>
+                <Icon name={channelIcons[type]} size={15} />
+                {name}
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
     </>
   );
 }

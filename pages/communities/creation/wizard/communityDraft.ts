@@ -1,4 +1,4 @@
-import { normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
+import { inspectPublicSlug, normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
 import type { AddressState } from './useAddressState.ts';
@@ -37,7 +37,11 @@ export const withName = (draft: CommunityDraft, name: string): CommunityDraft =>
   ...(!draft.isAddressOwn && { address: suggestAddress(name) }),
 });
 
-const suggestAddress = (name: string) => normalizePublicSlug(name).slice(0, PUBLIC_SLUG_MAX_LENGTH).replace(/-$/, '');
+/** Nothing for a name that makes no address, such as one of two letters: a community can do without. */
+function suggestAddress(name: string): string {
+  const slug = normalizePublicSlug(name).slice(0, PUBLIC_SLUG_MAX_LENGTH).replace(/-$/, '');
+  return inspectPublicSlug(slug, 'COMMUNITY_SLUG').valid ? slug : '';
+}
 
 type Fault =
   { namespace: 'community'; key: MessageKey<'community'> } | { namespace: 'common'; key: MessageKey<'common'> };

@@ -1,5 +1,5 @@
 import { createClient } from '@supabase/supabase-js';
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
@@ -30,5 +30,22 @@ test('a mention comes to the inbox and on a card, and is read where the card lea
   await cards.getByRole('button', { name: 'Open conversation' }).click();
   await ben.page.getByRole('textbox', { name: 'Message' }).waitFor();
   await chat().getByText('the lamp is lit').waitFor();
+  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+});
+
+test('a card that stood there while another was used still does what it says', async () => {
+  // Nobody is told of what they are reading.
+  await ben.page.getByRole('button', { name: 'Open Feed' }).click();
+  await ada.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
+  await write('@ben say yes');
+  const cards = await ben.cards('Corvela notifications');
+  await cards.getByRole('button', { name: 'Accept' }).waitFor();
+  await cards.getByRole('button', { name: 'Open conversation' }).click();
+  await cards.getByRole('button', { name: 'Accept' }).click();
+  const accepted = async () => {
+    const { data } = await ada.from('notifications').select('title').eq('notification_type', 'friend_request_accepted');
+    return data;
+  };
+  await expect.poll(accepted).toEqual([{ title: 'Ben' }]);
   await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
 });

@@ -91,8 +91,10 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
     loggingService.logWarn(note, { code: answer.error }, channel);
   }
 
+  /** What happened while nobody listened. */
   async function catchUp(): Promise<void> {
-    for (const id of await listDesktopNotificationCatchUp(client)) if (!hasEnded) void deliver(id);
+    const missed = await listDesktopNotificationCatchUp(client);
+    await Promise.all(hasEnded ? [] : missed.map(deliver));
   }
 
   const stopHearing = toasts.onAction(({ notificationId, action }) => {

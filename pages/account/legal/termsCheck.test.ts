@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
+import { type ResumeEvent, sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { createStore } from '#core/state/store.ts';
 import {
   legal_acceptance_events,
@@ -28,6 +29,7 @@ test('whoever accepted older terms reads the new ones, accepts and goes on', asy
   const service = createLegalAcceptance({ getClient: () => world.ben, isDemo: false });
   const check = createTermsCheck({ account, service });
   const standing = () => check.standing.getSnapshot();
+  const onResume = vi.spyOn(sleepWakeResumeService, 'onResume');
   const stop = check.follow();
   expect(standing()).toBe('passed');
   account.set(signedIn);
@@ -49,6 +51,10 @@ test('whoever accepted older terms reads the new ones, accepts and goes on', asy
   await check.check();
   expect(check.status.getSnapshot()).toMatchObject({ availability: 'unavailable', errorCode: 'POLICY_CHANGED' });
   expect(await check.accept()).toContain('policy versions changed');
+
+  world.db(legal_policy_versions).update({ policy_key: 'terms' }, { current_version: '1' });
+  onResume.mock.calls[0]![0]({} as ResumeEvent);
+  await vi.waitFor(() => expect(standing()).toBe('passed'));
   stop();
 });
 

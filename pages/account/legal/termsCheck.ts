@@ -1,3 +1,4 @@
+import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Standing } from '#shell/kernel/feature.ts';
@@ -59,7 +60,14 @@ export function createTermsCheck({ account, service }: Needs) {
         void check();
       };
       follow();
-      return account.subscribe(follow);
+      const stopFollowing = account.subscribe(follow);
+      const stopResuming = sleepWakeResumeService.onResume(() => {
+        if (checked.getSnapshot()?.status.availability === 'unavailable') void check();
+      });
+      return () => {
+        stopFollowing();
+        stopResuming();
+      };
     },
   };
 }

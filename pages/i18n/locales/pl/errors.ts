@@ -1,0 +1,47 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { errors as english } from '../en/errors.ts';
+
+export const errors = {
+  'attachment.blockedBody': 'Tego załącznika nie da się bezpiecznie pokazać.',
+  'attachment.blockedTitle': 'Załącznik niedostępny',
+  'attachment.pendingBody': 'Sprawdzamy ten obraz, zanim go pokażemy.',
+  'attachment.pendingTitle': 'Sprawdzamy załącznik',
+  'attachment.retry': 'Sprawdź ponownie',
+  'attachment.retryFailed': 'Nie udało się sprawdzić załącznika. Spróbuj za chwilę.',
+  'attachment.retrying': 'Sprawdzamy…',
+  'recovery.continue': 'Kontynuuj normalnie',
+  'recovery.crashBody':
+    'Poprzednio okno aplikacji przestało działać. Twoja sesja jest nienaruszona. Jeśli wyeksportujesz dzienniki, wrażliwe dane pozostaną ukryte.',
+  'recovery.detected': 'Wykryto',
+  'recovery.exportLogs': 'Eksportuj dzienniki',
+  'recovery.footnote': 'Przed eksportem ukrywamy hasła, tokeny, pliki cookie, nagłówki logowania i inne poufne dane.',
+  'recovery.kicker': 'Odzyskiwanie',
+  'recovery.logId': 'ID dziennika',
+  'recovery.resetSettings': 'Zresetuj ustawienia lokalne',
+  'recovery.safeMode': 'Tryb awaryjny',
+  'recovery.title': 'Corvela znów działa po wcześniejszym problemie',
+  'recovery.type': 'Rodzaj',
+  'recovery.uncleanBody':
+    'Możliwe, że ostatnio Corvela nie zamknęła się prawidłowo. Kontynuuj normalnie albo uruchom ją ze wstrzymanymi usługami dodatkowymi.',
+  'startup.body': 'Twoje wiadomości i ustawienia są bezpieczne. Uruchom ponownie albo wstrzymaj usługi dodatkowe.',
+  'startup.clearRecovery': 'Usuń zapis odzyskiwania',
+  'startup.copyDetails': 'Kopiuj dane dla wsparcia',
+  'startup.copyDetailsHint': 'Kopiuje krótkie podsumowanie dla wsparcia, bez poufnych danych.',
+  'startup.copyFailed': 'Nie udało się skopiować danych dla wsparcia. Spróbuj wyeksportować dzienniki.',
+  'startup.detailsCopied': 'Skopiowano dane dla wsparcia',
+  'startup.developerDiagnostics': 'Diagnostyka programisty (tylko przy pracy lokalnej)',
+  'startup.exportFailed': 'Nie udało się wyeksportować dzienników. Skopiuj dane dla wsparcia.',
+  'startup.exportLogs': 'Eksportuj dzienniki',
+  'startup.exportLogsHint': 'Zapisuje na tym urządzeniu dzienniki bez poufnych danych.',
+  'startup.guidanceBody':
+    'Najpierw uruchom ponownie. Jeśli to nie pomoże, włącz tryb awaryjny albo wyślij nam dane dla wsparcia.',
+  'startup.guidanceTitle': 'Co możesz zrobić',
+  'startup.kicker': 'Uruchamianie',
+  'startup.logsExported': 'Wyeksportowano dzienniki',
+  'startup.recordSaved': 'Zapis odzyskiwania bez poufnych danych jest na tym urządzeniu.',
+  'startup.recoveryCleared': 'Usunięto zapis odzyskiwania',
+  'startup.restart': 'Uruchom Corvela ponownie',
+  'startup.safeMode': 'Włącz tryb awaryjny',
+  'startup.safeModeHint': 'Uruchamia Corvela ze wstrzymanymi usługami dodatkowymi.',
+  'startup.title': 'Corvela się nie uruchomiła',
+} satisfies Translation<typeof english>;

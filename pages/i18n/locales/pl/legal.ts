@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { legal as english } from '../en/legal.ts';
+
+export const legal = {
+  'age.checking': 'Sprawdzamy wymagany wiek…',
+  'age.failed': 'Nie udało się sprawdzić wieku, więc dostęp pozostaje zamknięty. Możesz spróbować ponownie.',
+  'age.featureRequired': 'Ta funkcja wymaga potwierdzenia wieku. W Turcji użyj tokena weryfikacji wieku z e-Devlet.',
+  'age.minimum':
+    'Osoby poniżej 15 lat nie mogą aktywować konta ani korzystać z usługi. Samo podanie wieku lub akceptacja regulaminu nie potwierdza wieku. Dla osób w wieku 15–17 lat dostęp pozostaje zamknięty, dopóki nie będą gotowe wymagane zabezpieczenia i uprawniona weryfikacja.',
+  'age.openFailed':
+    'Nie udało się otworzyć okna oficjalnej weryfikacji. Sprawdź, czy wyskakujące okna są dozwolone, i spróbuj ponownie.',
+  'age.pending':
+    'Oficjalna weryfikacja jest w osobnym oknie. Odśwież stan, gdy serwer otrzyma wynik. Samo otwarcie okna nie potwierdza wieku.',
+  'age.refresh': 'Odśwież stan',
+  'age.regionPolicyUnavailable':
+    'W tym regionie nie obowiązują jeszcze żadne zasady dostępu. Napisz do wsparcia. Zmiana kraju w profilu nie da dostępu.',
+  'age.regionReviewRequired':
+    'Serwer nie sprawdził jeszcze regionu Twojego konta. To nie jest wynik weryfikacji wieku. Napisz do wsparcia i poproś o sprawdzenie regionu.',
+  'age.required': 'Zanim przejdziesz dalej, potwierdź wymagany wiek oficjalną drogą.',
+  'age.restricted':
+    'Dostęp jest zamknięty ze względu na wiek. Jeśli uważasz, że to błąd, możesz bezpłatnie poprosić o sprawdzenie przez człowieka, po turecku.',
+  'age.signIn': 'Zaloguj się, żeby sprawdzić swój dostęp.',
+  'age.start': 'Zacznij oficjalną weryfikację',
+  'age.starting': 'Zaczynamy…',
+  'age.support': 'Odwołanie w sprawie wieku / wsparcie',
+  'age.title': 'Wymagany wiek',
+  'age.unavailable':
+    'Oficjalna weryfikacja wieku jest teraz niedostępna. Ten ekran nie potwierdza wieku ani nie daje dostępu.',
+  'age.uploadFailed': 'Nie udało się zweryfikować tokena. Sprawdź oficjalny token i spróbuj ponownie.',
+  'age.uploadToken': 'Prześlij token weryfikacji wieku z e-Devlet',
+  'age.verified': 'Serwer potwierdził, że masz wymagany wiek.',
+  'age.verify': 'Potwierdź swój wiek',
+} satisfies Translation<typeof english>;

@@ -14,7 +14,8 @@ const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
 /** What the network says, without asking one. */
 function followNetwork() {
-  const network = createStore(networkStatusService.getSnapshot());
+  const known = networkStatusService.getSnapshot();
+  const network = createStore<NetworkStatusSnapshot>({ ...known, state: 'online', product: 'ONLINE' });
   vi.spyOn(networkStatusService, 'start').mockReturnValue(() => {});
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);

@@ -1,6 +1,8 @@
 /** Sessions as the backend's client stores them, for tests. */
 export const sampleUserId = '11111111-1111-4111-8111-111111111111';
 const issuer = 'http://127.0.0.1:55421/auth/v1';
+/** Read once: two samples of the same sign-in are equal, also across a second. */
+const expiresAt = Math.round(Date.now() / 1000) + 3600;
 
 /** Two letters name a sign-in: the same letters give the same session id, `turn` a refreshed token of it. */
 export function sampleToken(signIn: string, { turn = 0, ...claims }: Record<string, unknown> = {}): string {
@@ -20,6 +22,6 @@ export const sampleSession = (signIn: string, claims?: Record<string, unknown>) 
   refresh_token: `refresh-${signIn}`,
   token_type: 'bearer' as const,
   expires_in: 3600,
-  expires_at: Math.round(Date.now() / 1000) + 3600,
+  expires_at: expiresAt,
   user: { id: sampleUserId, aud: 'authenticated', app_metadata: {}, user_metadata: {}, created_at: '' },
 });

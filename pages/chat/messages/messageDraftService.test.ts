@@ -32,6 +32,14 @@ test('a draft survives a restart for its owner alone, until it is cleared', () =
   expect([last.hasDraft(ada), last.hasDraft(direct)]).toEqual([true, false]);
 });
 
+test('tells when a place gets a draft and when it loses it', () => {
+  const drafts = createMessageDraftService(startDevice());
+  const heard: boolean[] = [];
+  drafts.subscribe(() => heard.push(drafts.hasDraft(ada)));
+  for (const text of ['H', 'Ha', 'Half', '', '']) drafts.saveDraft(ada, text);
+  expect(heard).toEqual([true, false]);
+});
+
 test('a long draft is whole while the page lives, and stored without half a character', () => {
   const device = startDevice();
   const text = `${'a'.repeat(3_999)}🌍 and more`;

@@ -1,3 +1,4 @@
+import { createListeners } from '#core/state/listeners.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -21,6 +22,8 @@ export interface MessageDraftService {
   setDraft(scope: DraftScope, text: string): void;
   clearDraft(scope: DraftScope): void;
   hasDraft(scope: DraftScope): boolean;
+  /** The listener hears when a place gets a draft or loses it, not of each change of a text. */
+  subscribe(listener: () => void): () => void;
 }
 
 interface StoredDraft extends MessageDraft {
@@ -36,6 +39,7 @@ export function createMessageDraftService(
 ): MessageDraftService {
   /** Whole drafts by owner and place. Storage is read once, and written with each change. */
   let drafts: Map<string, MessageDraft> | undefined;
+  const listeners = createListeners<void>();
 
   function load(): Map<string, MessageDraft> {
     drafts ??= new Map(
@@ -52,12 +56,15 @@ export function createMessageDraftService(
 
   function clearDraft(scope: DraftScope): void {
     const known = load();
-    for (const key of keysOf(scope)) known.delete(key);
+    const isKnown = keysOf(scope)
+      .map(key => known.delete(key))
+      .includes(true);
     const place = placeOf(scope);
     const { [place]: stored, ...others } = readStored(storage);
     if (stored && (stored.ownerUserId ?? scope.ownerUserId) === scope.ownerUserId) {
       storage.writeJson(storageKey, others);
     }
+    if (isKnown) listeners.tell();
   }
 
   function saveDraft(scope: DraftScope, text: string): void {
@@ -65,11 +72,13 @@ export function createMessageDraftService(
       clearDraft(scope);
       return;
     }
+    const isNew = getDraft(scope) === undefined;
     const draft = { text, updatedAt: new Date().toISOString() };
     load().set(ownKey(placeOf(scope), scope.ownerUserId), draft);
     const stored = { ...draft, text: cutText(text, longestStored), ownerUserId: scope.ownerUserId };
     // Another window may have stored drafts of its own meanwhile.
     storage.writeJson(storageKey, { ...readStored(storage), [placeOf(scope)]: stored });
+    if (isNew) listeners.tell();
   }
 
   return {
@@ -78,6 +87,7 @@ export function createMessageDraftService(
     setDraft: saveDraft,
     clearDraft,
     hasDraft: scope => getDraft(scope) !== undefined,
+    subscribe: listeners.add,
   };
 }
 

@@ -2,11 +2,11 @@ import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ChannelMessage } from './channelMessage.ts';
+import { checkMessageBody } from './checkMessageBody.ts';
 import type { MessagePage, MessageQuery } from './messagePage.ts';
 import { type MessageReactionService, messageReactionService } from './messageReactionService.ts';
 import { readMessagePage } from './reading/readMessagePage.ts';
 import { deleteMessage, editMessage } from './sending/changeMessage.ts';
-import { checkMessageBody } from './sending/messageBody.ts';
 import { checkMessage, sendMessage } from './sending/sendMessage.ts';
 
 export interface MessageSendInput {

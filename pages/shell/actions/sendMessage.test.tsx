@@ -67,7 +67,8 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
   expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBe(false);
   const poll = { question: 'Tonight?', options: ['Yes'], allowMultiple: false };
   expect(sendMessage(shell, place, { body: 'Hello', poll })).toBe(false);
-  expect(pushToast).toHaveBeenCalledTimes(3);
+  expect(sendMessage(shell, place, { body: 'x'.repeat(4_001) })).toBe(false);
+  expect(pushToast).toHaveBeenCalledTimes(4);
   expect([states(), send.mock.calls]).toEqual([[], []]);
 });
 

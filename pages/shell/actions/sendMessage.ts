@@ -1,3 +1,4 @@
+import { longestMessage } from '#chat/messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '#chat/polls/pollDraft.ts';
@@ -73,6 +74,8 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageD
   if (!canSendInChannel(access, channel)) {
     return say(systemText(access.isVisitor ? 'system.joinToSend' : 'system.sendPermissionDenied'));
   }
+  // Once it stood in the channel, it could no longer be shortened.
+  if (body.length > longestMessage) return say(systemText('system.messageTooLong', { count: longestMessage }));
   const checkedPoll = poll && checkPollDraft(poll);
   if (checkedPoll && !checkedPoll.ok) return say(checkedPoll.message, 'error');
   const verdict = messageModerationFilterService.checkMessage(communityId, body, userId, channelId);

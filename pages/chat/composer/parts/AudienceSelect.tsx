@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Select } from '#ui/fields/Select.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
@@ -12,7 +13,7 @@ interface AudienceSelectProps {
 }
 
 /** Who sees the message beyond its channel. */
-export function AudienceSelect(props: AudienceSelectProps) {
+export const AudienceSelect = memo(function AudienceSelect(props: AudienceSelectProps) {
   const locale = useLocale();
   return (
     <Select
@@ -25,4 +26,4 @@ export function AudienceSelect(props: AudienceSelectProps) {
       ]}
     />
   );
-}
+});

@@ -7,6 +7,7 @@ import {
   type ChannelMessageRow,
   mapChannelMessageRow,
 } from '../channelMessage.ts';
+import { checkMessageBody } from '../checkMessageBody.ts';
 import { classifyMessageSendError, type MessageSendContext } from '../messageSendError.ts';
 import {
   buildMessageSendTelemetry,
@@ -15,7 +16,6 @@ import {
   runMessageSendWithRetry,
 } from '../messageSendRunner.ts';
 import type { MessageSendInput } from '../messageService.ts';
-import { checkMessageBody } from './messageBody.ts';
 import { ensureSendSession } from './sendSession.ts';
 
 const logChannel = 'message-send';

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -28,6 +28,10 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
   const isStored = isStoredCategory(category);
+  const hasDraft = (channelId: string) => messageDraftService.hasDraft({ ownerUserId: userId, communityId, channelId });
+  const drafted = useSyncExternalStore(messageDraftService.subscribe, () =>
+    channels.flatMap(({ id }) => (hasDraft(id) ? id : [])).join(),
+  );
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
@@ -39,7 +43,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
             key={channel.id}
             channel={channel}
             isActive={channel.id === activeChannelId}
-            hasDraft={messageDraftService.hasDraft({ ownerUserId: userId, communityId, channelId: channel.id })}
+            hasDraft={drafted.includes(channel.id)}
             peopleInVoice={peopleInVoice.get(channel.id) ?? 0}
             onSelect={onSelect}
             onContextMenu={onContextMenu}

@@ -767,6 +767,7 @@ export const common = {
   'system.messageSaved': 'Nachricht gespeichert.',
   'system.messageSentAfterRetry': 'Deine Nachricht ist raus.',
   'system.messagesMenuOpened': 'Nachrichten geöffnet.',
+  'system.messageTooLong': 'Eine Nachricht fasst {{count}} Zeichen. Deine ist länger.',
   'system.messageUnsaved': 'Nachricht aus dem Gespeicherten entfernt.',
   'system.moreActivityUnavailable': 'Weitere Aktivitäten konnten nicht geladen werden.',
   'system.notificationDestinationUnavailable': 'Was diese Benachrichtigung zeigen will, gibt es nicht mehr.',

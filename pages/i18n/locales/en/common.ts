@@ -744,6 +744,7 @@ export const common = {
   'system.messageSaved': 'Message saved.',
   'system.messageSentAfterRetry': 'Your message was sent.',
   'system.messagesMenuOpened': 'Messages opened.',
+  'system.messageTooLong': 'A message has room for {{count}} characters. Yours is longer.',
   'system.messageUnsaved': 'Message removed from your saved messages.',
   'system.moreActivityUnavailable': 'More activity couldn’t be loaded.',
   'system.notificationDestinationUnavailable': 'What this notification points to is no longer available.',

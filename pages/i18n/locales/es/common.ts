@@ -753,6 +753,7 @@ export const common = {
   'system.messageSaved': 'Mensaje guardado.',
   'system.messageSentAfterRetry': 'Tu mensaje se ha enviado.',
   'system.messagesMenuOpened': 'Has abierto Mensajes.',
+  'system.messageTooLong': 'En un mensaje caben {{count}} caracteres. El tuyo es más largo.',
   'system.messageUnsaved': 'Mensaje quitado de tus guardados.',
   'system.moreActivityUnavailable': 'No se pudo cargar más actividad.',
   'system.notificationDestinationUnavailable': 'Lo que señala esta notificación ya no está disponible.',

@@ -759,6 +759,7 @@ export const common = {
   'system.messageSaved': 'Message enregistré.',
   'system.messageSentAfterRetry': 'Ton message est parti.',
   'system.messagesMenuOpened': 'Messages ouverts.',
+  'system.messageTooLong': 'Un message peut contenir {{count}} caractères. Le tien est plus long.',
   'system.messageUnsaved': 'Message retiré de tes enregistrés.',
   'system.moreActivityUnavailable': 'Impossible de charger la suite de l’activité.',
   'system.notificationDestinationUnavailable': 'Ce que montre cette notification n’est plus disponible.',

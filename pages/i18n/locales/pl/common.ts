@@ -751,6 +751,7 @@ export const common = {
   'system.messageSaved': 'Wiadomość zapisana.',
   'system.messageSentAfterRetry': 'Twoja wiadomość została wysłana.',
   'system.messagesMenuOpened': 'Otwarto wiadomości.',
+  'system.messageTooLong': 'Najwięcej znaków w wiadomości: {{count}}. Twoja jest dłuższa.',
   'system.messageUnsaved': 'Wiadomość usunięta z zapisanych.',
   'system.moreActivityUnavailable': 'Nie udało się wczytać dalszej aktywności.',
   'system.notificationDestinationUnavailable': 'To, do czego prowadzi powiadomienie, nie jest już dostępne.',

@@ -749,6 +749,7 @@ export const common = {
   'system.messageSaved': 'Сообщение сохранено.',
   'system.messageSentAfterRetry': 'Твоё сообщение отправлено.',
   'system.messagesMenuOpened': 'Сообщения открыты.',
+  'system.messageTooLong': 'Наибольшая длина сообщения в знаках: {{count}}. Твоё длиннее.',
   'system.messageUnsaved': 'Сообщение убрано из сохранённого.',
   'system.moreActivityUnavailable': 'Не получилось загрузить ещё.',
   'system.notificationDestinationUnavailable': 'То, о чём это уведомление, больше недоступно.',

@@ -745,6 +745,7 @@ export const common = {
   'system.messageSaved': 'Mesaj kaydedildi.',
   'system.messageSentAfterRetry': 'Mesajın gönderildi.',
   'system.messagesMenuOpened': 'Mesajlar açıldı.',
+  'system.messageTooLong': 'Bir mesaj {{count}} karaktere kadar olabilir. Seninki daha uzun.',
   'system.messageUnsaved': 'Mesaj kaydedilenlerden kaldırıldı.',
   'system.moreActivityUnavailable': 'Daha fazla hareket yüklenemedi.',
   'system.notificationDestinationUnavailable': 'Bu bildirimin gösterdiği şey artık yok.',

@@ -1,0 +1,85 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+
+async function goTo({ page }: Person, channel: string): Promise<void> {
+  await page.getByRole('button', { name: channel, exact: true }).click();
+  await page.getByPlaceholder(`Message #${channel}`).waitFor();
+}
+async function enter(person: Person, channel: string): Promise<void> {
+  await person.page.locator('[data-nav-key="communities"]').click();
+  await person.page
+    .getByRole('button', { name: /^Open Small world/ })
+    .last()
+    .click();
+  await goTo(person, channel);
+}
+const field = ({ page }: Person) => page.locator('.composer-input-wrap textarea');
+const messageOf = ({ page }: Person, text: string) => page.locator('[data-message-id]').filter({ hasText: text });
+
+test('half-written texts wait in their channels, also for a restart; a sent one is gone', async () => {
+  await enter(ada, 'general');
+  await field(ada).fill('half a thought');
+  await goTo(ada, 'news');
+  await field(ada).fill('news for all');
+  await field(ada).press('Enter');
+  await messageOf(ada, 'news for all').waitFor();
+  await field(ada).fill('more news');
+  await ada.restart();
+  await enter(ada, 'general');
+  expect(await field(ada).inputValue()).toBe('half a thought');
+  await goTo(ada, 'news');
+  expect(await field(ada).inputValue()).toBe('more news');
+});
+
+test('four pictures arrive in one message, though the connection failed at the second', async () => {
+  await enter(ben, 'general');
+  await goTo(ada, 'general');
+  const buffer = readFileSync('assets/brand/app-icon.png');
+  const pictures = ['one', 'two', 'three', 'four'].map(name => ({
+    name: `${name}.png`,
+    mimeType: 'image/png',
+    buffer,
+  }));
+  await ada.page.locator('.chat-composer input[type="file"]').setInputFiles(pictures);
+  await field(ada).fill('Look');
+  const mend = backend.trouble.drop('two.png');
+  await field(ada).press('Enter');
+  const retry = ada.page.getByRole('button', { name: 'Upload two.png again' });
+  await retry.waitFor();
+  expect(await messageOf(ada, 'Look').count()).toBe(0);
+  mend();
+  await retry.click();
+  await ada.page.getByText('two.png is uploaded.').waitFor();
+  await field(ada).press('Enter');
+  const pictured = messageOf(ben, 'Look').locator('img[src*="message-attachments"]');
+  await expect.poll(() => pictured.count()).toBe(4);
+  expect(await messageOf(ben, 'Look').count()).toBe(1);
+});
+
+test('mentions, commands and emojis are within reach of the keyboard', async () => {
+  const { keyboard } = ada.page;
+  await field(ada).focus();
+  await keyboard.type('Hi @be');
+  await ada.page.getByRole('option', { name: 'Ben' }).waitFor();
+  await keyboard.press('Tab');
+  await keyboard.press('Tab');
+  await keyboard.press('Enter');
+  await ada.page.locator('[placeholder="Search emoji"]:focus').fill('PİZZA');
+  await ada.page.getByText('Emoji: 1', { exact: true }).waitFor();
+  await keyboard.press('ArrowDown');
+  await keyboard.press('Enter');
+  await keyboard.press('Enter');
+  await messageOf(ben, 'Hi @ben').getByText('🍕').waitFor();
+
+  await keyboard.type('/po');
+  await keyboard.press('Enter');
+  const dialog = ada.page.getByRole('dialog', { name: 'Create poll' });
+  await dialog.waitFor();
+  await keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  expect(await field(ada).inputValue()).toBe('');
+});

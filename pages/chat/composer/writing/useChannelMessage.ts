@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { findPreviewableLink } from '../../links/externalLinks.ts';
+import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
+import type { MessageComposerProps } from '../MessageComposer.tsx';
+import type { FeedAudience } from '../parts/AudienceSelect.tsx';
+import { useDraftText } from '../useDraftText.ts';
+import { useTypingSignal } from '../useTypingSignal.ts';
+import { useChannelFiles } from './useChannelFiles.ts';
+
+/** What somebody is putting together for a channel, until it is sent. */
+export function useChannelMessage(props: MessageComposerProps) {
+  const { currentUserId, communityId, channel, replyToMessage, allowInlineLinks } = props;
+  const { t } = useTranslation('messaging');
+  const place = { communityId, channelId: channel.id };
+  const draft = useDraftText({ ownerUserId: currentUserId, ...place }, props.initialBody);
+  const { text } = draft;
+  const { files, deliver, ...staging } = useChannelFiles({ userId: currentUserId, ...place });
+  const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });
+  const [isSending, setSending] = useState(false);
+  const [audience, setAudience] = useState<FeedAudience>('community');
+  const [removedPreview, setRemovedPreview] = useState<string>();
+
+  const answered = useRef<string>(undefined);
+  useEffect(() => {
+    answered.current = replyToMessage?.id;
+    return () => {
+      answered.current = undefined;
+    };
+  }, [replyToMessage]);
+
+  const body = slashCommandRegistry.transformBeforeSend(text.trim());
+  const isEmpty = !body && !files.length;
+  const offersAudience = props.canPublishToFeed && !replyToMessage;
+  const hidesPreviewOf = (text: string): boolean =>
+    removedPreview !== undefined &&
+    removedPreview === findPreviewableLink(text, { allowInline: allowInlineLinks })?.url;
+
+  async function send(): Promise<void> {
+    if (isEmpty || isSending) return;
+    if (files.some(({ status }) => status === 'failed' || status === 'canceled')) {
+      pushToast(t('composer.fixUpload'), 'error');
+      return;
+    }
+    setSending(true);
+    try {
+      const isSent = await deliver(attachments =>
+        props.onSendMessage({
+          body: body || describeFiles(attachments.length),
+          attachments,
+          replyToMessageId: replyToMessage?.id ?? null,
+          hidesLinkPreview: hidesPreviewOf(body),
+          ...(offersAudience && { feedAudience: audience }),
+        }),
+      );
+      if (!isSent) return;
+      if (draft.clear(text)) {
+        typing.stop();
+        setAudience('community');
+        setRemovedPreview(undefined);
+      }
+      if (replyToMessage && answered.current === replyToMessage.id) props.onCancelReply();
+    } catch (failure) {
+      pushFailure(failure);
+    } finally {
+      setSending(false);
+    }
+  }
+
+  return {
+    text,
+    write(next: string): void {
+      draft.write(next);
+      typing.edit(next);
+    },
+    stopTyping: typing.stop,
+    files,
+    staging,
+    audience: offersAudience ? audience : undefined,
+    setAudience,
+    hidesPreviewOf,
+    removePreviewOf: setRemovedPreview,
+    isSending,
+    canSend: !isEmpty && !isSending && !files.some(({ status }) => status === 'uploading'),
+    send,
+  };
+}
+
+/** The text of a message that is all pictures. Others read it in the lists of conversations, whatever their language. */
+const describeFiles = (count: number) => `Shared ${count} media attachment${count === 1 ? '' : 's'}.`;

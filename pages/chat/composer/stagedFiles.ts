@@ -46,7 +46,7 @@ export interface StagedFiles<Attachment> extends ReadableStore<readonly StagedFi
   deliver(take: (attachments: readonly Attachment[]) => boolean | Promise<boolean>): Promise<boolean>;
 }
 
-export interface FileRefused extends FileRefusal {
+interface FileRefused extends FileRefusal {
   readonly file: File;
 }
 

@@ -12,7 +12,7 @@ export interface TypingSignal {
 }
 
 /** Tells others that somebody is writing: not with every key, and no longer once they pause. */
-export function createTypingSignal({ onStart, onStop }: TypingHandlers): TypingSignal {
+function createTypingSignal({ onStart, onStop }: TypingHandlers): TypingSignal {
   let toldAt: number | undefined;
   let pause: ReturnType<typeof setTimeout> | undefined;
 

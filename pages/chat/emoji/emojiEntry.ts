@@ -1,16 +1,5 @@
-export const emojiCategories = [
-  'smileys',
-  'gestures',
-  'nature',
-  'food',
-  'travel',
-  'activities',
-  'objects',
-  'symbols',
-  'flags',
-] as const;
-
-export type EmojiCategory = (typeof emojiCategories)[number];
+export type EmojiCategory =
+  'smileys' | 'gestures' | 'nature' | 'food' | 'travel' | 'activities' | 'objects' | 'symbols' | 'flags';
 
 export interface EmojiEntry {
   readonly emoji: string;

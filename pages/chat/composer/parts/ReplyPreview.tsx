@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import './ReplyPreview.css';
 
 interface ReplyPreviewProps {
@@ -16,7 +17,7 @@ export function ReplyPreview({ name, text, onCancel }: ReplyPreviewProps) {
     <div className="chat-composer-reply">
       <Icon name="reply" size="xs" />
       <span>
-        <b>{t('composer.replyingTo', { name })}</b> {text}
+        <b>{t('composer.replyingTo', { name })}</b> <EmojiText text={text} />
       </span>
       <IconButton icon="close" label={t('channel.cancelReply')} size="s" onClick={onCancel} />
     </div>

@@ -25,7 +25,7 @@ const searchTexts = new Map(
 );
 
 /** All four letters i are one, and accents don't count. */
-export function normalizeEmojiSearch(text: string): string {
+function normalizeEmojiSearch(text: string): string {
   return text
     .toLocaleLowerCase('tr')
     .normalize('NFD')

@@ -1,7 +1,7 @@
 import type { PlainResult } from '#core/values/plainResult.ts';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 
-export interface NamedPicture {
+interface NamedPicture {
   readonly communityId: string;
   /** Normalised already. */
   readonly name: string;

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import type { MessageRow } from '../rows/messageRow.ts';
 import './ReplyPreview.css';
 
@@ -23,7 +24,9 @@ export function ReplyPreview({ row, onOpen }: ReplyPreviewProps) {
     <button type="button" className="chat-original" onClick={() => onOpen(message.replyToMessageId!)}>
       <Icon name="reply" size={13} />
       {original && <b>{name}</b>}
-      <span>{text()}</span>
+      <span>
+        <EmojiText text={text()} />
+      </span>
     </button>
   );
 }

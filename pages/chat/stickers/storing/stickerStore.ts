@@ -2,14 +2,14 @@ import type { PlainResult } from '#core/values/plainResult.ts';
 import type { StickerPack, StickerRecord } from '../stickerPack.ts';
 
 /** Names and texts are as they are to be stored. */
-export interface CheckedPack {
+interface CheckedPack {
   readonly communityId: string;
   readonly name: string;
   readonly description: string;
   readonly ownerId: string;
 }
 
-export interface CheckedSticker {
+interface CheckedSticker {
   readonly communityId: string;
   readonly packId: string;
   readonly name: string;

@@ -25,6 +25,7 @@ const floors = await measureFloors(backend.address);
 const bench = {
   floors,
   pages,
+  backend,
   async openPerson() {
     const [{ name, email } = { name: '', email: '' }] = people;
     const person = await openPerson(name, pages, mkdtempSync(join(data, 'person-')));

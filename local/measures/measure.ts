@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import type { Backend } from '../backend/core/startBackend.ts';
 import type { Person } from '../journeys/openPerson.ts';
 
 /** One line of `npm run measure`. Times are milliseconds. */
@@ -26,6 +27,8 @@ export interface Bench {
   floors: Floors;
   /** Where the application's pages are. */
   pages: string;
+  /** Holds the large world. */
+  backend: Pick<Backend, 'db'>;
   /** Somebody of the large world, signed in. Close the window in the end. */
   openPerson(): Promise<Person>;
 }

@@ -10,7 +10,7 @@ const modules = import.meta.glob<Catalogues>(['./*/*.ts', '../../core/settings/t
 const names = [...NAMESPACES, 'settingsTexts'];
 
 /** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
-const unfinished = ['it', 'nl'];
+const unfinished = ['it'];
 
 const pathOf = (locale: UiLanguageCode, name: string) =>
   name === 'settingsTexts' ? `../../core/settings/texts/${locale}.ts` : `./${locale}/${name}.ts`;

@@ -1,0 +1,47 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { errors as english } from '../en/errors.ts';
+
+export const errors = {
+  'attachment.blockedBody': 'Deze bijlage kan niet veilig worden getoond.',
+  'attachment.blockedTitle': 'Bijlage niet beschikbaar',
+  'attachment.pendingBody': 'Deze afbeelding wordt eerst gecontroleerd en dan getoond.',
+  'attachment.pendingTitle': 'Bijlage wordt gecontroleerd',
+  'attachment.retry': 'Opnieuw controleren',
+  'attachment.retryFailed': 'De bijlage kon niet worden gecontroleerd. Probeer het zo opnieuw.',
+  'attachment.retrying': 'Controleren…',
+  'recovery.continue': 'Gewoon doorgaan',
+  'recovery.crashBody':
+    'Corvela is de vorige keer gecrasht. Je sessie is nog intact. Exporteer je logboeken, dan staan er geen gevoelige gegevens in.',
+  'recovery.detected': 'Opgemerkt',
+  'recovery.exportLogs': 'Logboeken exporteren',
+  'recovery.footnote': 'Wachtwoorden, tokens, cookies, inloggegevens en andere geheimen worden eerst verwijderd.',
+  'recovery.kicker': 'Herstel',
+  'recovery.logId': 'Logboek-ID',
+  'recovery.resetSettings': 'Lokale instellingen herstellen',
+  'recovery.safeMode': 'Veilige modus',
+  'recovery.title': 'Corvela is hersteld van een eerder probleem',
+  'recovery.type': 'Soort',
+  'recovery.uncleanBody':
+    'Misschien is Corvela de vorige keer niet goed afgesloten. Ga gewoon door, of start zonder de extra diensten.',
+  'startup.body': 'Je berichten en instellingen zijn veilig. Start opnieuw, of start zonder de extra diensten.',
+  'startup.clearRecovery': 'Herstelgegevens wissen',
+  'startup.copyDetails': 'Gegevens voor de helpdesk kopiëren',
+  'startup.copyDetailsHint': 'Kopieert een korte samenvatting zonder gevoelige gegevens.',
+  'startup.copyFailed': 'De gegevens konden niet worden gekopieerd. Probeer de logboeken te exporteren.',
+  'startup.detailsCopied': 'Gegevens gekopieerd',
+  'startup.developerDiagnostics': 'Diagnose voor ontwikkelaars (alleen lokaal)',
+  'startup.exportFailed': 'De logboeken konden niet worden geëxporteerd. Kopieer de gegevens voor de helpdesk.',
+  'startup.exportLogs': 'Logboeken exporteren',
+  'startup.exportLogsHint': 'Bewaart logboeken zonder gevoelige gegevens als bestand op dit apparaat.',
+  'startup.guidanceBody':
+    'Start eerst opnieuw. Helpt dat niet, open dan de veilige modus of stuur de gegevens naar ons team.',
+  'startup.guidanceTitle': 'Wat je kunt doen',
+  'startup.kicker': 'Opstarten',
+  'startup.logsExported': 'Logboeken geëxporteerd',
+  'startup.recordSaved': 'Op dit apparaat zijn herstelgegevens bewaard, zonder gevoelige inhoud.',
+  'startup.recoveryCleared': 'Herstelgegevens gewist',
+  'startup.restart': 'Corvela opnieuw starten',
+  'startup.safeMode': 'Starten in veilige modus',
+  'startup.safeModeHint': 'Start Corvela zonder de extra diensten.',
+  'startup.title': 'Corvela kon niet starten',
+} satisfies Translation<typeof english>;

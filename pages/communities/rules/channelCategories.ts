@@ -1,5 +1,6 @@
 import { isChannelTypeEnabled } from '#core/config/releaseGates.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { ChannelCategoryRecord, ChannelRecord } from '../records/channelRecord.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
@@ -24,6 +25,10 @@ export const toWorkspaceChannel = (channel: ChannelRecord): WorkspaceChannel => 
 /** The name of the group of channels without a category, in the language of now. */
 export const unplacedChannelsLabel = (): string =>
   createTranslator('community', localizationService.getLanguage())('sidebar.otherChannels');
+
+/** What lists call a category: the group of channels without one follows the language. */
+export const titleOfCategory = (category: WorkspaceCategory, t: Translator<'community'>): string =>
+  isStoredCategory(category) ? category.name : t('sidebar.otherChannels');
 
 interface CategorySources {
   communityId: string;

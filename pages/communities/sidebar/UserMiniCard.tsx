@@ -3,6 +3,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { useStatusText } from '../members/useStatusText.ts';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 
 interface UserMiniCardProps {
@@ -23,7 +24,7 @@ export function UserMiniCard({ member, onOpenMicrophoneSettings, onOpenHeadphone
         </MemberAvatar>
       }
       title={member.displayName}
-      detail={member.statusText}
+      detail={useStatusText(member)}
       end={
         <>
           <IconButton icon="microphone" label={t('miniCard.microphoneSettings')} onClick={onOpenMicrophoneSettings} />

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { NAMESPACES } from '../catalogues/namespaces.ts';
+import { resolveMessage } from '../catalogues/resolveMessage.ts';
 import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
 
 type Entry = string | Record<string, string>;
@@ -48,6 +49,14 @@ function* faults(locale: UiLanguageCode) {
 describe('the catalogues', () => {
   it.each(SUPPORTED_UI_LANGUAGES)('in %s hold sound texts', locale => {
     expect([...faults(locale)]).toEqual([]);
+  });
+
+  it.each([
+    ['ru', ['1 пост', '3 поста', '5 постов']],
+    ['pl', ['1 post', '3 posty', '5 postów']],
+  ] as const)('count in %s as people do', (locale, counted) => {
+    const feed = catalogueOf(locale, 'feed');
+    expect([1, 3, 5].map(count => resolveMessage(feed, 'posts.count', locale, { count }))).toEqual(counted);
   });
 
   it('all exist in the finished languages', () => {

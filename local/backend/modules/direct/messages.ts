@@ -109,7 +109,7 @@ export function tellDirectly(
     title: author,
     preview,
     context_kind: 'dm',
-    context_label: 'Direct message',
+    context_label: 'Corvela',
     deep_link: `zuvan://dm/${conversation_id}`,
     source_event_id: `dm:${id}`,
     resource_id: conversation_id,

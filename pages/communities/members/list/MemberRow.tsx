@@ -6,6 +6,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import { useStatusText } from '../useStatusText.ts';
 
 interface MemberRowProps {
   member: WorkspaceMember;
@@ -17,7 +18,8 @@ interface MemberRowProps {
 export function MemberRow({ member, role, onOpenProfile, onContextMenu }: MemberRowProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
-  const { displayName: name, status, statusText } = member;
+  const { displayName: name, status } = member;
+  const statusText = useStatusText(member);
   const presence = t(`presence.${status}`);
   return (
     <ListRow

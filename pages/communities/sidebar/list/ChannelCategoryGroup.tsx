@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
-import { isStoredCategory } from '../../rules/channelCategories.ts';
+import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import type { Direction } from '../../structure/communityStructureService.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 
@@ -36,7 +36,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
   return (
-    <PathGroup title={name} open={isOpen} onToggle={onToggle} action={add}>
+    <PathGroup title={titleOfCategory(category, t)} open={isOpen} onToggle={onToggle} action={add}>
       {channels.map((channel, place) => {
         const entry = (
           <ChannelEntry

@@ -8,7 +8,7 @@ import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { canViewChannel } from '../../rules/channelAccess.ts';
-import { isSidebarChannelType } from '../../rules/channelCategories.ts';
+import { isSidebarChannelType, titleOfCategory } from '../../rules/channelCategories.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 
 interface ChannelDirectoryProps {
@@ -32,7 +32,9 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
         channel =>
           isSidebarChannelType(channel.type) &&
           canViewChannel(access, channel) &&
-          `${category.name}\n${channel.name}\n${channel.topic ?? ''}`.toLocaleLowerCase(locale).includes(query),
+          `${titleOfCategory(category, t)}\n${channel.name}\n${channel.topic ?? ''}`
+            .toLocaleLowerCase(locale)
+            .includes(query),
       ),
     }))
     .filter(category => category.channels.length > 0);
@@ -43,7 +45,7 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
       )}
       {categories.map(category => (
         <section key={category.id}>
-          <h2>{category.name}</h2>
+          <h2>{titleOfCategory(category, t)}</h2>
           {category.channels.map(channel => (
             <ListRow
               key={channel.id}

@@ -8,7 +8,7 @@ import {
   type DesktopNotificationType,
   notificationsText,
 } from '../desktopNotification.ts';
-import { mentionedYou } from '../mentionedYou.ts';
+import { mentionedYou } from '../noticeTitles.ts';
 
 type Settings = Pick<NotificationSettings, 'soundEnabled' | 'showMessagePreview'>;
 

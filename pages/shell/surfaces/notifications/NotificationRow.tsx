@@ -8,7 +8,6 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { openNotification } from '../../navigation/openNotification.ts';
 import { findPerson } from '../../navigation/openProfile.ts';
-import { mentionedYou } from '../../notifications/mentionedYou.ts';
 import { type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
@@ -25,7 +24,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const shell = useShell();
   const center = shell.use(notificationCenter);
   const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
-  const { title, excerpt, context } = describeNotification(item, copy, name => mentionedYou(locale, name));
+  const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
   const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
   const actor = actorId && findPerson(shell, actorId);

@@ -69,10 +69,14 @@ test.each<[Said, Said]>([
   ],
 ])('%j is said once: %j', ([title, preview, label], [shownTitle, excerpt, context]) => {
   const item = sampleNotification({ title, preview, context: { kind: 'channel', label } });
-  expect(describeNotification(item, undefined, String)).toEqual({ title: shownTitle, excerpt, context });
+  expect(describeNotification(item, undefined, 'en')).toEqual({ title: shownTitle, excerpt, context });
 });
 
-test('a mention is told in the reader’s language', () => {
-  const item = sampleNotification({ category: 'mention', title: 'Ada mentioned you' });
-  expect(describeNotification(item, undefined, name => `${name} senden bahsetti`).title).toBe('Ada senden bahsetti');
+test.each([
+  ['mention', 'Ada Lovelace mentioned you', 'Ada Lovelace hat dich erwähnt'],
+  ['reply', 'Ada replied to you', 'Ada hat dir geantwortet'],
+  ['reaction', 'Ada reacted with 👍', 'Ada hat mit 👍 reagiert'],
+  ['dm', 'Ada mentioned you', 'Ada mentioned you'],
+] as const)('a %s is told in the reader’s language', (category, title, shown) => {
+  expect(describeNotification(sampleNotification({ category, title }), undefined, 'de').title).toBe(shown);
 });

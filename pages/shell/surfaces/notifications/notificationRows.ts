@@ -1,4 +1,6 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
+import { translateNoticeTitle } from '../../notifications/noticeTitles.ts';
 import type { NotificationItem, RenderedNotificationCopy } from '../../notifications/notificationCenter.ts';
 
 const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publisher_live', 'radio_live'];
@@ -57,17 +59,13 @@ export function iconOf({ category, preferenceCategory }: NotificationItem): Icon
   return icons[category] as IconName;
 }
 
-const mentionEnding = ' mentioned you';
-
-/** The texts of an entry without saying anything twice. `sayMentioned` puts a name before "mentioned you". */
+/** The texts of an entry without saying anything twice. */
 export function describeNotification(
   { category, title: storedTitle, preview: storedPreview, context: { label: storedLabel } }: NotificationItem,
   copy: RenderedNotificationCopy | undefined,
-  sayMentioned: (name: string) => string,
+  locale: UiLanguageCode,
 ): { title: string; excerpt: string; context: string } {
-  const isMention = category === 'mention' && storedTitle.endsWith(mentionEnding);
-  const ownTitle = isMention ? sayMentioned(storedTitle.slice(0, -mentionEnding.length)) : storedTitle;
-  const title = copy?.title || ownTitle;
+  const title = copy?.title || translateNoticeTitle(locale, category, storedTitle);
   const preview = (copy?.preview || storedPreview).trim();
   const given = copy?.context || storedLabel;
   const label = given === 'Corvela' ? '' : given;

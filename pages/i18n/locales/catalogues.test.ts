@@ -11,7 +11,7 @@ const modules = import.meta.glob<Catalogues>(['./*/*.ts', '../../core/settings/t
 const names = [...NAMESPACES, 'settingsTexts'];
 
 /** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
-const unfinished = ['it'];
+const unfinished: UiLanguageCode[] = [];
 
 const pathOf = (locale: UiLanguageCode, name: string) =>
   name === 'settingsTexts' ? `../../core/settings/texts/${locale}.ts` : `./${locale}/${name}.ts`;

@@ -57,7 +57,10 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
 
 test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {
   const appearanceSettings = { themeMode: 'dark', languageMode: 'manual', language: 'tr' };
-  await store('zuvan-settings', JSON.stringify({ schemaVersion: 15, appearanceSettings }));
+  await store(
+    'zuvan-settings',
+    JSON.stringify({ schemaVersion: 15, firstLaunchSetupCompleted: true, appearanceSettings }),
+  );
   const mend = backend.trouble.refuse('get_public_schema_compatibility', 200, {
     schema_contract_version: 3,
     minimum_supported_client_contract: 2,
@@ -74,4 +77,20 @@ test('whoever has to update reads so in their language and theme, and nothing is
   mend();
   await button('Yeniden denetle').click();
   await expect.poll(writes).toBeGreaterThan(before);
+});
+
+test('the first words of the application are in the stored language, on the stored theme', async () => {
+  await button('Çıkış yap').waitFor();
+  await ada.page.addInitScript(() => {
+    const look: MutationCallback = (_, observer) => {
+      const words = document.getElementById('root')?.textContent.trim();
+      if (!words) return;
+      observer.disconnect();
+      sessionStorage.setItem('first', `${document.documentElement.dataset.theme}: ${words}`);
+    };
+    new MutationObserver(look).observe(document, { childList: true, subtree: true, characterData: true });
+  });
+  await ada.page.reload();
+  await button('Çıkış yap').waitFor();
+  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toBe('dark: Yükleniyor…');
 });

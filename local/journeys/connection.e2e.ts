@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { service_announcements } from '../backend/modules/core/clientConfig.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+
+async function enter({ page }: Person): Promise<void> {
+  await page.locator('[data-nav-key="communities"]').click();
+  await page
+    .getByRole('button', { name: /^Open Small world/ })
+    .last()
+    .click();
+  await page.getByRole('heading', { name: 'general' }).waitFor();
+}
+const textsOf = ({ page }: Person) => page.locator('[data-message-id] p').allInnerTexts();
+
+test('what was written without a connection arrives once and in order', async () => {
+  await enter(ada);
+  await enter(ben);
+  const requests = () => backend.countRequests('rpc/send_');
+  const before = requests();
+  await ada.page.context().setOffline(true);
+  for (const text of ['First', 'Second']) {
+    await ada.page.getByPlaceholder('Message #general').fill(text);
+    await ada.page.keyboard.press('Enter');
+  }
+  await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
+  expect([await textsOf(ben), requests()]).toEqual([[], before]);
+  await ada.page.context().setOffline(false);
+  for (const person of [ben, ada]) await expect.poll(() => textsOf(person)).toEqual(['First', 'Second']);
+  await ada.restart();
+  await enter(ada);
+  await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
+});
+
+/** What the menu of Ada's message offers. */
+async function listActions(): Promise<string[]> {
+  await enter(ada);
+  await ada.page.locator('[data-message-id]').first().click({ button: 'right' });
+  await ada.page.getByRole('menuitem', { name: 'Delete message' }).waitFor();
+  const actions = await ada.page.getByRole('menuitem').allInnerTexts();
+  await ada.page.keyboard.press('Escape');
+  return actions;
+}
+
+test('what the operators switch off is gone, also after a start that can’t ask them', async () => {
+  expect(await listActions()).toContain('Edit message');
+  const answer = { killSwitches: { disableMessageEditing: true } };
+  backend.db(service_announcements).insert({ route: 'client-config', answer });
+  await ada.page.reload();
+  await expect.poll(listActions).not.toContain('Edit message');
+  const mend = backend.trouble.drop('client-config');
+  await ada.restart();
+  expect(await listActions()).not.toContain('Edit message');
+  mend();
+});
+
+test('a start without a connection says so, and lets its owner in once there is one', async () => {
+  const mend = await backend.trouble.outage();
+  await ada.restart();
+  await ada.page.getByText('No internet connection').waitFor();
+  await mend();
+  await ada.page.locator('[data-nav-key="communities"]').waitFor();
+});

@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createMemberProfileLoader, describeMember } from './memberProfileLoader.ts';
+import { mapProfileDomain } from './profile/mapProfileDomain.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const request = {
+  member: { ...sampleMember(smallPeople.ada.id), displayName: 'Ada' },
+  viewerUserId: smallPeople.ben.id,
+  followedUserIds: [smallPeople.ada.id],
+};
+
+test('a card shows what its person lets this viewer see, from one look to the next', async () => {
+  await world.ada.from('profiles').update({ location: 'London', bio: 'Likes engines' }).eq('id', smallPeople.ada.id);
+  const load = () => createMemberProfileLoader(sampleBackend(world.ben)).load(request);
+  const role = { communityId: small.community, roleName: 'Owner' };
+  const shown = {
+    displayName: 'Ada',
+    bio: 'Likes engines',
+    isFollowing: true,
+    communityRoles: [role],
+    topRole: 'Owner',
+  };
+  expect(await load()).toMatchObject({ ok: true, data: { ...shown, location: 'London', tags: ['Owner'] } });
+
+  world.db(profile_privacy).update({ user_id: smallPeople.ada.id }, { show_location: false });
+  const hidden = await load();
+  expect(hidden).toMatchObject({ data: { ...shown, privacy: { showLocation: false, showMedia: true } } });
+  expect(hidden.ok && hidden.data.location).toBeUndefined();
+
+  world.db(profile_privacy).update({ user_id: smallPeople.ada.id }, { profile_visibility: 'friends' });
+  expect(await load()).toMatchObject({ data: { bio: 'This profile is private.', roles: [], privacyRestricted: true } });
+  world.trouble.refuse('rpc/get_profile_domain_v1', 400);
+  expect(await load()).toMatchObject({ error: { code: 'PROFILE_ACTIVITY_LOAD_FAILED' } });
+});
+
+test('what a reply says badly or not at all shows nothing', () => {
+  const reply = {
+    can_view_profile: true,
+    profile: { display_name: ' ', username: 'ada.l', status: 'dnd' },
+    activities: [{ id: '1', type: 'dance', title: '', preview: '', created_at: '' }, 'nonsense'],
+    stats: { posts: -3, followers: '12' },
+  };
+  const profile = mapProfileDomain(describeMember(request), reply);
+  expect(profile).toMatchObject({
+    displayName: 'ada.l',
+    status: 'busy',
+    activities: [],
+    privacy: { showMedia: false },
+  });
+  expect(Object.values(profile.stats).every(count => count === 0)).toBe(true);
+  expect(mapProfileDomain(profile, { can_view_profile: 'true' }).privacyRestricted).toBe(true);
+});

@@ -4,6 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { listProfileCommunities } from './listProfileCommunities.ts';
 import { createMemberProfileLoader, describeMember } from './memberProfileLoader.ts';
 import { mapProfileDomain } from './profile/mapProfileDomain.ts';
 
@@ -32,6 +33,9 @@ test('a card shows what its person lets this viewer see, from one look to the ne
   };
   expect(await load()).toMatchObject({ ok: true, data: { ...shown, location: 'London', tags: ['Owner'] } });
 
+  expect(await listProfileCommunities(smallPeople.ada.id, sampleBackend(world.ben))).toEqual([
+    { id: small.community, name: 'Small world' },
+  ]);
   world.db(profile_privacy).update({ user_id: smallPeople.ada.id }, { show_location: false });
   const hidden = await load();
   expect(hidden).toMatchObject({ data: { ...shown, privacy: { showLocation: false, showMedia: true } } });

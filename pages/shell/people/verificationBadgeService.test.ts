@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { verification_badges } from '../../../local/backend/modules/people/badges.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createVerificationBadgeService } from './verificationBadgeService.ts';
+
+test('markers that hold are listed, and a grant without an answer is none', async () => {
+  const world = await startSmallWorld();
+  const service = createVerificationBadgeService({ getClient: () => world.ben });
+  const subject = { subject_type: 'user', subject_id: smallPeople.ada.id };
+  const badge = { ...subject, badge_kind: 'engineer', label: 'Engineer' };
+  world.db(verification_badges).insert(badge);
+  world.db(verification_badges).insert({ ...badge, label: 'Once', revoked_at: '2026-01-01T00:00:00Z' });
+  const listed = await service.listForSubject('user', smallPeople.ada.id);
+  expect(listed.ok && listed.data).toMatchObject([{ kind: 'engineer', label: 'Engineer', revokedAt: null }]);
+  expect(listed.ok && listed.data).toHaveLength(1);
+
+  world.trouble.refuse('rpc/grant_verification_badge', 200, []);
+  const grant = { subjectType: 'user', subjectId: 'ada', kind: 'k', label: 'l', scopeNote: '', reason: 'r' };
+  expect(await service.grant(grant)).toEqual({ ok: false, message: 'Corvela could not grant this marker.' });
+  await world.stop();
+});

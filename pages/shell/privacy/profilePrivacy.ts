@@ -16,7 +16,7 @@ const shownParts = {
 } as const;
 
 export type ProfilePart = keyof typeof shownParts;
-export const profileParts = Object.keys(shownParts) as ProfilePart[];
+const profileParts = Object.keys(shownParts) as ProfilePart[];
 
 /** Who may open somebody's profile, and what it shows. */
 export interface ProfilePrivacySettings extends Readonly<Record<ProfilePart, boolean>> {

@@ -1,7 +1,7 @@
 import { isRecord } from '#core/values/isRecord.ts';
 
-export const messageAudiences = ['everyone', 'community_members', 'friends_only', 'nobody'] as const;
-export const requestAudiences = ['everyone', 'community_members', 'friends_of_friends', 'nobody'] as const;
+const messageAudiences = ['everyone', 'community_members', 'friends_only', 'nobody'] as const;
+const requestAudiences = ['everyone', 'community_members', 'friends_of_friends', 'nobody'] as const;
 export type FriendRequestPrivacy = (typeof requestAudiences)[number];
 
 export interface SafetyCenterSettings {

@@ -11,7 +11,7 @@ interface UnreadRow {
   last_read_message_id: string | null;
 }
 
-export const createChannelUnreadService = ({ getClient, isDemo }: ServiceBackend) => ({
+const createChannelUnreadService = ({ getClient, isDemo }: ServiceBackend) => ({
   async listCommunityUnread(communityId: string): Promise<ServiceResult<readonly ChannelUnreadState[]>> {
     if (isDemo) return { ok: true, data: [] };
     const client = getClient();

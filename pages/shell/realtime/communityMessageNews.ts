@@ -9,7 +9,7 @@ import type { LiveChannelMessages, LiveMessageListener } from '../communities/co
 import { createMessageNewsFilter } from './messages/messageNewsFilter.ts';
 import { subscribeReactionSummaries } from './messages/subscribeReactionSummaries.ts';
 
-export const createCommunityMessageNews = (
+const createCommunityMessageNews = (
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   reactions: Pick<MessageReactionService, 'listSummaries'>,
 ): LiveChannelMessages => ({

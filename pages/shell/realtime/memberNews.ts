@@ -25,7 +25,7 @@ interface MemberNewsNeeds extends Pick<ServiceBackend, 'getClient'>, Pick<Commun
 }
 
 /** The members of communities as they are at this moment. */
-export function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
+function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
   /** Who is in the communities that are open. */
   const presentIn = new Map<string, ReadonlyMap<string, Status>>();
 

@@ -736,7 +736,7 @@ export const settingsTexts = {
   'voice.cameraTitle': 'Câmara',
   'voice.checkingDevices': 'À procura de dispositivos…',
   'voice.echoCancellation': 'Remover eco',
-  'voice.echoHintSupported': 'Os outros não se ouvem a si próprios pelos teus altifalantes.',
+  'voice.echoHintSupported': 'Os outros não ouvem a própria voz pelos teus altifalantes.',
   'voice.inputLabel': 'Microfone',
   'voice.inputLevelAria': 'Nível do microfone',
   'voice.jump.aria': 'Nesta página',

@@ -3,7 +3,7 @@ import type { auth as english } from '../en/auth.ts';
 
 export const auth = {
   'approved.addPhoto': 'Adicionar foto',
-  'approved.ageBody': 'A Corvela é para maiores de 13 anos. Os dados que preencheste não foram guardados.',
+  'approved.ageBody': 'A Corvela é para quem tem 13 anos ou mais. Os dados que preencheste não foram guardados.',
   'approved.ageTitle': 'Ainda não podes criar conta',
   'approved.birthDate': 'Data de nascimento',
   'approved.birthPrivacy': 'Serve só para confirmar a tua idade. Mais ninguém a vê.',

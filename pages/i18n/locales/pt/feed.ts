@@ -249,7 +249,7 @@ export const feed = {
   'homeRails.exploreTrends': 'Explorar tendências',
   'homeRails.follow': 'Seguir',
   'homeRails.following': 'A seguir',
-  'homeRails.followUpdated': 'Guardámos quem segues.',
+  'homeRails.followUpdated': 'A lista de quem segues foi atualizada.',
   'homeRails.friendRefreshError': 'Não foi possível atualizar os amigos. Estás a ver os últimos dados confirmados.',
   'homeRails.idle': 'Ausente',
   'homeRails.incomingCount': 'Pedidos de amizade: {{count}}',

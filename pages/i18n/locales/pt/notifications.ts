@@ -41,7 +41,7 @@ export const notifications = {
   'local.radio.live.title': 'Programa de rádio em direto',
   'local.radio.schedule_changed.preview': 'Nova hora de {{show}}: {{time}}',
   'local.radio.schedule_changed.title': 'A programação da rádio mudou',
-  'local.radio.starts_soon.preview': '{{show}} começa às {{time}}.',
+  'local.radio.starts_soon.preview': 'Início de {{show}}: {{time}}',
   'local.radio.starts_soon.title': 'Programa de rádio quase a começar',
   'local.secretInvite.preview': 'Abre o convite para veres as condições de entrada.',
   'local.secretInvite.title': 'Convite para uma comunidade secreta',

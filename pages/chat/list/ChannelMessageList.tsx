@@ -78,6 +78,12 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     (row: MessageRow) => <MessageRowView row={row} view={view} actions={actions} />,
     [view, actions],
   );
+  // Whoever says something belongs where it stands.
+  const last = rows.at(-1);
+  const lastSaid = last?.isOwn && last.message.localOrder !== undefined ? last.id : undefined;
+  useEffect(() => {
+    if (lastSaid) list.current?.showEnd();
+  }, [lastSaid]);
   const highlighted = rows.find(row => row.isHighlighted)?.id;
   useEffect(() => {
     if (highlighted) list.current?.show(highlighted);

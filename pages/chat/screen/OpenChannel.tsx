@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -37,7 +37,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   const [jump, setJump] = useState({ linked: target, target });
   if (jump.linked !== target) setJump({ linked: target, target });
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
-  const access = getCommunityAccess(userId, community);
+  const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
   const member = community.members.find(one => one.userId === userId);
   const canWrite = canSendInChannel(access, { ...channel, type: 'text' });
   const pin = useChannelMessagePin(channel.id);

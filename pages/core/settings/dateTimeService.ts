@@ -150,6 +150,15 @@ function formattingTag(language: UiLanguageCode): string {
   return systemTag.toLowerCase().split('-')[0] === language ? systemTag : getUiLanguageTag(language);
 }
 
-const systemHas12Hours = () => getFormat(systemLanguageTag(), { hour: 'numeric' }).resolvedOptions().hour12;
+/** Asking a format for its options takes longer than using it. */
+const hourFormats = new Map<string, boolean>();
+
+function systemHas12Hours(): boolean {
+  const tag = systemLanguageTag();
+  const known = hourFormats.get(tag) ?? getFormat(tag, { hour: 'numeric' }).resolvedOptions().hour12 ?? false;
+  hourFormats.set(tag, known);
+  return known;
+}
+
 const systemLanguageTag = () => globalThis.navigator?.language ?? 'en';
 const startOfDay = (date: Date) => new Date(date).setHours(0, 0, 0, 0);

@@ -153,7 +153,7 @@ export function createMessageStore(isKnown: (communityId: string) => boolean) {
       changeMessages(place, messages =>
         changeEach(messages, message =>
           matchesMessageRef(message, place.id, clientMessageId) && message.localStatus !== 'sent'
-            ? { ...message, localStatus, ...(sendAttempt && { sendAttempt }) }
+            ? reuseKnown(message, { ...message, localStatus, ...(sendAttempt && { sendAttempt }) })
             : message,
         ),
       );

@@ -27,11 +27,14 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
   const ids = useStoreValue(typing ?? nobody);
   const typingNames = useShellValue(
     shell => shell.workspace.communities,
-    communities =>
-      (communities.find(community => community.id === communityId)?.members ?? [])
+    communities => {
+      // Mostly nobody types, and a community may have thousands of members.
+      const members = ids.length ? communities.find(community => community.id === communityId)?.members : undefined;
+      return (members ?? [])
         .filter(member => ids.includes(member.userId))
         .map(member => member.displayName)
-        .sort((one, other) => one.localeCompare(other)),
+        .sort((one, other) => one.localeCompare(other));
+    },
   );
   return useMemo(
     () => ({

@@ -154,7 +154,12 @@ export function VirtualList<Item extends { readonly id: string }>({
       {drawn.map(({ row, gap }) => (
         <Fragment key={items[row]!.id}>
           {gap > 0 && <li className="ui-virtual-gap" style={{ height: gap }} aria-hidden="true" />}
-          <li ref={watch} className="ui-virtual-row" aria-posinset={row + 1} aria-setsize={items.length}>
+          <li
+            ref={watch}
+            className="ui-virtual-row"
+            aria-posinset={row + 1}
+            aria-setsize={stickToEnd ? -1 : items.length}
+          >
             <Row item={items[row]!} draw={draw} />
           </li>
         </Fragment>

@@ -1,0 +1,91 @@
+import { type Measure, repeat } from './measure.ts';
+
+export const measure: Measure = async ({ openPerson, floors }) => {
+  const person = await openPerson();
+  const { page } = person;
+  const channel = (name: string) => page.getByRole('button', { name, exact: true });
+  const enter = async () => {
+    await page.locator('[data-nav-key="communities"]').click();
+    await page.getByRole('button', { name: 'Open The whole town' }).last().click();
+  };
+  await enter();
+
+  /** The first time in a page: nothing of the channel is there yet but the code that shows it. */
+  const openings = await repeat(8, async () => {
+    await channel('street-1').click();
+    await page.reload();
+    await enter();
+    await page.getByRole('heading', { name: 'street-1' }).waitFor();
+    return channel('town-square').evaluate(openChannel);
+  });
+  const frames = await page.evaluate(scrollBack);
+  const { keys, shown, confirmed } = await page.evaluate(writeMessages);
+  await person.close();
+
+  const { frame, roundTrip } = floors;
+  return [
+    { name: 'A channel of 100,000 opens', times: openings, floor: roundTrip + frame, target: 250 },
+    { name: 'It scrolls back, each picture', times: frames, floor: frame, target: 1.2 * frame },
+    { name: 'A key is written', times: keys, floor: frame, target: 1.2 * frame },
+    { name: 'A sent message is shown', times: shown, floor: frame, target: 1.2 * frame },
+    { name: 'It is confirmed', times: confirmed, floor: roundTrip, target: 2 * roundTrip + frame },
+  ];
+};
+
+/* The following run in the page. */
+
+async function openChannel(button: HTMLElement) {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  const started = performance.now();
+  button.click();
+  while (!document.querySelector('.message-list [data-message-id]')) await nextFrame();
+  // The frame that was prepared now is on screen when the next one begins.
+  await nextFrame();
+  return performance.now() - started;
+}
+
+async function scrollBack() {
+  const view = document.querySelector('.message-list')!.closest('section')!;
+  const frames: number[] = [];
+  const goal = 100_000;
+  let last = await new Promise<number>(requestAnimationFrame);
+  for (let way = 0; way < goal; way += 200) {
+    view.scrollTop -= 200;
+    const now = await new Promise<number>(requestAnimationFrame);
+    frames.push(now - last);
+    last = now;
+  }
+  return frames;
+}
+
+async function writeMessages() {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  const field = document.querySelector<HTMLTextAreaElement>('.composer-input-wrap textarea')!;
+  const setValue = Object.getOwnPropertyDescriptor(HTMLTextAreaElement.prototype, 'value')!.set!;
+  const keys: number[] = [];
+  const shown: number[] = [];
+  const confirmed: number[] = [];
+  for (let count = 0; count < 12; count++) {
+    const text = `Message ${count} of this measure`;
+    for (let length = 1; length <= text.length; length++) {
+      await nextFrame();
+      const started = performance.now();
+      setValue.call(field, text.slice(0, length));
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      await nextFrame();
+      keys.push(performance.now() - started);
+    }
+    const started = performance.now();
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+    const find = () =>
+      Array.from(document.querySelectorAll<HTMLElement>('[data-message-id]'))
+        .slice(-3)
+        .find(row => row.textContent.includes(text));
+    do await nextFrame();
+    while (!find());
+    shown.push(performance.now() - started);
+    while (find()?.dataset.messageId?.startsWith('local-')) await nextFrame();
+    confirmed.push(performance.now() - started);
+  }
+  return { keys, shown, confirmed };
+}

@@ -1,0 +1,68 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { ForumChannelView } from './ForumChannelView.tsx';
+import { type ForumPost, forumPostService } from './forumPostService.ts';
+
+const post = (id: string, changes: Partial<ForumPost> = {}): ForumPost => ({
+  ...{ id, communityId: 'sky', channelId: 'help', parentMessageId: `${id}-root`, threadId: `${id}-thread` },
+  ...{ title: id, body: id, authorId: 'ada', tags: [], replyCount: 2, status: 'open' },
+  ...{ createdAt: '2026-01-01T00:00:00Z', lastActivityAt: '2026-01-02T00:00:00Z' },
+  ...changes,
+});
+const list = vi.spyOn(forumPostService, 'listPosts');
+const create = vi.spyOn(forumPostService, 'createPost');
+const onNotice = vi.fn();
+const onOpenPost = vi.fn();
+beforeEach(() => {
+  vi.clearAllMocks();
+  list.mockResolvedValue({ ok: true, data: [post('Mirrors'), post('Fog', { tags: ['Help'] })] });
+});
+
+const open = (currentMember = sampleMember('linus')) =>
+  renderInShell(
+    <ForumChannelView
+      {...{ community: sampleCommunity(), channel: sampleChannel('help'), currentMember, onNotice, onOpenPost }}
+      canCreate
+    />,
+  );
+
+test('a post that could not be created keeps its text, also when its dialog is closed', async () => {
+  create.mockResolvedValueOnce({ ok: false, message: 'Could not create this forum post. Try again.' });
+  create.mockResolvedValueOnce({ ok: true, data: post('Dew') });
+  open();
+  const compose = () => fireEvent.click(screen.getByRole('button', { name: 'Create post' }));
+  const dialog = () => within(screen.getByRole('dialog'));
+  compose();
+  fireEvent.change(dialog().getByLabelText('Title'), { target: { value: 'Dew' } });
+  fireEvent.change(dialog().getByLabelText('Message'), { target: { value: 'On the lens' } });
+  fireEvent.click(dialog().getByRole('button', { name: 'Create post' }));
+  await waitFor(() => expect(onNotice).toHaveBeenCalledWith(expect.stringContaining('Could not'), 'error'));
+  fireEvent.click(dialog().getByRole('button', { name: 'Close' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  compose();
+  expect(dialog().getByLabelText<HTMLTextAreaElement>('Message').value).toBe('On the lens');
+  fireEvent.click(dialog().getByRole('button', { name: 'Create post' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(onNotice).toHaveBeenLastCalledWith('Post created.', 'success');
+});
+
+test('tags narrow the posts, and a press opens one', async () => {
+  open();
+  fireEvent.click(await screen.findByText('Mirrors'));
+  expect(onOpenPost).toHaveBeenCalledWith(post('Mirrors'));
+  fireEvent.click(screen.getByRole('button', { name: 'Help' }));
+  expect(screen.queryByText('Mirrors')).toBeNull();
+  expect(screen.getByText('Fog')).toBeTruthy();
+});
+
+test('posts that cannot be read are not said to be missing', async () => {
+  list.mockResolvedValueOnce({ ok: false, message: 'Could not load forum posts.' });
+  open();
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  // Offline there is nothing to try, and the page may be only just back.
+  await waitFor(() => expect(retry).toHaveProperty('disabled', false));
+  fireEvent.click(retry);
+  await screen.findByText('Mirrors');
+});

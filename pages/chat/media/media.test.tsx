@@ -1,0 +1,90 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { attachmentService } from '../files/attachmentService.ts';
+import { AttachmentGalleryCard } from './AttachmentGalleryCard.tsx';
+import { ImagePreviewModal } from './ImagePreviewModal.tsx';
+import { deriveDownloadFileName } from './viewer/deriveDownloadFileName.ts';
+
+const photo = (id: string, changes: Partial<WorkspaceAttachment> = {}): WorkspaceAttachment => ({
+  id,
+  type: 'image',
+  url: `https://files.corvela.example/${id}.webp`,
+  publicUrl: null,
+  thumbnailUrl: null,
+  storagePath: `town/square/${id}.webp`,
+  mimeType: 'image/webp',
+  alt: id,
+  blurhashPlaceholder: null,
+  scanStatus: 'clean',
+  ...changes,
+});
+
+const renew = vi.spyOn(attachmentService, 'createVerifiedAttachmentUrl');
+const scan = vi.spyOn(attachmentService, 'completePendingAttachmentSafetyCheck');
+beforeEach(() => {
+  renew.mockReset().mockResolvedValue({ ok: true, data: 'https://files.corvela.example/fresh.webp' });
+});
+
+const onOpenImage = vi.fn();
+const gallery = (...files: WorkspaceAttachment[]) =>
+  renderInShell(<AttachmentGalleryCard attachments={files} onOpenImage={onOpenImage} />);
+const picture = () => document.querySelector('img')!;
+
+test('a picture whose address has expired gets one more', async () => {
+  gallery(photo('lake'));
+  fireEvent.error(picture());
+  await waitFor(() => expect(picture().src).toContain('fresh.webp'));
+  fireEvent.click(screen.getByRole('button', { name: 'Open lake' }));
+  expect(onOpenImage.mock.lastCall![0]).toMatchObject({ id: 'lake', publicUrl: expect.stringContaining('fresh') });
+  fireEvent.error(picture());
+  await screen.findByText('Media unavailable');
+  expect(renew).toHaveBeenCalledTimes(1);
+});
+
+test('a file that waits for its scan can be checked again, and is shown once it has passed', async () => {
+  scan.mockResolvedValueOnce({ ok: false, error: { code: 'ATTACHMENT_SCAN_FAILED', message: '' } });
+  scan.mockResolvedValueOnce({ ok: true, data: 'clean' });
+  gallery(photo('lake', { scanStatus: 'pending' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Retry safety check' }));
+  await screen.findByText('The attachment could not be checked. Retry in a moment.');
+  fireEvent.click(screen.getByRole('button', { name: 'Retry safety check' }));
+  await waitFor(() => expect(picture().src).toContain('fresh.webp'));
+});
+
+test('nobody sees a blocked file, and the last tile counts those that have no place', () => {
+  const { unmount } = gallery(photo('virus', { scanStatus: 'infected' }));
+  expect([picture(), screen.getByText('Attachment unavailable')]).toEqual([null, expect.anything()]);
+  unmount();
+  gallery(...Array.from({ length: 11 }, (_, at) => photo(`p${at}`)));
+  expect(screen.getByRole('button', { name: 'Open p8, 2 more' })).toBeTruthy();
+});
+
+test('the viewer leafs through a gallery in a circle, and renews what has expired', async () => {
+  const images = ['a', 'b', 'c'].map(id => photo(id));
+  const renewAddress = vi.fn(async () => 'https://files.corvela.example/renewed.webp');
+  renderInShell(
+    <ImagePreviewModal image={images[2]!} gallery={images} onClose={vi.fn()} renewAddress={renewAddress} />,
+  );
+  const shown = () => screen.getByRole<HTMLImageElement>('img');
+  fireEvent.keyDown(shown(), { key: 'ArrowRight' });
+  expect([shown().alt, screen.getByText('1 / 3')]).toEqual(['a', expect.anything()]);
+  fireEvent.click(screen.getByRole('button', { name: 'Previous image' }));
+  expect(shown().alt).toBe('c');
+  await act(async () => void fireEvent.error(shown()));
+  expect(shown().src).toContain('renewed.webp');
+  await act(async () => void fireEvent.error(shown()));
+  expect(screen.getByText('Media unavailable')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Download' })).toBeNull();
+});
+
+test.each([
+  ['holiday.JPEG', 'image/jpeg', 'https://a.example/x.png', 'holiday.JPEG'],
+  ['holiday', 'image/jpeg', 'https://a.example/x', 'holiday.jpg'],
+  ['', 'image/png', 'https://a.example/photo%20one.png?token=1', 'photo one.png'],
+  ['', '', 'https://a.example/x', 'image.jpg'],
+  ['', 'image/webp', 'https://a.example/%E0%A4.png', 'image.webp'],
+])('the file of "%s" (%s, %s) is called %s', (alt, mimeType, address, name) => {
+  expect(deriveDownloadFileName({ alt, mimeType }, address)).toBe(name);
+});

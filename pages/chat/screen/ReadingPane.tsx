@@ -1,0 +1,59 @@
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
+import type { MessageActions } from '../list/messageActions.ts';
+import { useReadPosition } from './reading/useReadPosition.ts';
+
+interface ReadingPaneProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+  access: CommunityAccess;
+  searchQuery: string | undefined;
+  editingMessageId: string | undefined;
+  highlightedMessageId: string | undefined;
+  typingNames: readonly string[];
+  onLeaveHighlight: () => void;
+  actions: MessageActions;
+}
+
+/** Gives the list of messages what the shell holds of them. */
+export function ReadingPane({ community, channel, access, ...list }: ReadingPaneProps) {
+  const { workspace, attention, use } = useShell();
+  const place = { communityId: community.id, channelId: channel.id };
+  const history = useShellValue(
+    shell => shell.workspace.messages.of(channel.id),
+    history => history,
+  );
+  const unreadCursor = useReadPosition(community.id, channel, history);
+  const blocked = useStoreValue(use(blockedUserIds));
+  if (!history.messages.length && (history.status === 'idle' || history.status === 'loading')) {
+    return (
+      <div className="chat-list-empty">
+        <Skeleton shape="message" rows={8} />
+      </div>
+    );
+  }
+  return (
+    <ChannelMessageList
+      {...list}
+      community={community}
+      messages={history.messages}
+      currentUserId={access.userId}
+      canModerate={hasCommunityPermission(access, 'moderateMessages')}
+      readReceiptsEnabled={false}
+      blockedUserIds={blocked}
+      announcement={channel.type === 'announcement'}
+      unreadCursor={unreadCursor}
+      readIssue={history.status === 'failed' && <ErrorRetryCard onRetry={() => void workspace.refreshChannel(place)} />}
+      onNearBottomChange={isNear => attention.show(channel.id, isNear)}
+      onReturnToNewest={() => void workspace.returnToNewest(place)}
+      onReachStart={history.hasOlder ? () => workspace.loadOlder(place) : undefined}
+      onReachEnd={history.hasNewer ? () => workspace.loadNewer(place) : undefined}
+    />
+  );
+}

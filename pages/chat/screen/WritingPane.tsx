@@ -1,0 +1,68 @@
+import { memo } from 'react';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getChannelSendBlockReason } from '#communities/rules/channelAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { sendMessage } from '#shell/actions/sendMessage.ts';
+import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
+import { MessageComposer } from '../composer/MessageComposer.tsx';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { useChannelTools } from './useChannelTools.ts';
+
+interface WritingPaneProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+  access: CommunityAccess;
+  replyToMessage: WorkspaceMessage | undefined;
+  /** Without a message: none any more. */
+  onReplyTo: (message?: WorkspaceMessage) => void;
+  onTypingStart: () => void;
+  onTypingStop: () => void;
+}
+
+const loadPollDialog = async () => (await import('../polls/CreatePollModal.tsx')).CreatePollModal;
+
+/** Tells the composer what may be written in a channel. It has nothing to do with what others write there. */
+export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
+  const { community, channel, access, replyToMessage, onReplyTo, onTypingStart, onTypingStop } = props;
+  const shell = useShell();
+  const { dialogs, use } = shell;
+  const locale = useLocale();
+  const place = { communityId: community.id, channelId: channel.id };
+  const tools = useChannelTools(community, channel, access);
+  const blockReason = getChannelSendBlockReason(access, channel);
+  const joining = access.isVisitor ? use(joinCommunityDialog) : null;
+  const isOpenToAll =
+    community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
+  return (
+    <MessageComposer
+      currentUserId={access.userId}
+      communityId={community.id}
+      channel={channel}
+      canPublishToFeed={channel.type === 'text' && isOpenToAll}
+      replyToMessage={replyToMessage}
+      replyToMember={replyToMessage && community.members.find(one => one.userId === replyToMessage.authorId)}
+      onCancelReply={() => onReplyTo()}
+      onSendMessage={draft => sendMessage(shell, place, draft)}
+      onTypingStart={onTypingStart}
+      onTypingStop={onTypingStop}
+      disabledReason={blockReason && communityMessagingCopy(locale, blockReason)}
+      disabledActionLabel={joining ? communityMessagingCopy(locale, 'joinCommunity') : undefined}
+      onDisabledAction={joining ? () => void dialogs.open(joining, { community }) : undefined}
+      canInvite={tools.onOpenInvite !== undefined}
+      canEditTopic={tools.onOpenTopic !== undefined}
+      canCreatePoll={hasCommunityPermission(access, 'sendMessages')}
+      {...tools}
+      onOpenPoll={() =>
+        void dialogs.open(loadPollDialog, {
+          channelName: channel.name,
+          onCreate: poll => sendMessage(shell, place, { body: poll.question, poll }),
+        })
+      }
+      mentionSurface={community.visibility}
+      mentionCommunityName={community.name}
+    />
+  );
+});

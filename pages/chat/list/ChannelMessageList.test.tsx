@@ -13,6 +13,7 @@ const actions = {
   onContextMenu: vi.fn(),
   onOpenProfile: vi.fn(),
   onOpenImage: vi.fn(),
+  onOpenEvent: vi.fn(),
   onOpenOriginal: vi.fn(),
   onReply: vi.fn(),
   onStartEdit: vi.fn(),

@@ -8,6 +8,7 @@ export interface MessageActions {
   onOpenProfile(event: MouseEvent, member: WorkspaceMember): void;
   /** The gallery holds all images of the message. */
   onOpenImage(image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]): void;
+  onOpenEvent(eventId: string): void;
   /** Leads to the message that another one answers. */
   onOpenOriginal(messageId: string): void;
   onReply(message: WorkspaceMessage): void;

@@ -29,7 +29,17 @@ export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice
   const card = useRef<HTMLElement>(null);
   // One connection of the backend follows only so many things.
   const isNear = useNearView(card, { margin: 400 });
-  useEffect(() => (isNear ? pollService.subscribe(poll.id, setPoll) : undefined), [isNear, poll.id]);
+  const wasAway = useRef(false);
+  useEffect(() => {
+    if (!isNear) return;
+    // What happened while nobody followed is not told again.
+    if (wasAway.current) void pollService.fetch(poll.id).then(answer => answer.ok && setPoll(answer.data));
+    const leave = pollService.subscribe(poll.id, setPoll);
+    return () => {
+      wasAway.current = true;
+      leave();
+    };
+  }, [isNear, poll.id]);
   const isClosed = isPollClosed(poll);
   useClosingTime(isClosed ? undefined : poll.closesAt);
 

@@ -1,8 +1,10 @@
+import { useSyncExternalStore } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { userSafetyCenterService } from '#shell/privacy/userSafetyCenterService.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
@@ -31,6 +33,10 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   );
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
+  const readReceiptsEnabled = useSyncExternalStore(
+    userSafetyCenterService.subscribe,
+    () => userSafetyCenterService.getSettings().enableReadReceipts,
+  );
   if (!history.messages.length && (history.status === 'idle' || history.status === 'loading')) {
     return (
       <div className="chat-list-empty">
@@ -45,7 +51,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       messages={history.messages}
       currentUserId={access.userId}
       canModerate={hasCommunityPermission(access, 'moderateMessages')}
-      readReceiptsEnabled={false}
+      readReceiptsEnabled={readReceiptsEnabled}
       blockedUserIds={blocked}
       announcement={channel.type === 'announcement'}
       unreadCursor={unreadCursor}

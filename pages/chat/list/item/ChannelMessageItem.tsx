@@ -1,4 +1,5 @@
 import { type MouseEvent, useState } from 'react';
+import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
@@ -55,6 +56,9 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
             canClose={row.canDelete}
             onNotice={pushToast}
           />
+        )}
+        {message.sharedEvent && (
+          <SharedEventCard event={message.sharedEvent} variant="message" onOpen={actions.onOpenEvent} />
         )}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
         {isOwn && <SendRecovery message={message} actions={actions} />}

@@ -72,6 +72,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onContextMenu: openMenu,
     onOpenProfile: (event, member) => overlays.openProfile(member, eventPoint(event)),
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
+    onOpenEvent: eventId => void shell.navigation.open({ view: 'events', eventId }),
     async onOpenOriginal(messageId) {
       if (await workspace.showMessage({ ...place, id: messageId })) screen.highlight(messageId);
       else pushToast(text('message.unavailable'), 'error');

@@ -1,0 +1,29 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { SharedEventCard } from './SharedEventCard.tsx';
+
+const party = {
+  ...{ id: 'party', title: 'Perseids', status: 'published', attendeeCount: 3, locationType: 'physical' },
+  startsAt: new Date(Date.now() + 90 * 60_000).toISOString(),
+};
+
+test('one press says that the person comes; what failed can be said again', async () => {
+  const onRsvp = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue('waitlisted');
+  renderInShell(<SharedEventCard event={party} variant="message" onOpen={vi.fn()} onRsvp={onRsvp} />);
+  const press = () => act(async () => void fireEvent.click(screen.getByRole('button', { name: "I'm going" })));
+  await press();
+  expect(screen.getByRole('alert').textContent).toBe("Couldn't save your RSVP");
+  await press();
+  expect(screen.getByText("You're on the waitlist")).toBeTruthy();
+  expect(screen.queryByRole('button', { name: "I'm going" })).toBeNull();
+});
+
+test.each([
+  ['soon', {}, 'Starts in 1 h 30 min'],
+  ['cancelled', { status: 'cancelled' }, 'Cancelled'],
+  ['long over', { startsAt: '2020-01-01T10:00:00Z' }, 'Ended'],
+])('in the feed an event that is %s says so', (_, changes, text) => {
+  renderInShell(<SharedEventCard event={{ ...party, ...changes }} variant="feed" onOpen={vi.fn()} />);
+  expect(screen.getByText(text)).toBeTruthy();
+});

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { EventFacts, EventPill } from './card/EventFacts.tsx';
+import { eventDate } from './card/eventDate.ts';
+import { useLocationLabel } from './card/useLocationLabel.ts';
+import type { EventAnswer, SharedEventSummary } from './sharedEventSummary.ts';
+import './SharedEventCard.css';
+
+type KnownEvent = Exclude<SharedEventSummary, { unavailable: true }>;
+
+interface SharedEventCardProps {
+  event: SharedEventSummary;
+  variant: 'feed' | 'message';
+  onOpen: (eventId: string) => void;
+  /** Says that the person comes. Answers what was recorded, or raises. Without it nobody is asked. */
+  onRsvp?: ((eventId: string) => Promise<EventAnswer | undefined>) | undefined;
+}
+
+/** An event inside a message or a post. */
+export function SharedEventCard({ event, ...rest }: SharedEventCardProps) {
+  const { t } = useTranslation('feed');
+  if (!event.unavailable) return <KnownEventCard event={event} {...rest} />;
+  return (
+    <p className="community-event-gone" role="note" data-variant={rest.variant}>
+      <Icon name="calendar" size="sm" />
+      {t('event.card.unavailable')}
+    </p>
+  );
+}
+
+function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps & { event: KnownEvent }) {
+  const { t, locale } = useTranslation('feed');
+  const { month, day, weekday, when } = eventDate(event.startsAt, locale);
+  const place = useLocationLabel(event.locationType);
+  const isCancelled = event.status === 'cancelled';
+  const isFeed = variant === 'feed';
+  const kind = t('event.card.label');
+  const kicker = isFeed ? [event.communityName, kind] : [kind, event.communityName];
+  const meta = [when, place, t('event.card.attendees', { count: event.attendeeCount })];
+  return (
+    <article
+      className="community-event-card"
+      aria-label={`${kind}: ${event.title}`}
+      data-variant={variant}
+      data-cancelled={isCancelled}
+    >
+      <button type="button" onClick={() => onOpen(event.id)}>
+        <time dateTime={event.startsAt}>
+          <b>{month}</b>
+          <strong>{day}</strong>
+          {isFeed && <small>{weekday}</small>}
+        </time>
+        <span>
+          <small>{kicker.filter(Boolean).join(' · ')}</small>
+          <strong>{event.title}</strong>
+          {!isFeed && <small>{meta.filter(Boolean).join(' · ')}</small>}
+        </span>
+        {isFeed && !isCancelled && <EventPill event={event} />}
+      </button>
+      {isFeed && <EventFacts event={event} place={place} />}
+      <footer>
+        {isFeed && <small>{when}</small>}
+        {isCancelled ? (
+          <Tag tone="danger">{t('event.card.cancelled')}</Tag>
+        ) : (
+          <EventAnswerButton event={event} hasIcon={isFeed} onRsvp={onRsvp} />
+        )}
+      </footer>
+    </article>
+  );
+}
+
+const states: Partial<Record<EventAnswer, 'goingDone' | 'waitlisted' | 'pending'>> = {
+  going: 'goingDone',
+  waitlisted: 'waitlisted',
+  pending_approval: 'pending',
+};
+
+interface EventAnswerButtonProps extends Pick<SharedEventCardProps, 'onRsvp'> {
+  event: KnownEvent;
+  hasIcon: boolean;
+}
+
+function EventAnswerButton({ event, hasIcon, onRsvp }: EventAnswerButtonProps) {
+  const { t } = useTranslation('feed');
+  const [answer, setAnswer] = useState<EventAnswer>();
+  const [isBusy, setBusy] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const state = states[answer ?? event.currentUserRsvp ?? 'not_going'];
+  if (state) {
+    return (
+      <Tag tone={state === 'goingDone' ? 'success' : 'info'} size="m">
+        {hasIcon && state === 'goingDone' && <Icon name="check" size="xs" />}
+        {t(`event.card.${state}`)}
+      </Tag>
+    );
+  }
+  if (!onRsvp) return null;
+  async function say(rsvp: NonNullable<typeof onRsvp>) {
+    setBusy(true);
+    setFailed(false);
+    await rsvp(event.id).then(setAnswer, () => setFailed(true));
+    setBusy(false);
+  }
+  return (
+    <>
+      <Button size="s" kind="soft" busy={isBusy} onClick={() => void say(onRsvp)}>
+        {t('event.card.going')}
+      </Button>
+      {hasFailed && <small role="alert">{t('event.card.rsvpFailed')}</small>}
+    </>
+  );
+}

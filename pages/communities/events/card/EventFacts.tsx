@@ -1,0 +1,39 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { eventCountdownStatus } from '../eventCountdownStatus.ts';
+import type { SharedEventSummary } from '../sharedEventSummary.ts';
+import { eventTime } from './eventDate.ts';
+
+type KnownEvent = Exclude<SharedEventSummary, { unavailable: true }>;
+
+/** How soon it is; nothing while that is a day or more. */
+export function EventPill({ event }: { event: KnownEvent }) {
+  const { t } = useTranslation('feed');
+  const countdown = eventCountdownStatus(event.startsAt, event.endsAt);
+  if (!countdown || countdown.kind === 'later') return null;
+  const { kind, hours: h, minutes: m } = countdown;
+  if (kind === 'live') return <Tag tone="live">{t('event.card.liveNow')}</Tag>;
+  if (kind === 'ended') return <Tag>{t('event.card.ended')}</Tag>;
+  const time = h ? t('event.card.duration', { h, m }) : t('event.card.minutes', { m });
+  return <Tag tone="ember">{t('event.card.startsIn', { time })}</Tag>;
+}
+
+export function EventFacts({ event, place }: { event: KnownEvent; place: string | undefined }) {
+  const { t, locale } = useTranslation('feed');
+  const times = [event.startsAt, event.endsAt].flatMap(instant => (instant ? eventTime(instant, locale) : []));
+  const facts = [
+    [t('event.card.time'), times.join(' – ')],
+    [t('event.card.place'), place ?? event.communityName ?? '—'],
+    [t('event.card.people'), t('event.card.attendees', { count: event.attendeeCount })],
+  ];
+  return (
+    <dl>
+      {facts.map(([label, fact]) => (
+        <div key={label}>
+          <dt>{label}</dt>
+          <dd>{fact}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}

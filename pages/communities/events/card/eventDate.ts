@@ -1,0 +1,16 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+
+/** The start of an event in the pieces that its card is made of. */
+export function eventDate(startsAt: string, locale: UiLanguageCode) {
+  const start = new Date(startsAt);
+  const write = (fields: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(locale, fields).format(start);
+  return {
+    month: write({ month: 'short' }).replace('.', '').toLocaleUpperCase(locale),
+    day: start.getDate(),
+    weekday: write({ weekday: 'long' }),
+    when: write({ weekday: 'short', hour: '2-digit', minute: '2-digit' }),
+  };
+}
+
+export const eventTime = (instant: string, locale: UiLanguageCode): string =>
+  new Intl.DateTimeFormat(locale, { hour: '2-digit', minute: '2-digit' }).format(new Date(instant));

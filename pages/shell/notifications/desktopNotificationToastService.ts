@@ -30,6 +30,9 @@ const procedures = {
   dismiss: 'dismiss_desktop_notification',
 } as const;
 
+/** Two that open in the same millisecond need names of their own. */
+let lastChannel = 0;
+
 /** Shows what the backend wants to say as cards outside the window, and does what their buttons say. */
 export function createDesktopToasts({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
@@ -104,7 +107,7 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
     if (action !== 'dismiss') onAction(notification, action);
   });
   const stopListening = keepChannel(client, {
-    name: () => `desktop-notifications:${userId}:${Date.now().toString(36)}`,
+    name: () => `desktop-notifications:${userId}:${Date.now().toString(36)}-${++lastChannel}`,
     listen: opened =>
       opened.on(
         'postgres_changes',

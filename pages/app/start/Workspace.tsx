@@ -46,12 +46,7 @@ export function Workspace({ user }: { user: AuthUser }) {
     ({ view }) => panels.includes(view),
   );
   const profile = useStoreValue(shell.use(ownProfile));
-  const avatarUrl = useShellValue(
-    shell => shell.workspace.communities,
-    communities =>
-      communities.flatMap(({ members }) => members).find(one => one.userId === user.id && one.avatarUrl)?.avatarUrl,
-  );
-  const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', avatarUrl, ...profile };
+  const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
 
   async function logOut() {
     await shell.stop();

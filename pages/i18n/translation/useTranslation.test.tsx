@@ -1,6 +1,6 @@
 import { render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { listUiLanguages, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import { ensureLocaleResources } from '../locales/localeResources.ts';
 import { I18nProvider } from './I18nProvider.tsx';
 import { useLocale, useTranslation, useTranslationWithFallbackLocale } from './useTranslation.ts';
@@ -25,14 +25,12 @@ it('tells the document its language', () => {
   expect(document.documentElement.lang).toBe('pt-PT');
 });
 
-const outcomes = await Promise.all(listUiLanguages().map(({ code }) => ensureLocaleResources(code)));
-const translated = outcomes.find(({ locale, loaded }) => loaded && locale !== 'en')?.locale;
-
-it.skipIf(!translated)('changes the texts with the language', () => {
+it('changes the texts with the language', async () => {
+  await ensureLocaleResources('de');
   const { rerender } = render(greetingIn('en'));
   expect(screen.getByRole('heading').textContent).toBe('Welcome back');
-  rerender(greetingIn(translated!));
-  expect(screen.getByRole('heading').textContent).not.toBe('Welcome back');
+  rerender(greetingIn('de'));
+  expect(screen.getByRole('heading').textContent).toBe('Schön, dass du da bist');
 });
 
 it('needs a provider', () => {

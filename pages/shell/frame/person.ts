@@ -10,5 +10,5 @@ export interface Person {
   readonly verified?: { kind: VerifiedKind; label: string } | undefined;
 }
 
-/** Provided by the profiles. Until it is there the frame shows what the sign-in knows. */
+/** Until it is there the frame shows what the sign-in knows. */
 export const ownProfile = service<ReadableStore<Omit<Person, 'userId'> | null>>('ownProfile', createStore(null));

@@ -1,11 +1,13 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { ownProfile } from '../frame/person.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
 import { blockedUserIds } from '../navigation/badgeFacts.ts';
 import { acquaintances, friendRequests } from '../navigation/navigationServices.ts';
 import { friendService } from './friendService.ts';
+import { ownProfileStore } from './ownProfileStore.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 export const feature: Feature = {
@@ -18,13 +20,17 @@ export const feature: Feature = {
           ? friendService.acceptFriendRequest(requestId)
           : friendService.declineFriendRequest(requestId),
     }),
+    provide(ownProfile, ownProfileStore),
     provide(blockedUserIds, userBlockingService.blockedUserIds),
   ],
   adds: [add(acquaintances, 10, findFriend)],
   start(_, userId) {
     userBlockingService.open(userId);
     void userBlockingService.refreshRemoteBlocks();
-    return friendService.follow(userId);
+    const leave = [ownProfileStore.follow(userId), friendService.follow(userId)];
+    return () => {
+      for (const end of leave) end();
+    };
   },
 };
 

@@ -1,10 +1,12 @@
 import { type MouseEvent, useState } from 'react';
 import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
 import { PollMessageCard } from '../../polls/PollMessageCard.tsx';
 import type { MessageActions } from '../messageActions.ts';
+import { messageContent } from '../messageContent.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
 import { InlineEdit } from './InlineEdit.tsx';
 import { MessageBody } from './MessageBody.tsx';
@@ -60,6 +62,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         {message.sharedEvent && (
           <SharedEventCard event={message.sharedEvent} variant="message" onOpen={actions.onOpenEvent} />
         )}
+        {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} />}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
         {isOwn && <SendRecovery message={message} actions={actions} />}
       </div>

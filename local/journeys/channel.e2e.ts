@@ -1,18 +1,10 @@
 import { expect, test } from 'vitest';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
 const { ada, ben } = await journey({ people: ['ada', 'ben'] });
 
-/** Opens the community at its first channel. */
-async function enter({ page }: Person): Promise<void> {
-  await page.locator('[data-nav-key="communities"]').click();
-  await page
-    .getByRole('button', { name: /^Open Small world/ })
-    .last()
-    .click();
-  await page.getByRole('heading', { name: 'general' }).waitFor();
-}
 const leave = ({ page }: Person) => page.locator('[data-nav-key="feed"]').click();
 
 async function write({ page }: Person, text: string): Promise<void> {
@@ -26,8 +18,8 @@ async function choose(person: Person, text: string, item: string): Promise<void>
 }
 
 test('two people write, answer, react, change and delete, and both see the same', async () => {
-  await enter(ada);
-  await enter(ben);
+  await enterChannel(ada);
+  await enterChannel(ben);
   await write(ben, 'Is anybody here?');
   await messageOf(ada, 'Is anybody here?').waitFor();
   await leave(ben);
@@ -35,7 +27,7 @@ test('two people write, answer, react, change and delete, and both see the same'
   await messageOf(ada, 'Is anybody here?').hover();
   await ada.page.getByRole('button', { name: 'Reply' }).click();
   await write(ada, 'Always, @ben 🎉');
-  await enter(ben);
+  await enterChannel(ben);
   const answer = messageOf(ben, 'Always, @ben');
   await answer.getByText('Unread messages').waitFor();
   expect(await answer.innerText()).toMatch(/Ben\s+Is anybody here\?/);
@@ -75,7 +67,7 @@ test('what was read stays read over a restart, and what comes then is marked', a
   await ben.page.locator('[data-nav-key="communities"]').click();
   await ben.page.getByRole('button', { name: 'Open Small world', exact: true }).last().waitFor();
   await write(ada, 'There is cake.');
-  await enter(ben);
+  await enterChannel(ben);
   await messageOf(ben, 'There is cake.').getByText('Unread messages').waitFor();
 });
 

@@ -1,23 +1,16 @@
 import { expect, test } from 'vitest';
 import { service_announcements } from '../backend/modules/core/clientConfig.ts';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
-async function enter({ page }: Person): Promise<void> {
-  await page.locator('[data-nav-key="communities"]').click();
-  await page
-    .getByRole('button', { name: /^Open Small world/ })
-    .last()
-    .click();
-  await page.getByRole('heading', { name: 'general' }).waitFor();
-}
 const textsOf = ({ page }: Person) => page.locator('[data-message-id] p').allInnerTexts();
 
 test('what was written without a connection arrives once and in order', async () => {
-  await enter(ada);
-  await enter(ben);
+  await enterChannel(ada);
+  await enterChannel(ben);
   const requests = () => backend.countRequests('rpc/send_');
   const before = requests();
   await ada.page.context().setOffline(true);
@@ -30,13 +23,13 @@ test('what was written without a connection arrives once and in order', async ()
   await ada.page.context().setOffline(false);
   for (const person of [ben, ada]) await expect.poll(() => textsOf(person)).toEqual(['First', 'Second']);
   await ada.restart();
-  await enter(ada);
+  await enterChannel(ada);
   await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
 });
 
 /** What the menu of Ada's message offers. */
 async function listActions(): Promise<string[]> {
-  await enter(ada);
+  await enterChannel(ada);
   await ada.page.locator('[data-message-id]').first().click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: 'Delete message' }).waitFor();
   const actions = await ada.page.getByRole('menuitem').allInnerTexts();

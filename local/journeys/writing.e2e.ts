@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
@@ -9,19 +10,11 @@ async function goTo({ page }: Person, channel: string): Promise<void> {
   await page.getByRole('button', { name: channel, exact: true }).click();
   await page.getByPlaceholder(`Message #${channel}`).waitFor();
 }
-async function enter(person: Person, channel: string): Promise<void> {
-  await person.page.locator('[data-nav-key="communities"]').click();
-  await person.page
-    .getByRole('button', { name: /^Open Small world/ })
-    .last()
-    .click();
-  await goTo(person, channel);
-}
 const field = ({ page }: Person) => page.locator('.composer-input-wrap textarea');
 const messageOf = ({ page }: Person, text: string) => page.locator('[data-message-id]').filter({ hasText: text });
 
 test('half-written texts wait in their channels, also for a restart; a sent one is gone', async () => {
-  await enter(ada, 'general');
+  await enterChannel(ada, 'general');
   await field(ada).fill('half a thought');
   await goTo(ada, 'news');
   await field(ada).fill('news for all');
@@ -29,14 +22,14 @@ test('half-written texts wait in their channels, also for a restart; a sent one 
   await messageOf(ada, 'news for all').waitFor();
   await field(ada).fill('more news');
   await ada.restart();
-  await enter(ada, 'general');
+  await enterChannel(ada, 'general');
   expect(await field(ada).inputValue()).toBe('half a thought');
   await goTo(ada, 'news');
   expect(await field(ada).inputValue()).toBe('more news');
 });
 
 test('four pictures arrive in one message, though the connection failed at the second', async () => {
-  await enter(ben, 'general');
+  await enterChannel(ben, 'general');
   await goTo(ada, 'general');
   const buffer = readFileSync('assets/brand/app-icon.png');
   const pictures = ['one', 'two', 'three', 'four'].map(name => ({

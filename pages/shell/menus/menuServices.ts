@@ -54,3 +54,9 @@ export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inv
 
 /** Provided by the communities, for people who only look around. */
 export const joinCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('joinCommunityDialog', null);
+
+/** Provided by the communities. Somebody who opens it from a link brings the code. */
+export const joinWithInviteDialog = service<Load<DialogProps & { code?: string }> | null>('joinWithInviteDialog', null);
+
+/** Provided by the communities. */
+export const leaveCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('leaveCommunityDialog', null);

@@ -1,0 +1,54 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { Load } from '#shell/kernel/feature.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
+
+export type ManagementSectionId =
+  | 'overview'
+  | 'insights'
+  | 'community-settings'
+  | 'verification'
+  | 'channels'
+  | 'roles'
+  | 'members'
+  | 'invites'
+  | 'events'
+  | 'emojis'
+  | 'stickers'
+  | 'bots'
+  | 'webhooks'
+  | 'moderation'
+  | 'audit-log'
+  | 'danger-zone';
+
+export interface ManagementSectionProps {
+  /** A new object whenever anything about the community changes: effects and drafts depend on the parts they need. */
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  selectSection(id: ManagementSectionId): void;
+  closePanel(): void;
+  /** Opens the invitations in place of the management. Missing for those who can't invite anybody. */
+  openInvite: (() => void) | undefined;
+  /** While something is unsaved, people are asked before they leave the section. Always the same function. */
+  setUnsaved(isUnsaved: boolean): void;
+}
+
+/** One section of a community's management. Its heading is drawn around it. */
+export interface ManagementSection {
+  readonly id: ManagementSectionId;
+  readonly group: 'general' | 'structure' | 'integrations' | 'safety';
+  readonly icon: IconName;
+  title(locale: UiLanguageCode): string;
+  /** A sentence below the title. */
+  description?(locale: UiLanguageCode): string;
+  /** Without it everybody sees the section who may open the management. */
+  readonly permission?: CommunityPermissionKey;
+  readonly ownerOnly?: boolean;
+  readonly load: Load<ManagementSectionProps>;
+}
+
+/** Within a group the lowest order comes first. */
+export const managementSections = slot<ManagementSection>('managementSections');

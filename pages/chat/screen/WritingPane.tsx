@@ -50,7 +50,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onTypingStop={onTypingStop}
       disabledReason={blockReason && communityMessagingCopy(locale, blockReason)}
       disabledActionLabel={joining ? communityMessagingCopy(locale, 'joinCommunity') : undefined}
-      onDisabledAction={joining ? () => void dialogs.open(joining, { community }) : undefined}
+      onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
       canCreatePoll={hasCommunityPermission(access, 'sendMessages')}

@@ -2,11 +2,19 @@ import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#cor
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import type { CommunityVisibility } from '../records/communityRecord.ts';
 
-/** What somebody reads before they join. */
+/** What somebody sees before they join. */
 export interface CommunityEntrance {
+  readonly id: string;
   readonly name: string;
   readonly description: string | null;
+  /** An image's address or a short text. */
+  readonly icon: string;
+  readonly bannerUrl?: string | undefined;
+  readonly visibility: CommunityVisibility;
+  /** Undefined where visitors don't see the members. */
+  readonly memberCount?: number | undefined;
   /** The version that has to be accepted; null where nothing has. */
   readonly rulesVersion: string | null;
 }
@@ -34,14 +42,22 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const client = getClient();
       if (!client) return noBackend();
-      const { data, error } = await client
-        .from('communities')
-        .select('name, description, rules_enabled, rules_version')
-        .eq('id', communityId)
-        .maybeSingle();
-      if (error || !data) return failure('COMMUNITY_NOT_FOUND', 'This community is unavailable.');
-      const { name, description, rules_enabled, rules_version } = data;
-      return { ok: true, data: { name, description, rulesVersion: rules_enabled ? (rules_version ?? '1') : null } };
+      const columns = 'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version';
+      const [{ data, error }, { count }] = await Promise.all([
+        client.from('communities').select(columns).eq('id', communityId).maybeSingle(),
+        client.from('community_members').select('id', { count: 'exact', head: true }).eq('community_id', communityId),
+      ]);
+      if (error) return failure('ENTRANCE_LOAD_FAILED', 'This community could not be loaded.');
+      if (!data) return failure('COMMUNITY_NOT_FOUND', 'This community is unavailable.');
+      const { id, name, description, visibility } = data;
+      const entrance: CommunityEntrance = {
+        ...{ id, name, description, visibility },
+        icon: data.icon_url ?? '',
+        bannerUrl: data.banner_url ?? undefined,
+        memberCount: count || undefined,
+        rulesVersion: data.rules_enabled ? (data.rules_version ?? '1') : null,
+      };
+      return { ok: true, data: entrance };
     },
 
     async joinCommunity(

@@ -56,7 +56,7 @@ export function CommunitySidebarHost() {
         void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)
       }
       onCreateCategory={name => void createCategory(shell, community.id, name)}
-      onJoin={joining ? () => void dialogs.open(joining, { community }) : undefined}
+      onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       onOpenMenu={event => overlays.openContextMenu(eventPoint(event), community.name, listMenu())}
       onOpenCommunityHome={access.isMember ? () => void openCommunityHome(shell, community.id) : undefined}
       onReloadChannels={() => void workspace.reloadCommunity(community.id)}

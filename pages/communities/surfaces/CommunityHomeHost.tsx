@@ -35,7 +35,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
 
   async function openChat(channel?: WorkspaceChannel) {
     const isThere = await openCommunity(shell, community.id, channel?.id);
-    if (isThere && joining && !channel) dialogs.open(joining, { community });
+    if (isThere && joining && !channel) dialogs.open(joining, { communityId: community.id });
   }
   return (
     <CommunityHome

@@ -5,6 +5,7 @@ import { channelService } from '#communities/channels/channelService.ts';
 import { communityService } from '#communities/community/communityService.ts';
 import { communityRulesService } from '#communities/guidelines/communityRulesService.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
+import { feature as membership } from '#communities/membership/membership.feature.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -37,7 +38,7 @@ beforeEach(() => {
     listCommunities: async () => ({ ok: true as const, data: listed }),
     loadFeedChannelContext: async () => ({ ok: true as const, communities: listed.map(() => sampleCommunity()) }),
   };
-  const features = [workspace, { name: 'communities', provides: [provide(communityReader, reader)] }];
+  const features = [workspace, membership, { name: 'communities', provides: [provide(communityReader, reader)] }];
   ({ shell } = renderInShell(<DialogLayer />, features, 'ada'));
 });
 afterEach(() => act(() => shell.stop()));
@@ -49,17 +50,19 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
     listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
     return { ok: true, data: 'joined' };
   });
-  const entrance = { name: 'Dark Sky', description: null, rulesVersion: '2' };
+  const entrance = {
+    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
+    rulesVersion: '2',
+  };
+  const rule = { id: 'first', communityId: 'sky', title: 'No torches', body: 'Eyes need time.', position: 0 };
+  const published = [{ ...rule, required: true, createdAt: '', updatedAt: '' }];
   vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
-  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: [] });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: published });
   await act(() => joinCommunity(shell, 'sky'));
   fireEvent.click(await screen.findByRole('checkbox', { name: 'I accept these rules.' }));
   fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
   await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
-  expect(join.mock.calls).toEqual([
-    ['sky', null],
-    ['sky', '2'],
-  ]);
+  expect(join.mock.calls).toEqual([['sky'], ['sky', '2']]);
   expect(shell.navigation.getSnapshot().view).toBe('community');
   expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
   expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);

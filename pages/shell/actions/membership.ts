@@ -4,29 +4,23 @@ import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts'
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../feed/feed.ts';
 import type { Shell } from '../kernel/shell.ts';
+import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../navigation/openCommunity.ts';
 import { pushFailure } from '../notices/socialError.ts';
 import { systemText } from '../notices/systemText.ts';
-
-const loadJoinDialog = async () => (await import('#communities/membership/JoinDialog.tsx')).JoinDialog;
 
 /**
  * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted first, they are shown.
  * Answers whether the person is in.
  */
-export async function joinCommunity(
-  shell: Shell,
-  communityId: string,
-  acceptedRulesVersion: string | null = null,
-): Promise<boolean> {
+export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
   const { userId } = shell;
-  const joined = await communityMembershipService.joinCommunity(communityId, acceptedRulesVersion);
+  const joined = await communityMembershipService.joinCommunity(communityId);
   if (shell.userId !== userId) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data);
-  if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED' && acceptedRulesVersion === null) {
-    const onJoin = (version: string | null) => joinCommunity(shell, communityId, version);
-    shell.dialogs.open(loadJoinDialog, { communityId, onJoin });
-  } else pushFailure(joined.error);
+  const dialog = shell.use(joinCommunityDialog);
+  if (dialog && joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') shell.dialogs.open(dialog, { communityId });
+  else pushFailure(joined.error);
   return false;
 }
 

@@ -8,7 +8,7 @@ import { type CommunityReader, communityReader } from '../communities/communityS
 import { feature as workspace } from '../communities/workspace.feature.ts';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
-import { invitationDialog } from '../navigation/navigationServices.ts';
+import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import type { Place } from '../navigation/places.ts';
 import type { PlaceLink } from './deepLink.ts';
 import { openDeepLink } from './openDeepLink.ts';
@@ -63,7 +63,7 @@ beforeEach(() => {
     watchFeedChannelContext: () => () => {},
   };
   const dialog = async () => () => null;
-  const provides = [provide(communityReader, reader), provide(invitationDialog, dialog)];
+  const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
   shell = createShell({ features: [workspace, { name: 'backend', provides }], report: vi.fn() });
   shell.start('linus');
 });

@@ -4,10 +4,11 @@ import { resolveCommunityLanding } from '#communities/rules/communityLanding.ts'
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Shell } from '../kernel/shell.ts';
+import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { blockedUserIds } from '../navigation/badgeFacts.ts';
 import { findCommunity } from '../navigation/findCommunity.ts';
 import type { Way } from '../navigation/navigation.ts';
-import { invitationDialog, meetingEntrance } from '../navigation/navigationServices.ts';
+import { meetingEntrance } from '../navigation/navigationServices.ts';
 import { selectCommunity } from '../navigation/openCommunity.ts';
 import { findPerson, profilePlace } from '../navigation/openProfile.ts';
 import { openPublicAddress } from '../navigation/openPublicAddress.ts';
@@ -88,7 +89,7 @@ function mayFollow(link: PlaceLink, context: GateContext): boolean {
 }
 
 function invite({ use, dialogs }: Shell, code: string): boolean {
-  const dialog = use(invitationDialog);
+  const dialog = use(joinWithInviteDialog);
   if (dialog) dialogs.open(dialog, { code });
   else pushToast(systemText('system.linkUnavailable'), 'error');
   return dialog !== null;

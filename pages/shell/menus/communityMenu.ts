@@ -1,14 +1,16 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Shell } from '../kernel/shell.ts';
 import { notificationPolicy } from '../navigation/badgeFacts.ts';
 import { systemText } from '../notices/systemText.ts';
-import { muteCommunity } from './menuServices.ts';
+import { leaveCommunityDialog, muteCommunity } from './menuServices.ts';
 
 /** What a community offers wherever it is listed. */
-export function listCommunityMenu({ use }: Shell, { id, name }: WorkspaceCommunity): MenuItems {
+export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, community: WorkspaceCommunity): MenuItems {
+  const { id, name } = community;
   const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
   const mute = use(muteCommunity);
   const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
@@ -21,7 +23,13 @@ export function listCommunityMenu({ use }: Shell, { id, name }: WorkspaceCommuni
       },
     });
   }
-  return [...items, { label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) }];
+  items.push({ label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
+  const leaving = use(leaveCommunityDialog);
+  if (leaving && getCommunityAccess(userId, community).isMember) {
+    const leave = () => void dialogs.open(leaving, { community });
+    items.push({ label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
+  }
+  return items;
 }
 
 async function copyId(communityId: string): Promise<void> {

@@ -52,11 +52,14 @@ export const channelDialog = service<Load<DialogProps & OfCommunity & { channel:
 /** Provided by the invitations. */
 export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inviteDialog', null);
 
-/** Provided by the communities, for people who only look around. */
-export const joinCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('joinCommunityDialog', null);
+/** Provided by the communities: shows what a public community asks of its members, and lets people in. */
+export const joinCommunityDialog = service<Load<DialogProps & { communityId: string }> | null>(
+  'joinCommunityDialog',
+  null,
+);
 
-/** Provided by the communities. Somebody who opens it from a link brings the code. */
+/** Provided by the invitations. Somebody who opens it from a link brings the code; others are asked for it. */
 export const joinWithInviteDialog = service<Load<DialogProps & { code?: string }> | null>('joinWithInviteDialog', null);
 
-/** Provided by the communities. */
+/** Provided by the communities: asks first, and tells owners to hand their community over. */
 export const leaveCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('leaveCommunityDialog', null);

@@ -34,9 +34,6 @@ export const publicAddressLanding = service<Load<DialogProps & { target: PublicA
   null,
 );
 
-/** Provided by the invitations: shows what the code invites to. */
-export const invitationDialog = service<Load<DialogProps & { code: string }> | null>('invitationDialog', null);
-
 /** Provided by the meetings: joins a room, or opens its chat, in the community that is being shown. */
 export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId: string }>): void }>(
   'meetingEntrance',

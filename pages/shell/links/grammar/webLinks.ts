@@ -5,6 +5,7 @@ import { buildPublicUrl, parseCanonicalPublicAddress } from '#core/identifiers/p
 import { isSyntacticallyValidSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { accept, type DeepLinkParseResult, refuse } from '../deepLink.ts';
+import { isRouteSegment } from './matchPath.ts';
 import { readAuthCallback, readMailLink } from './signInLinks.ts';
 
 const unsupported = refuse('UNSUPPORTED_DEEP_LINK_PROTOCOL');
@@ -21,15 +22,15 @@ function readPost({ href }: URL): DeepLinkParseResult | null {
   return post && 'slug' in post ? accept(post.canonicalUrl, { type: 'publicPost', url: post.canonicalUrl }) : null;
 }
 
-/** Clips and communities have an address of their own for sharing. */
+/** Clips, communities and invitations have an address of their own for sharing. */
 function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
-  const [, kind, name = ''] = /^\/(clip|c)\/([^/]+)$/.exec(pathname) ?? [];
+  const [, kind, name = ''] = /^\/(clip|c|invite)\/([^/]+)$/.exec(pathname) ?? [];
   const url = `${serviceWebOrigin}/${kind}/${name}`;
   if (origin !== serviceWebOrigin) return null;
   if (kind === 'clip' && isUuid(name)) return accept(url, { type: 'clips', clipId: name });
   if (kind === 'c' && isSyntacticallyValidSlug(name))
     return accept(url, { type: 'publicAddress', communitySlug: name });
-  return null;
+  return kind === 'invite' && isRouteSegment(name) ? accept(url, { type: 'invite', code: name }) : null;
 }
 
 function readPublicAddress({ href }: URL): DeepLinkParseResult | null {

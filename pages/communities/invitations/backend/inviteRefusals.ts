@@ -1,0 +1,37 @@
+import { failure } from '#core/values/serviceResult.ts';
+
+/** What the backend's refusals say, and what the log reads. The first that fits counts. */
+const refusals = {
+  AUTH_REQUIRED: 'Sign in before accepting an invite.',
+  AUTH_SUBJECT_MISMATCH: 'Your account changed. Open the invitation again before joining.',
+  COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED: "Complete your account's current terms and age checks before joining.",
+  REGIONAL_SAFETY_DENIED: 'This is unavailable in your region.',
+  RULES_ACCEPTANCE_REQUIRED: 'The community rules changed. Review the current rules and accept them before joining.',
+  RULES_UNAVAILABLE: 'This community has not published its current rules. Ask its owner to finish them before joining.',
+  COMMUNITY_NOT_FOUND: 'The invited community is unavailable.',
+  INVITE_BANNED: 'You cannot join this community.',
+  INVITE_BLOCKED: 'This community cannot be joined while a blocking relationship is active.',
+  INVITE_EXPIRED: 'This invite has expired.',
+  INVITE_REVOKED: 'This invite has been revoked.',
+  INVITE_EXHAUSTED: 'This invite has reached its use limit.',
+  INVITE_UNAVAILABLE: 'This community is not ready to accept members.',
+  INVITE_INVALID: 'That invite code is invalid.',
+  INVITE_ACCEPT_FAILED: 'This invite is invalid, expired, revoked, or exhausted.',
+};
+
+export type InviteRefusal = keyof typeof refusals;
+
+/** Words of the backend that mean the same as one of ours. */
+const synonyms: Readonly<Record<string, InviteRefusal>> = {
+  JOIN_BANNED: 'INVITE_BANNED',
+  JOIN_BLOCKED: 'INVITE_BLOCKED',
+  DEFAULT_ROLE_MISSING: 'INVITE_UNAVAILABLE',
+};
+
+export const refuseInvite = (code: InviteRefusal) => failure(code, refusals[code]);
+
+export function readInviteRefusal(message = '') {
+  const words = [...Object.keys(synonyms), ...Object.keys(refusals)];
+  const word = words.find(word => message.includes(word)) ?? 'INVITE_ACCEPT_FAILED';
+  return refuseInvite(synonyms[word] ?? (word as InviteRefusal));
+}

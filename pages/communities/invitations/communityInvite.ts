@@ -1,0 +1,58 @@
+import type { CommunityKind } from '../records/communityKind.ts';
+
+/** A link that lets people into a community, as everybody sees it who may invite. */
+export interface CommunityInvite {
+  readonly id: string;
+  readonly communityId: string;
+  readonly createdBy: string;
+  readonly creatorName: string;
+  /** Null for any number. */
+  readonly maxUses: number | null;
+  readonly uses: number;
+  /** Null when it never ends. */
+  readonly expiresAt: string | null;
+  readonly revokedAt: string | null;
+  readonly createdAt: string;
+  readonly lastUsedAt: string | null;
+  /** What its author calls it. */
+  readonly label: string | null;
+}
+
+/** Only its author learns the code, and only once. */
+export type NewCommunityInvite = CommunityInvite & { readonly code: string };
+
+export type InviteStatus = 'active' | 'revoked' | 'expired' | 'exhausted';
+
+export function getInviteStatus(
+  { revokedAt, expiresAt, maxUses, uses }: Pick<CommunityInvite, 'revokedAt' | 'expiresAt' | 'maxUses' | 'uses'>,
+  now = Date.now(),
+): InviteStatus {
+  if (revokedAt) return 'revoked';
+  if (expiresAt && Date.parse(expiresAt) <= now) return 'expired';
+  return maxUses !== null && uses >= maxUses ? 'exhausted' : 'active';
+}
+
+/** What somebody sees of a community before they accept its invitation. */
+export interface InvitePreview {
+  readonly communityId: string;
+  readonly name: string;
+  readonly kind: CommunityKind;
+  readonly description: string | null;
+  readonly visibility: 'public' | 'private';
+  readonly memberCount: number;
+  readonly expiresAt: string | null;
+  /** What has to be accepted; null where nothing has. */
+  readonly rules: PublishedRules | null;
+}
+
+export interface PublishedRules {
+  readonly version: string;
+  /** Tells the backend which wording somebody has read. */
+  readonly digest: string;
+  readonly list: readonly {
+    readonly id: string;
+    readonly title: string;
+    readonly body: string;
+    readonly required: boolean;
+  }[];
+}

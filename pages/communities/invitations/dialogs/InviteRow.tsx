@@ -1,0 +1,55 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { type CommunityInvite, getInviteStatus, type InviteStatus } from '../communityInvite.ts';
+import { inviteCopy } from '../inviteCopy.ts';
+import { describeInvite } from './describeInvite.ts';
+
+const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
+  active: 'success',
+  revoked: 'danger',
+  expired: 'neutral',
+  exhausted: 'neutral',
+};
+
+interface InviteRowProps {
+  invite: CommunityInvite;
+  onRevoke(invite: CommunityInvite): void;
+}
+
+/** One link: who made it, what became of it, and the way to end it. */
+export function InviteRow({ invite, onRevoke }: InviteRowProps) {
+  const { t, locale } = useTranslation('community');
+  const copy = inviteCopy(locale);
+  const status = getInviteStatus(invite);
+  const { creatorName, lastUsedAt } = invite;
+  const label = invite.label ?? copy.link;
+  const lastUsed = lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
+  const facts = [
+    creatorName,
+    describeInvite(invite, locale),
+    lastUsed && formatCopy(copy.lastUsed, { date: lastUsed }),
+  ];
+  return (
+    <ListRow
+      start={<Icon name="link" size={18} />}
+      title={label}
+      mark={<Tag tone={tones[status]}>{copy[status]}</Tag>}
+      detail={facts.filter(Boolean).join(' · ')}
+      end={
+        status === 'active' && (
+          <IconButton
+            icon="trash"
+            size="s"
+            label={`${t('privateInvite.revoke')}: ${label}`}
+            onClick={() => onRevoke(invite)}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,18 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { CommunityInvite } from '../communityInvite.ts';
+import { inviteCopy } from '../inviteCopy.ts';
+
+/** How many have come with it, and until when others may. */
+export function describeInvite(invite: CommunityInvite, locale: UiLanguageCode): string {
+  const { uses, maxUses: limit, expiresAt } = invite;
+  const t = createTranslator('community', locale);
+  const copy = inviteCopy(locale);
+  const time = expiresAt && dateTimeService.formatCompactDateTime(expiresAt, { locale });
+  return [
+    formatCopy(limit === null ? copy.usedFreely : copy.used, { uses, limit }),
+    time ? t('privateInvite.activeUntil', { time }) : t('privateInvite.noExpiry'),
+  ].join(' · ');
+}

@@ -1,0 +1,24 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { inviteDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
+import { managementSections } from '../management/managementSection.ts';
+
+export const feature: Feature = {
+  name: 'invitations',
+  provides: [
+    provide(inviteDialog, async () => (await import('./dialogs/InviteDialog.tsx')).InviteDialog),
+    provide(joinWithInviteDialog, async () => (await import('./dialogs/InvitationDialog.tsx')).InvitationDialog),
+  ],
+  adds: [
+    add(managementSections, 40, {
+      id: 'invites',
+      group: 'general',
+      icon: 'link',
+      permission: 'createInvites',
+      title: locale => createTranslator('common', locale)('communityAdmin.invites'),
+      load: async () => (await import('./dialogs/InvitesSection.tsx')).InvitesSection,
+    }),
+  ],
+};

@@ -1,0 +1,43 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { CommunityCover, CommunityMark } from '../surfaces/CommunityArt.tsx';
+import type { CommunityEntrance } from './communityMembershipService.ts';
+import './EntranceCard.css';
+
+interface EntranceCardProps {
+  entrance: Omit<CommunityEntrance, 'rulesVersion'>;
+  /** What else is worth knowing. */
+  fact?: { icon: IconName; text: string } | undefined;
+}
+
+/** Shows a community to somebody who thinks about joining. */
+export function EntranceCard({ entrance, fact }: EntranceCardProps) {
+  const { t } = useTranslation('community');
+  const { visibility, memberCount, description } = entrance;
+  return (
+    <section className="communities-entrance">
+      <CommunityCover community={entrance} />
+      <div>
+        <CommunityMark community={entrance} size={60} />
+        <p className="communities-entrance-facts">
+          {memberCount !== undefined && (
+            <span>
+              <Icon name="users" size="sm" /> {t('discovery.memberCount', { count: memberCount })}
+            </span>
+          )}
+          <span>
+            <Icon name={visibility === 'public' ? 'globe' : 'lock'} size="sm" />{' '}
+            {t(`privateInvite.visibility.${visibility}`)}
+          </span>
+          {fact && (
+            <span>
+              <Icon name={fact.icon} size="sm" /> {fact.text}
+            </span>
+          )}
+        </p>
+      </div>
+      {description && <p>{description}</p>}
+    </section>
+  );
+}

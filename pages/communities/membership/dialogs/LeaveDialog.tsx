@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { leaveCommunity } from '#shell/actions/membership.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { membershipCopy } from '../membershipCopy.ts';
+
+/** Asks before somebody leaves. Owners learn what they have to do first. */
+export function LeaveDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
+  const { t, locale } = useTranslation('common');
+  const copy = membershipCopy(locale);
+  const shell = useShell();
+  const [isLeaving, setLeaving] = useState(false);
+  const { id, name, visibility } = community;
+  const title = formatCopy(copy.leaveTitle, { name });
+
+  async function leave() {
+    setLeaving(true);
+    const hasLeft = await leaveCommunity(shell, id);
+    setLeaving(false);
+    if (hasLeft) onClose();
+  }
+  if (getCommunityAccess(shell.userId ?? '', community).isOwner) {
+    const close = <Button onClick={onClose}>{t('action.close')}</Button>;
+    return (
+      <Dialog open size="s" title={title} onClose={onClose} actions={close}>
+        {t('communityLeave.ownerTransferRequired')}
+      </Dialog>
+    );
+  }
+  return (
+    <ConfirmDialog
+      open
+      tone="danger"
+      title={title}
+      body={visibility === 'public' ? copy.leavePublic : copy.leavePrivate}
+      verb={t('communityLeave.action')}
+      busy={isLeaving}
+      onClose={onClose}
+      onConfirm={leave}
+    />
+  );
+}

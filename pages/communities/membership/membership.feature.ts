@@ -1,0 +1,11 @@
+import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { joinCommunityDialog, leaveCommunityDialog } from '#shell/menus/menuServices.ts';
+
+export const feature: Feature = {
+  name: 'membership',
+  provides: [
+    provide(joinCommunityDialog, async () => (await import('./dialogs/JoinDialog.tsx')).JoinDialog),
+    provide(leaveCommunityDialog, async () => (await import('./dialogs/LeaveDialog.tsx')).LeaveDialog),
+  ],
+};

@@ -1,0 +1,50 @@
+import { createCopyTable } from '#i18n/copy/copyTable.ts';
+
+export const membershipCopy = createCopyTable({
+  joinTitle: [
+    ...(['Join {name}', '{name} topluluğuna katıl', '{name} beitreten'] as const),
+    ...(['Rejoindre {name}', 'Unirse a {name}', 'Unisciti a {name}', 'Entrar em {name}'] as const),
+    ...(['Deelnemen aan {name}', 'Dołącz do: {name}', 'Вступить: {name}'] as const),
+  ],
+  rulesChanged: [
+    'The rules have just changed. Read them once more before you join.',
+    'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
+    'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
+    'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
+    'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
+    'Le regole sono appena cambiate. Rileggile prima di entrare.',
+    'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
+    'De regels zijn net veranderd. Lees ze nog een keer voordat je deelneemt.',
+    'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
+    'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
+  ],
+  leaveTitle: [
+    ...(['Leave {name}?', '{name} topluluğundan ayrılıyor musun?', '{name} verlassen?'] as const),
+    ...(['Quitter {name} ?', '¿Salir de {name}?', 'Uscire da {name}?', 'Sair de {name}?'] as const),
+    ...(['{name} verlaten?', 'Opuścić: {name}?', 'Выйти из «{name}»?'] as const),
+  ],
+  leavePublic: [
+    'You can come back whenever you like. Your messages stay.',
+    'İstediğin zaman geri dönebilirsin. Mesajların kalır.',
+    'Du kannst jederzeit zurückkommen. Deine Nachrichten bleiben.',
+    'Tu peux revenir quand tu veux. Tes messages restent.',
+    'Puedes volver cuando quieras. Tus mensajes se quedan.',
+    'Puoi tornare quando vuoi. I tuoi messaggi restano.',
+    'Podes voltar quando quiseres. As tuas mensagens ficam.',
+    'Je kunt terugkomen wanneer je wilt. Je berichten blijven staan.',
+    'Możesz wrócić, kiedy zechcesz. Twoje wiadomości zostaną.',
+    'Ты можешь вернуться в любое время. Твои сообщения останутся.',
+  ],
+  leavePrivate: [
+    'You’ll need a new invitation to come back. Your messages stay.',
+    'Geri dönmek için yeni bir davet gerekir. Mesajların kalır.',
+    'Für die Rückkehr brauchst du eine neue Einladung. Deine Nachrichten bleiben.',
+    'Pour revenir, il te faudra une nouvelle invitation. Tes messages restent.',
+    'Para volver necesitarás otra invitación. Tus mensajes se quedan.',
+    'Per tornare ti servirà un nuovo invito. I tuoi messaggi restano.',
+    'Para voltares, precisas de um novo convite. As tuas mensagens ficam.',
+    'Om terug te komen heb je een nieuwe uitnodiging nodig. Je berichten blijven staan.',
+    'Powrót wymaga nowego zaproszenia. Twoje wiadomości zostaną.',
+    'Чтобы вернуться, понадобится новое приглашение. Твои сообщения останутся.',
+  ],
+});

@@ -12,6 +12,7 @@ import { ownProfile } from '#shell/frame/person.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
 import { QuickLock } from '#shell/gates/QuickLock.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
+import { Contained } from '#shell/kernel/Contained.tsx';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -71,7 +72,7 @@ export function Workspace({ user }: { user: AuthUser }) {
         <CurrentScreen />
       </AuthenticatedAppShell>
       <OverlayLayer />
-      <SlotPlace slot={layers} props={{}} />
+      <SlotPlace slot={layers} props={{}} broken={null} />
       <DialogLayer />
       <QuickLock person={person} onLogout={() => void logOut()} />
     </>
@@ -93,7 +94,11 @@ function CurrentScreen() {
   const Frame = panels.includes(view) ? Fragment : besideCommunities.includes(view) ? CommunityWorkspaceFrame : Sheet;
   return (
     <Suspense>
-      <Frame>{screen}</Frame>
+      <Frame>
+        <Contained key={view} part={view}>
+          {screen}
+        </Contained>
+      </Frame>
     </Suspense>
   );
 }

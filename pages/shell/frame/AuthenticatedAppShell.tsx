@@ -38,7 +38,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
         {header}
         {!isPanel && (
           <>
-            <SlotPlace slot={banners} props={{}} />
+            <SlotPlace slot={banners} props={{}} broken={null} />
             <HandleNotices person={person} />
           </>
         )}

@@ -1,3 +1,6 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Contained } from './Contained.tsx';
 import { Lazy } from './Lazy.tsx';
 import { useShell, useShellValue } from './ShellProvider.tsx';
 
@@ -8,7 +11,17 @@ export function DialogLayer() {
     shell => shell.dialogs,
     all => all,
   );
-  return open.map(({ id, load, props }) => (
-    <Lazy key={id} load={load} props={{ ...props, onClose: () => dialogs.close(id) }} />
-  ));
+  return open.map(({ id, load, props }) => {
+    const onClose = () => dialogs.close(id);
+    return (
+      <Contained key={id} part="dialog" broken={<BrokenDialog onClose={onClose} />}>
+        <Lazy load={load} props={{ ...props, onClose }} />
+      </Contained>
+    );
+  });
+}
+
+function BrokenDialog({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation('common');
+  return <Dialog open role="alertdialog" size="s" title={t('status.error')} onClose={onClose} />;
 }

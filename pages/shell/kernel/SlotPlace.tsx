@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { Contained } from './Contained.tsx';
 import type { Load } from './feature.ts';
 import { Lazy } from './Lazy.tsx';
 import { useShell } from './ShellProvider.tsx';
@@ -19,8 +21,19 @@ function ShownPiece<Props extends object>({ piece, props }: { piece: Piece<Props
   return useStoreValue(piece.when ?? always) ? <Lazy load={piece.load} props={props} /> : null;
 }
 
+interface SlotPlaceProps<Props extends object> {
+  slot: Slot<Piece<Props>>;
+  props: Props;
+  /** What stands in place of a piece that fails; a card that offers to try again, unless something else is given. */
+  broken?: ReactNode;
+}
+
 /** Shows, in their order, the pieces that features add to this slot. */
-export function SlotPlace<Props extends object>({ slot, props }: { slot: Slot<Piece<Props>>; props: Props }) {
+export function SlotPlace<Props extends object>({ slot, props, broken }: SlotPlaceProps<Props>) {
   const pieces = useShell().features.entriesOf(slot);
-  return pieces.map(piece => <ShownPiece key={piece.name} piece={piece} props={props} />);
+  return pieces.map(piece => (
+    <Contained key={piece.name} part={`${slot.name}.${piece.name}`} broken={broken}>
+      <ShownPiece piece={piece} props={props} />
+    </Contained>
+  ));
 }

@@ -62,7 +62,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         {message.sharedEvent && (
           <SharedEventCard event={message.sharedEvent} variant="message" onOpen={actions.onOpenEvent} />
         )}
-        {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} />}
+        {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} broken={null} />}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
         {isOwn && <SendRecovery message={message} actions={actions} />}
       </div>

@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { settingsGroupLabel, settingsSectionLabel } from '#core/settings/settingsI18n.ts';
+import { resolveSettingsSection, SETTINGS_NAV_GROUPS, type SettingsSection } from '#core/settings/settingsSections.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { Contained } from '#shell/kernel/Contained.tsx';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { Lazy, preload } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
+import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { searchSettings } from '../search/searchSettings.ts';
+import { SettingsResult } from './parts/SettingsResult.tsx';
+import { useFailureNotices } from './parts/useFailureNotices.ts';
+import { useSoughtControl } from './parts/useSoughtControl.ts';
+import { type SettingsPage, settingsPages } from './settingsPages.ts';
+import './SettingsModal.css';
+
+interface SettingsModalProps extends DialogProps {
+  /** Another one takes the person there while the settings are open. */
+  section: SettingsSection;
+}
+
+export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) {
+  const { t, locale } = useSettingsTranslation();
+  const { features } = useShell();
+  const pages = features.entriesOf(settingsPages);
+  const pageOf = (section: SettingsSection) => pages.find(page => page.section === section);
+  const [{ from, section }, setPlace] = useState({ from: wanted, section: wanted });
+  if (from !== wanted) setPlace({ from: wanted, section: wanted });
+  const [query, setQuery] = useState('');
+  const seek = useSoughtControl();
+  useFailureNotices();
+
+  const page = pageOf(section) ?? pageOf(resolveSettingsSection(section)) ?? pages[0]!;
+  const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
+
+  /** The old page stays until the new one is there. */
+  async function open(next: SettingsPage, control?: string): Promise<void> {
+    // A page that can't be loaded says so in its place.
+    await preload(next.load).catch(() => {});
+    setPlace(place => ({ ...place, section: next.section }));
+    setQuery('');
+    if (control) seek(control);
+  }
+
+  return (
+    <PlacesDialog
+      className="settings-modal"
+      contentClassName="settings-content"
+      title={t('settings.title')}
+      heading={settingsSectionLabel(page.section, locale)}
+      description={page.description && t(page.description)}
+      onClose={onClose}
+      tools={<SearchInput value={query} onChange={setQuery} placeholder={t('nav.searchPlaceholder')} />}
+      places={
+        <PathNav label={t('settings.title')} next="raised">
+          <ScrollArea overlay>
+            {query.trim() ? (
+              <>
+                {entries.map(entry => (
+                  <SettingsResult
+                    key={entry.title + entry.section}
+                    entry={entry}
+                    onOpen={() => void open(pageOf(entry.section)!, entry.control)}
+                  />
+                ))}
+                {entries.length === 0 && <p role="status">{t('nav.searchEmpty', { query: query.trim() })}</p>}
+              </>
+            ) : (
+              SETTINGS_NAV_GROUPS.map(({ id, sections }) => {
+                const offered = sections.flatMap(one => pageOf(one) ?? []);
+                return (
+                  offered.length > 0 && (
+                    <PathGroup key={id} title={settingsGroupLabel(id, locale)}>
+                      {offered.map(one => (
+                        <PathItem
+                          key={one.section}
+                          icon={one.icon}
+                          data-settings-section={one.section}
+                          current={one.section === resolveSettingsSection(page.section)}
+                          onClick={() => void open(one)}
+                        >
+                          {settingsSectionLabel(one.section, locale)}
+                        </PathItem>
+                      ))}
+                    </PathGroup>
+                  )
+                );
+              })
+            )}
+          </ScrollArea>
+        </PathNav>
+      }
+    >
+      <Contained key={page.section} part={`settings.${page.section}`}>
+        <Lazy load={page.load} props={{}} />
+      </Contained>
+    </PlacesDialog>
+  );
+}

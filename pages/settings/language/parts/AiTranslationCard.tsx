@@ -1,0 +1,58 @@
+import { translationCopy } from '#chat/copy/translationCopy.ts';
+import type { TranslationSettings } from '#core/settings/settingsDocument.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { listUiLanguages } from '#i18n/languages/uiLanguages.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+
+const areas = ['directMessages', 'feed', 'communities', 'liveCaptions'] as const;
+
+/** Whether and where other people's words are translated. */
+export function AiTranslationCard() {
+  const locale = useLocale();
+  const settings = useStoreValue(settingsService, ({ translationSettings }) => translationSettings);
+  const say = (key: Parameters<typeof translationCopy>[0]) => translationCopy(key, locale);
+  const change = (changes: Partial<TranslationSettings>) => void settingsService.updateTranslationSettings(changes);
+  return (
+    <section id="settings-ai-translation" aria-label={say('title')}>
+      <h3>{say('title')}</h3>
+      <p>{say('description')}</p>
+      <Switch
+        label={say('enable')}
+        hint={say('enableHint')}
+        checked={settings.enabled}
+        onChange={enabled => change({ enabled })}
+      />
+      <p>{say('privacyNotice')}</p>
+      <SettingRow
+        label={say('targetLabel')}
+        control={
+          <Select
+            aria-label={say('targetLabel')}
+            disabled={!settings.enabled}
+            value={settings.targetLanguage}
+            options={[
+              { value: 'app', label: say('appLanguage') },
+              ...listUiLanguages().map(({ code, nativeLabel }) => ({ value: code, label: nativeLabel })),
+            ]}
+            onChange={targetLanguage => change({ targetLanguage })}
+          />
+        }
+      />
+      {areas.map(area => (
+        <Switch
+          key={area}
+          label={say(area)}
+          hint={area === 'liveCaptions' ? say('liveHint') : undefined}
+          disabled={!settings.enabled}
+          checked={settings[area]}
+          onChange={isOn => change({ [area]: isOn })}
+        />
+      ))}
+      <p>{say('fallbackHint')}</p>
+    </section>
+  );
+}

@@ -1,0 +1,32 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { Contained } from './Contained.tsx';
+import { renderInShell } from './renderInShell.tsx';
+
+let isBroken = true;
+
+function Fragile() {
+  if (isBroken) throw new Error('a planted fault');
+  return <p>mended</p>;
+}
+
+test('a broken part leaves the others alone, and can be tried again', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  renderInShell(
+    <>
+      <p>neighbour</p>
+      <Contained part="fragile">
+        <Fragile />
+      </Contained>
+      <Contained part="layer" broken={null}>
+        <Fragile />
+      </Contained>
+    </>,
+  );
+  expect(screen.getByText('neighbour')).toBeTruthy();
+  expect(screen.getAllByRole('alert')).toHaveLength(1);
+  isBroken = false;
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(screen.getByText('mended')).toBeTruthy();
+  log.mockRestore();
+});

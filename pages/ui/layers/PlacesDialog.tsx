@@ -1,0 +1,58 @@
+import { Dialog as Base } from '@base-ui/react/dialog';
+import { type MouseEvent, type ReactNode, useState } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { DialogFrame } from './DialogFrame.tsx';
+import './Dialog.css';
+import './PlacesDialog.css';
+
+interface PlacesDialogProps {
+  title: string;
+  onClose: () => void;
+  /** Above the places, such as a search. */
+  tools?: ReactNode;
+  /** A `PathNav` whose next surface is "raised". */
+  places: ReactNode;
+  /** The name of the place that is shown, and a sentence about it. */
+  heading: string;
+  description?: ReactNode;
+  className?: string | undefined;
+  contentClassName?: string | undefined;
+  children: ReactNode;
+}
+
+/** A large dialog that holds several places: their names in a column, and the chosen one beside it. */
+export function PlacesDialog(props: PlacesDialogProps) {
+  const { title, onClose, tools, places, heading, description, className = '', contentClassName, children } = props;
+  const texts = useUiTexts();
+  // A narrow window has room for one of the two.
+  const [isChoosing, setChoosing] = useState(false);
+  const endChoosing = ({ target }: MouseEvent) => {
+    if (target instanceof Element && target.closest('[data-arrow-stop]')) setChoosing(false);
+  };
+  return (
+    <DialogFrame open onClose={onClose} className={`ui-dialog ui-places-dialog ${className}`}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the entries are buttons */}
+      <div className="ui-places-dialog-side" data-shown={isChoosing} onClick={endChoosing}>
+        <Base.Title>{title}</Base.Title>
+        {tools}
+        {places}
+      </div>
+      <ScrollArea className={contentClassName} label={heading}>
+        <header className="ui-places-dialog-heading">
+          <IconButton
+            className="ui-places-dialog-back"
+            icon="arrowLeft"
+            label={title}
+            onClick={() => setChoosing(true)}
+          />
+          <h2>{heading}</h2>
+          {description && <p>{description}</p>}
+        </header>
+        {children}
+      </ScrollArea>
+      <IconButton className="ui-dialog-close modal-close" icon="close" label={texts.close} onClick={onClose} />
+    </DialogFrame>
+  );
+}

@@ -4,6 +4,7 @@ import { Labelled } from '#ui/kit/Labelled.tsx';
 import { Chip } from './Chip.tsx';
 import { ChoiceCards } from './ChoiceCards.tsx';
 import { Segmented } from './Segmented.tsx';
+import { Swatches } from './Swatches.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
 
 const filters = [
@@ -19,6 +20,7 @@ const audiences = [
 function Filters() {
   const [filter, setFilter] = useState('all');
   const [audience, setAudience] = useState('everyone');
+  const [color, setColor] = useState('#0e8f87');
   const [isToday, setToday] = useState(true);
   const [theme, setTheme] = useState<'light' | 'dark'>('light');
   return (
@@ -33,6 +35,14 @@ function Filters() {
         <Chip disabled>Later</Chip>
       </Labelled>
       <ChoiceCards label="Audience" options={audiences} value={audience} onChange={setAudience} />
+      <Swatches
+        label="Color"
+        colors={['#0e8f87', '#d9601a', '#5468d4']}
+        value={color}
+        onChange={setColor}
+        describe={String}
+        customLabel="Choose your own color"
+      />
       <ThemeToggle theme={theme} onThemeChange={setTheme} />
     </>
   );

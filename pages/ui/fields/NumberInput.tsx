@@ -10,6 +10,8 @@ interface NumberInputProps {
   onChange: (value: number | null) => void;
   min?: number | undefined;
   max?: number | undefined;
+  /** What people type may lie outside: for fields that say why it can't be. */
+  allowOutOfRange?: boolean | undefined;
   step?: number | undefined;
   format?: Intl.NumberFormatOptions | undefined;
   disabled?: boolean | undefined;

@@ -8,7 +8,8 @@ import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { MemberRow } from './list/MemberRow.tsx';
-import { type GroupName, groupMembers, groupNames, searchMembers } from './list/memberGroups.ts';
+import { type GroupName, groupMembers, groupNames } from './list/memberGroups.ts';
+import { searchMembers } from './searchMembers.ts';
 import './MemberSidebar.css';
 
 type Row = ComponentProps<typeof MemberRow>;

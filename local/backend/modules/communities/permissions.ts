@@ -56,18 +56,18 @@ export type PermissionKey = (typeof permissionKeys)[CommunityKind][number];
 /** The roles that every community of a kind begins with; each holds the keys of its kind up to and including `upTo`. */
 export const firstRoles = {
   text: [
-    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'crown', upTo: 'manageCommunity' },
-    { name: 'Admin', system_key: 'admin', level: 80, color: '#ad3a69', icon: 'shieldCheck', upTo: 'manageCommunity' },
-    { name: 'Moderator', system_key: 'moderator', level: 50, color: '#4659b4', icon: 'shield', upTo: 'viewAuditLog' },
+    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'user', upTo: 'manageCommunity' },
+    { name: 'Admin', system_key: 'admin', level: 80, color: '#ad3a69', icon: 'lock', upTo: 'manageCommunity' },
+    { name: 'Moderator', system_key: 'moderator', level: 50, color: '#4659b4', icon: 'lock', upTo: 'viewAuditLog' },
     { name: 'Member', system_key: 'member', level: 10, color: '#516570', icon: null, upTo: 'createInvites' },
   ],
   radio: [
-    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'crown', upTo: 'manageCommunity' },
+    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'user', upTo: 'manageCommunity' },
     { name: 'Radio Host', system_key: null, level: 50, color: '#007571', icon: null, upTo: 'manageRadioSchedule' },
     { name: 'Member', system_key: 'member', level: 10, color: '#516570', icon: null, upTo: 'listenRadio' },
   ],
   podcast: [
-    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'crown', upTo: 'manageCommunity' },
+    { name: 'Owner', system_key: 'owner', level: 100, color: '#c24d0f', icon: 'user', upTo: 'manageCommunity' },
     {
       name: 'Podcast Publisher',
       system_key: null,

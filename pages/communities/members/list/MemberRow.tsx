@@ -6,6 +6,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import { RoleTag } from '../../roles/RoleTag.tsx';
 import { useStatusText } from '../useStatusText.ts';
 
 interface MemberRowProps {
@@ -33,11 +34,7 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
         <>
           {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
           {/* The heading above names the roles that every community has. */}
-          {role && !role.systemKey && (
-            <Tag className="communities-role" style={{ '--role': role.color }}>
-              {role.name}
-            </Tag>
-          )}
+          {role && !role.systemKey && <RoleTag role={role} />}
         </>
       }
       detail={statusText || presence}

@@ -19,17 +19,3 @@ export const groupMembers = (
   members: readonly WorkspaceMember[],
   community: Roster,
 ): ReadonlyMap<GroupName, readonly WorkspaceMember[]> => Map.groupBy(members, member => groupOf(member, community));
-
-/** A member is also found by what they do there. */
-export function searchMembers(
-  members: readonly WorkspaceMember[],
-  roles: WorkspaceCommunity['roles'],
-  search: string,
-): readonly WorkspaceMember[] {
-  const query = search.trim().toLowerCase();
-  if (!query) return members;
-  const roleNames = new Map(roles.map(role => [role.id, role.name]));
-  return members.filter(({ displayName, username, statusText, status, roleId }) =>
-    [displayName, username, statusText, status, roleNames.get(roleId)].join(' ').toLowerCase().includes(query),
-  );
-}

@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { CommunityMemberRoleAssignment } from './CommunityMemberRoleAssignment.tsx';
+import { createMemberRoleAssignmentService } from './memberRoleAssignmentService.ts';
+
+const service = createMemberRoleAssignmentService({ getClient: () => null, isDemo: true } as never);
+const onMemberRolesChanged = vi.fn();
+
+function open(userId: string) {
+  const community = sampleCommunity();
+  render(
+    <I18nProvider locale="en">
+      <ScrollArea>
+        <CommunityMemberRoleAssignment
+          community={community}
+          access={getCommunityAccess(userId, community)}
+          onMemberRolesChanged={onMemberRolesChanged}
+          service={service}
+        />
+      </ScrollArea>
+    </I18nProvider>,
+  );
+}
+const buttonOf = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name: `Change roles: ${name}` });
+
+test.each([
+  ['ada', 'ada', 'You can’t change your own roles.'],
+  ['grace', 'ada', 'The owner’s role only changes when the community gets a new owner.'],
+  ['grace', 'linus', 'Roles you manage have to stay below your own.'],
+])('%s can’t change the roles of %s and is told why', (userId, name, reason) => {
+  open(userId);
+  expect(buttonOf(name).disabled).toBe(true);
+  expect(buttonOf(name).dataset.tooltip).toBe(reason);
+});
+
+test('a member gets a second role; what both allow shows at once', async () => {
+  open('ada');
+  fireEvent.click(buttonOf('linus'));
+  const dialog = within(screen.getByRole('dialog'));
+  expect(dialog.queryByText('Manage members')).toBeNull();
+  fireEvent.click(dialog.getByRole('checkbox', { name: /^Moderator/ }));
+  dialog.getByText('Manage members');
+  await act(async () => fireEvent.click(dialog.getByRole('button', { name: 'Save roles' })));
+  const roleIds = ['sky-moderator-role', 'sky-member-role'];
+  expect(onMemberRolesChanged).toHaveBeenCalledWith('membership-of-linus', roleIds, roleIds[0]);
+});

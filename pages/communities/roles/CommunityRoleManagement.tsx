@@ -1,0 +1,164 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import type { CommunityRoleRecord } from '../records/roleRecord.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { canManageRole } from '../rules/roleHierarchy.ts';
+import { communityRoleManagementService, type RoleMutationResult } from './communityRoleManagementService.ts';
+import { RoleEditor, type RoleNotice } from './editor/RoleEditor.tsx';
+import { RoleList } from './editor/RoleList.tsx';
+import { applyEdits, createRoleDraft, differs, type RoleEdits } from './editor/roleEdits.ts';
+import { describeRoleRefusal } from './roleRefusal.ts';
+import './CommunityRoleManagement.css';
+
+interface CommunityRoleManagementProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  /** Gets all roles of the community after every change. */
+  onRolesChanged(roles: readonly CommunityRoleRecord[]): void;
+  /** Hears whether something would be lost if the person left now. */
+  onUnsaved?(isUnsaved: boolean): void;
+  service?: typeof communityRoleManagementService;
+}
+
+/** Stands for the role that is being drafted. */
+const newRole = '';
+
+/** The roles of a community and an editor for each. What is typed stays, also while others change the same role. */
+export function CommunityRoleManagement({
+  community,
+  access,
+  onRolesChanged,
+  onUnsaved = () => {},
+  service = communityRoleManagementService,
+}: CommunityRoleManagementProps) {
+  const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const explain = useCoreSocialError();
+  const [selectedId, setSelectedId] = useState<string>();
+  const [edits, setEdits] = useState<Readonly<Record<string, RoleEdits>>>({});
+  const [isBusy, setBusy] = useState(false);
+  const [isDeleting, setDeleting] = useState(false);
+  const [notice, setNotice] = useState<RoleNotice>();
+
+  const roles = community.roles.toSorted(
+    (one, other) => other.displayOrder - one.displayOrder || other.level - one.level,
+  );
+  const role = selectedId === newRole ? undefined : (roles.find(({ id }) => id === selectedId) ?? roles[0]);
+  const id = role?.id ?? newRole;
+  const draft = createRoleDraft(t('roles.new'), community.kind, access);
+  const isUnsaved = (roleId: string) => differs(roles.find(one => one.id === roleId) ?? draft, edits[roleId] ?? {});
+  const place = role ? roles.indexOf(role) : -1;
+  const isEditable = role ? canManageRole(access, role) : hasCommunityPermission(access, 'manageRoles');
+
+  const hasUnsaved = [newRole, ...roles.map(one => one.id)].some(isUnsaved);
+  const report = useEffectEvent(onUnsaved);
+  useEffect(() => report(hasUnsaved), [hasUnsaved]);
+
+  function select(roleId: string) {
+    setSelectedId(roleId);
+    setNotice(undefined);
+  }
+
+  function edit({ granted, ...changes }: RoleEdits) {
+    setNotice(undefined);
+    setEdits(known => {
+      const before = known[id] ?? {};
+      return { ...known, [id]: { ...before, ...changes, granted: { ...before.granted, ...granted } } };
+    });
+  }
+
+  /** Answers whether the change was made. One at a time: others aren't even begun. */
+  async function change(
+    work: () => Promise<ServiceResult<RoleMutationResult>>,
+    done: MessageKey<'community'>,
+  ): Promise<boolean> {
+    if (isBusy) return false;
+    setBusy(true);
+    setNotice(undefined);
+    const answer = await work();
+    setBusy(false);
+    if (answer.ok) {
+      onRolesChanged(answer.data.roles);
+      setSelectedId(answer.data.selectedRoleId);
+      setNotice({ text: t(done) });
+    } else {
+      const text = describeRoleRefusal(locale, answer.error.code) ?? explain(answer.error, true);
+      setNotice({ text, isError: true });
+    }
+    return answer.ok;
+  }
+
+  async function save() {
+    const saved = edits[id];
+    const next = applyEdits(role ?? draft, saved ?? {});
+    const isSaved = role
+      ? await change(
+          () => service.updateRole({ community, access, role, draft: next, reason: `Updated role ${role.name}` }),
+          'roles.saved',
+        )
+      : await change(
+          () => service.createRole({ community, access, draft: next, reason: `Created role ${next.name.trim()}` }),
+          'roles.created',
+        );
+    // Whoever went on typing meanwhile keeps that.
+    if (isSaved) setEdits(({ [id]: now, ...others }) => (now && now !== saved ? { ...others, [id]: now } : others));
+  }
+
+  function move(neighbour: CommunityRoleRecord | undefined) {
+    if (!role || !neighbour || !isEditable || !canManageRole(access, neighbour)) return undefined;
+    return () =>
+      void change(
+        () => service.swapRoleOrder({ community, access, role, adjacentRole: neighbour }),
+        'roles.orderSaved',
+      );
+  }
+
+  return (
+    <div className="communities-role-management">
+      <RoleList
+        roles={roles}
+        currentId={role?.id}
+        isUnsaved={isUnsaved}
+        canCreate={hasCommunityPermission(access, 'manageRoles')}
+        onSelect={select}
+        onCreate={() => select(newRole)}
+      />
+      <RoleEditor
+        community={community}
+        access={access}
+        role={role}
+        draft={applyEdits(role ?? draft, edits[id] ?? {})}
+        isUnsaved={isUnsaved(id)}
+        isEditable={isEditable}
+        isBusy={isBusy}
+        notice={notice}
+        onEdit={edit}
+        onSave={() => void save()}
+        onDuplicate={() =>
+          role && void change(() => service.duplicateRole({ community, access, role }), 'roles.duplicated')
+        }
+        onDelete={() => setDeleting(true)}
+        onMoveUp={move(roles[place - 1])}
+        onMoveDown={move(roles[place + 1])}
+      />
+      {role && (
+        <ConfirmDialog
+          open={isDeleting}
+          title={t('roles.deleteConfirm', { name: role.name })}
+          verb={tCommon('action.delete')}
+          tone="danger"
+          onClose={() => setDeleting(false)}
+          onConfirm={() => {
+            setDeleting(false);
+            void change(() => service.deleteRole({ community, access, role }), 'roles.deleted');
+          }}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import { getMemberRoles, getRoleLevel } from '../../rules/memberRoles.ts';
+import { getPermissionGroups } from '../../rules/permissionCatalogue.ts';
+import { canManageRole } from '../../rules/roleHierarchy.ts';
+import { RoleMark } from '../look/RoleMark.tsx';
+import type { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
+import { roleManagementCopy } from '../roleManagementCopy.ts';
+import { describeRoleRefusal } from '../roleRefusal.ts';
+import './MemberRoleDialog.css';
+
+interface MemberRoleDialogProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  member: WorkspaceMember;
+  service: Pick<typeof memberRoleAssignmentService, 'setRoles'>;
+  onClose(): void;
+  onSaved(member: WorkspaceMember): void;
+}
+
+/** Chooses the roles of one member and shows what they allow together. */
+export function MemberRoleDialog({ community, access, member, service, onClose, onSaved }: MemberRoleDialogProps) {
+  const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
+  const explain = useCoreSocialError();
+  const [chosenIds, setChosenIds] = useState<ReadonlySet<string>>(
+    () => new Set(getMemberRoles(member, community).map(role => role.id)),
+  );
+  const [isSaving, setSaving] = useState(false);
+  const [error, setError] = useState<string>();
+  const chosen = community.roles.filter(role => chosenIds.has(role.id));
+  const ranked = community.roles.toSorted((one, other) => getRoleLevel(other) - getRoleLevel(one));
+  const nameOf = ({ systemKey }: CommunityRoleRecord) =>
+    systemKey ? tMessaging(`role.${systemKey}`) : roleManagementCopy(locale).customRole;
+
+  async function save() {
+    setSaving(true);
+    setError(undefined);
+    const reason = `Updated assigned roles for ${member.displayName}`;
+    const answer = await service.setRoles({ community, access, member, roles: chosen, reason });
+    setSaving(false);
+    if (answer.ok) onSaved(answer.data);
+    else setError(describeRoleRefusal(locale, answer.error.code) ?? explain(answer.error, true));
+  }
+
+  return (
+    <Dialog
+      open
+      size="l"
+      kicker={t('roles.memberAccess')}
+      title={t('roles.memberTitle', { name: member.displayName })}
+      description={t('roles.memberHint')}
+      className="communities-member-role-dialog"
+      onClose={onClose}
+      actions={
+        <>
+          <span>{t('roles.roleCount', { count: chosen.length })}</span>
+          <Button onClick={onClose}>{tCommon('action.cancel')}</Button>
+          <Button kind="primary" busy={isSaving} disabled={!chosen.length} onClick={() => void save()}>
+            {t(isSaving ? 'admin.saving' : 'roles.saveRoles')}
+          </Button>
+        </>
+      }
+    >
+      {error && (
+        <Notice tone="danger" icon="warning">
+          {error}
+        </Notice>
+      )}
+      <div>
+        <fieldset>
+          <legend>{t('roles.assignedAvailable')}</legend>
+          {ranked.map(role => (
+            <Checkbox
+              key={role.id}
+              label={
+                <>
+                  <RoleMark role={role} />
+                  {role.name}
+                </>
+              }
+              hint={t('roles.hierarchyLabel', { level: getRoleLevel(role), roleType: nameOf(role) })}
+              checked={chosenIds.has(role.id)}
+              disabled={!canManageRole(access, role)}
+              onChange={isGiven => {
+                const next = new Set(chosenIds);
+                if (isGiven) next.add(role.id);
+                else next.delete(role.id);
+                setChosenIds(next);
+              }}
+            />
+          ))}
+        </fieldset>
+        <EffectivePermissions community={community} roles={chosen} />
+      </div>
+    </Dialog>
+  );
+}
+
+function EffectivePermissions({
+  community,
+  roles,
+}: Pick<WorkspaceCommunity, 'roles'> & { community: WorkspaceCommunity }) {
+  const { t } = useTranslation('community');
+  const held = new Set(roles.flatMap(role => role.capabilities));
+  const groups = getPermissionGroups(community.kind).flatMap(({ name, permissions }) => {
+    const granted = permissions.filter(({ key }) => held.has(key));
+    return granted.length ? [{ name, granted }] : [];
+  });
+  return (
+    <section aria-label={t('roles.effective')}>
+      <h3>{t('roles.effective')}</h3>
+      {groups.map(({ name, granted }) => (
+        <div key={name}>
+          <h4>{t(`permission.group.${name}`)}</h4>
+          <ul>
+            {granted.map(({ key }) => (
+              <li key={key}>
+                <Tag size="m">{t(`permission.${key}.label`)}</Tag>
+              </li>
+            ))}
+          </ul>
+        </div>
+      ))}
+      {!groups.length && <p>{t('roles.noPermissions')}</p>}
+    </section>
+  );
+}

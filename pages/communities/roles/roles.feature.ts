@@ -1,0 +1,29 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { managementSections } from '../management/managementSection.ts';
+import { roleSectionCopy } from './sections/roleSectionCopy.ts';
+
+export const feature: Feature = {
+  name: 'community roles',
+  adds: [
+    add(managementSections, 20, {
+      id: 'roles',
+      group: 'structure',
+      icon: 'shield',
+      title: locale => createTranslator('common', locale)('communityAdmin.roles'),
+      description: locale => roleSectionCopy(locale).rolesDescription,
+      permission: 'manageRoles',
+      load: async () => (await import('./sections/RolesSection.tsx')).RolesSection,
+    }),
+    add(managementSections, 30, {
+      id: 'members',
+      group: 'structure',
+      icon: 'users',
+      title: locale => createTranslator('common', locale)('communityAdmin.members'),
+      description: locale => roleSectionCopy(locale).memberRolesDescription,
+      permission: 'manageRoles',
+      load: async () => (await import('./sections/MemberRolesSection.tsx')).MemberRolesSection,
+    }),
+  ],
+};

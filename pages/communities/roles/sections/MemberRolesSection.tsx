@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import type { ManagementSectionProps } from '../../management/managementSection.ts';
+import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
+
+export function MemberRolesSection({ community, access }: ManagementSectionProps) {
+  const { id, members } = community;
+  const { workspace } = useShell();
+  useEffect(() => workspace.openCommunity(id), [workspace, id]);
+  if (community.memberRosterCoverage === 'partial') {
+    if (!community.haveMembersFailed) return <Skeleton rows={10} />;
+    return <ErrorRetryCard onRetry={() => void workspace.reloadCommunity(id)} />;
+  }
+  return (
+    <CommunityMemberRoleAssignment
+      community={community}
+      access={access}
+      onMemberRolesChanged={(memberId, roleIds, roleId) => {
+        const member = members.find(one => one.id === memberId);
+        if (member) workspace.communities.changeCommunityMembers(id, new Map([[member.userId, { roleId, roleIds }]]));
+      }}
+    />
+  );
+}

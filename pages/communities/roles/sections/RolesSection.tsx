@@ -1,0 +1,15 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { ManagementSectionProps } from '../../management/managementSection.ts';
+import { CommunityRoleManagement } from '../CommunityRoleManagement.tsx';
+
+export function RolesSection({ community, access, setUnsaved }: ManagementSectionProps) {
+  const { communities } = useShell().workspace;
+  return (
+    <CommunityRoleManagement
+      community={community}
+      access={access}
+      onRolesChanged={roles => communities.replaceCommunityRoles(community.id, roles)}
+      onUnsaved={setUnsaved}
+    />
+  );
+}

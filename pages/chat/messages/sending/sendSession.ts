@@ -1,5 +1,4 @@
 import { isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
-import { readUserId } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const soon = 120_000;
@@ -15,8 +14,7 @@ export async function ensureSendSession(client: SupabaseClient): Promise<Service
     const renewed = await client.auth.refreshSession();
     const isExpired = renewed.error && !isAuthRetryableFetchError(renewed.error);
     if (isExpired) return refuse('Your session expired. Sign in again before sending messages.');
-    return { ok: true, data: session.user.id };
   }
-  const userId = await readUserId(client);
-  return userId ? { ok: true, data: userId } : refuse('Sign in before sending messages.');
+  // Whether the session still holds, the backend says with its answer to the message: to ask before would cost a round trip.
+  return { ok: true, data: session.user.id };
 }

@@ -7,6 +7,8 @@ import { type Backend, startBackend } from '../../../../local/backend/core/start
 import * as compatibility from '../../../../local/backend/modules/core/compatibility.ts';
 import * as sessionPolicy from '../../../../local/backend/modules/core/sessionPolicy.ts';
 import * as settings from '../../../../local/backend/modules/core/settings.ts';
+import { authLockName, withAuthLock } from '../authLock.ts';
+import { getAuthStorageKey } from '../authStorageKey.ts';
 import { setSchemaCompatibilityResult } from '../schemaCompatibility.ts';
 import { getAuthSessionBindingKey } from '../sessionBinding.ts';
 import { buildClient } from './buildClient.ts';
@@ -91,6 +93,27 @@ test('who is signed in is asked once for everybody', async () => {
   const [first, second] = await Promise.all([ofToken(), ofToken()]);
   expect([first.data.user?.id, second.data.user?.id]).toEqual([data.user?.id, data.user?.id]);
   expect(backend.countRequests('/auth/v1/user')).toBe(before + 2);
+});
+
+test('whoever asks for the session waits only for what this page is changing about it', async () => {
+  const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
+  await client.auth.signInWithPassword(ada);
+  // What the client still does with the lock after a sign-in is over before its answer.
+  await client.auth.getSession();
+  const name = authLockName(getAuthStorageKey(backend.address));
+  const elsewhere = Promise.withResolvers<void>();
+  const held = navigator.locks.request(name, () => elsewhere.promise);
+  expect((await client.auth.getSession()).data.session?.user.email).toBe(ada.email);
+  elsewhere.resolve();
+  await held;
+
+  const order: string[] = [];
+  const here = Promise.withResolvers<void>();
+  const change = withAuthLock(name, 5_000, () => here.promise.then(() => order.push('changed')));
+  const read = client.auth.getSession().then(() => order.push('read'));
+  setTimeout(here.resolve);
+  await Promise.all([change, read]);
+  expect(order).toEqual(['changed', 'read']);
 });
 
 test('a companion window follows the session that the main window lends', async () => {

@@ -15,6 +15,7 @@ import { createTimeoutFetch } from '../timeoutFetch.ts';
 import { createWebOriginGuard } from '../webOriginGuard.ts';
 import { installCompanionSessionReader } from './companionSessionReader.ts';
 import { followAuthEvents } from './followAuthEvents.ts';
+import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
 
@@ -58,6 +59,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   });
   if (companion) installCompanionSessionReader(client, companion);
   else coordinateAuthLocks(client, storageKey, createIsolatedTokenVerifier(url, anonKey, createTimeoutFetch()));
+  if (storage && !web && !companion) readSessionAtOnce(client, storageKey, storage);
   policy?.bind(client);
   shareUserLookup(client);
   followAuthEvents(client, web ? tab : null);

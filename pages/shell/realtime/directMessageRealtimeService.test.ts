@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { readParticipant } from '#direct/records/directParticipant.ts';
 import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { type DirectEvent, directMessageRealtimeEventKey } from './direct/directEvent.ts';
-import { readParticipant } from './direct/readParticipant.ts';
 import { createDirectMessageRealtimeService } from './directMessageRealtimeService.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
@@ -34,6 +34,7 @@ test('a long conversation is live: messages, edits, deletions, reactions and wha
       expect(heard).toEqual(expected);
       heard.length = 0;
     });
+  await hears('conversation:missed');
 
   const text = { ...conversation, message_body: 'Hello', target_client_message_id: 'first' };
   const { id } = (await call(world.ada, 'send_direct_message_v3', text)) as { id: string };

@@ -7,8 +7,8 @@ import { createIdDeduper } from '#core/realtime/realtimeDeduplication.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { type DirectAttachmentRow, mapDirectAttachmentRow } from '#direct/records/directAttachment.ts';
 import { type DirectMessageRow, mapDirectMessageRow } from '#direct/records/directMessage.ts';
+import { type ParticipantRow, readParticipant } from '#direct/records/directParticipant.ts';
 import { type DirectEvent, type DirectReactionRow, directMessageRealtimeEventKey } from './direct/directEvent.ts';
-import { type ParticipantRow, readParticipant } from './direct/readParticipant.ts';
 
 type Change<Row extends object> = RealtimePostgresChangesPayload<Row>;
 type Listener = (event: DirectEvent) => void;
@@ -120,7 +120,7 @@ function followConversation(client: SupabaseClient, conversationId: string, list
   );
 }
 
-/** Also says when something may have been missed: after a lost connection, and after a time away from the window. */
+/** Also says when something may have been missed: at first, after a lost connection, and after a time away. */
 function followRows(
   client: SupabaseClient,
   topic: string,
@@ -132,9 +132,9 @@ function followRows(
   const leave = keepChannel(client, {
     name: `${topic}:subscription-${++subscriptions}`,
     listen,
-    onJoined(_, isReturn) {
+    onJoined() {
       onJoined?.();
-      if (isReturn) miss();
+      miss();
     },
   });
   const stopResuming = sleepWakeResumeService.onResume(miss);

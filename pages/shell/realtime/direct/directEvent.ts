@@ -1,5 +1,6 @@
 import type { DirectAttachment } from '#direct/records/directAttachment.ts';
 import type { DirectMessage } from '#direct/records/directMessage.ts';
+import type { DirectReadState } from '#direct/records/directParticipant.ts';
 
 export interface DirectReactionRow {
   readonly id: string;
@@ -7,15 +8,6 @@ export interface DirectReactionRow {
   readonly user_id: string;
   readonly emoji: string;
   readonly created_at: string;
-}
-
-export interface DirectReadState {
-  readonly conversationId: string;
-  readonly userId: string;
-  readonly lastReadAt?: string;
-  readonly lastReadMessageId?: string;
-  /** Whether this person has taken up the conversation that somebody else began. */
-  readonly requestState?: 'pending' | 'declined' | 'accepted';
 }
 
 /** What happens in direct conversations while somebody looks. */
@@ -26,7 +18,7 @@ export type DirectEvent =
   | { readonly type: 'direct_attachment:add'; readonly attachment: DirectAttachment }
   | ({ readonly type: 'direct_read_state:update' } & DirectReadState)
   | { readonly type: 'direct_conversation:changed'; readonly conversationId: string }
-  /** After a time without news: what happened meanwhile has to be read. */
+  /** News come from now on, at first or once more: what happened before has to be read. */
   | { readonly type: 'direct_conversation:missed' };
 
 /** The same for two reports of one change; undefined for what may be told again and again. */

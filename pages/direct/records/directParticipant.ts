@@ -1,4 +1,11 @@
-import type { DirectReadState } from './directEvent.ts';
+export interface DirectReadState {
+  readonly conversationId: string;
+  readonly userId: string;
+  readonly lastReadAt?: string;
+  readonly lastReadMessageId?: string;
+  /** Whether this person has taken up the conversation that somebody else began. */
+  readonly requestState?: 'pending' | 'declined' | 'accepted';
+}
 
 export interface ParticipantRow {
   conversation_id: string;

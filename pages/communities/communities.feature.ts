@@ -14,6 +14,7 @@ export const feature: Feature = {
   views: {
     communityHub: async () => (await import('./surfaces/CommunityHubHost.tsx')).CommunityHubHost,
     communityHome: async () => (await import('./surfaces/CommunityHomeHost.tsx')).CommunityHomeHost,
+    discovery: async () => (await import('./discovery/DiscoveryHost.tsx')).DiscoveryHost,
   },
   provides: [
     provide(communityReader, createCommunityReader(serviceBackend)),

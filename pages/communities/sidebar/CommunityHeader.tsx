@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { useMemberCount } from '../copy/useMemberCount.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 
@@ -16,15 +17,10 @@ interface CommunityHeaderProps {
 export function CommunityHeader({ community, isVisitor, onOpenMenu }: CommunityHeaderProps) {
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
-  const { t: tCommunity } = useTranslation('community');
+  const countMembers = useMemberCount();
   const { name, members, memberRosterCoverage } = community;
   const isPartial = memberRosterCoverage === 'partial';
-  const count = isPartial
-    ? tFeed('roster.memberCountUnavailable')
-    : members.length === 1
-      ? // The other text only fits several.
-        tCommunity('discovery.memberCount', { count: 1 })
-      : tFeed('prototype.memberCount', { count: members.length });
+  const count = isPartial ? tFeed('roster.memberCountUnavailable') : countMembers(members.length);
   const lines = isVisitor ? [(isPartial || members.length > 0) && count, t('community.publicPreview')] : [count];
   return (
     <ListRow

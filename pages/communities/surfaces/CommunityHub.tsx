@@ -12,6 +12,8 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import { useMemberCount } from '../copy/useMemberCount.ts';
+import { useListedCommunities } from '../discovery/useListedCommunities.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
 import {
@@ -21,7 +23,6 @@ import {
   hubFilters,
   listJoined,
 } from './hub/hubCommunities.ts';
-import { useSuggestions } from './hub/useSuggestions.ts';
 import './CommunityHub.css';
 
 interface CommunityHubProps {
@@ -46,7 +47,7 @@ export function CommunityHub(props: CommunityHubProps) {
   const copy = communityDiscoveryCopy(locale);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<CommunityHubFilter>('all');
-  const suggestions = useSuggestions(userId);
+  const suggestions = useListedCommunities(userId);
 
   const joined = listJoined(communities, userId);
   const shown = chooseCommunities(joined, { userId, filter, search, locale, unreadById });
@@ -55,7 +56,8 @@ export function CommunityHub(props: CommunityHubProps) {
   const offered = (suggestions.listed ?? [])
     .filter(({ id, isMember }) => !isMember && !joined.some(community => community.id === id))
     .slice(0, 8);
-  const countMembers = (id: string) => suggestions.listed?.find(one => one.id === id)?.memberCount;
+  const countMembers = useMemberCount();
+  const countsById = new Map(suggestions.listed?.map(({ id, memberCount }) => [id, countMembers(memberCount)]));
   const filterLabels = { all: t('discovery.all'), unread: copy.unread, manage: copy.manage };
   const summary = [
     unread > 0 && `${copy.unread}: ${unread}`,
@@ -121,9 +123,7 @@ export function CommunityHub(props: CommunityHubProps) {
                 <span className="community-surface-card-body">
                   <strong>{community.name}</strong>
                   {community.description && <span>{community.description}</span>}
-                  {countMembers(community.id) !== undefined && (
-                    <small>{t('discovery.memberCount', { count: countMembers(community.id) })}</small>
-                  )}
+                  {countsById.has(community.id) && <small>{countsById.get(community.id)}</small>}
                 </span>
               </button>
             ))}
@@ -150,7 +150,7 @@ export function CommunityHub(props: CommunityHubProps) {
                 className="communities-offer"
                 start={<CommunityMark community={{ ...community, bannerUrl: undefined }} size={40} />}
                 title={community.name}
-                detail={t('discovery.memberCount', { count: community.memberCount })}
+                detail={countMembers(community.memberCount)}
                 onClick={() => onDiscover(community.name)}
               />
             ))}

@@ -1,0 +1,63 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { enterCommunity, joinCommunity } from '#shell/actions/membership.ts';
+import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openDeepLink } from '#shell/links/openDeepLink.ts';
+import { reportDialog } from '#shell/menus/menuServices.ts';
+import { openCommunity } from '#shell/navigation/openCommunity.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { communityDiscoveryService } from './communityDiscoveryService.ts';
+import { DiscoveryView } from './DiscoveryView.tsx';
+import type { DiscoveryCommunity } from './discoveryCommunity.ts';
+
+/** Gives the page where people find communities what the shell holds, and lets them in. */
+export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
+  const shell = useShell();
+  const { workspace, dialogs, use, userId = '' } = shell;
+  const { t, locale } = useTranslation('community');
+  const communities = useStoreValue(workspace.communities);
+  const creation = use(createCommunityDialog);
+  const report = use(reportDialog);
+
+  async function join({ id, name }: DiscoveryCommunity): Promise<boolean> {
+    const answer = await communityDiscoveryService.joinOrRequestAccess(id);
+    if (shell.userId !== userId) return false;
+    if (!answer.ok) {
+      if (answer.needsRules) await joinCommunity(shell, id);
+      else pushToast(communityDiscoveryCopy(locale).joinFailed, 'error');
+      return false;
+    }
+    if (answer.action !== 'requested') {
+      await enterCommunity(shell, id, answer.action);
+      return false;
+    }
+    pushToast(t('discovery.requestSent', { name }), 'success');
+    return true;
+  }
+  return (
+    <DiscoveryView
+      key={`${userId} ${query}`}
+      userId={userId}
+      initialQuery={query}
+      isMember={id =>
+        communities.some(community => community.id === id && getCommunityAccess(userId, community).isMember)
+      }
+      onJoin={join}
+      onOpen={id => void openCommunity(shell, id)}
+      onVisit={communityId => void openDeepLink(shell, { type: 'community', communityId })}
+      onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}
+      onReport={
+        report
+          ? ({ id, name }) =>
+              void dialogs.open(report, {
+                target: { communityId: id, targetType: 'community', targetId: id, label: name },
+              })
+          : undefined
+      }
+    />
+  );
+}

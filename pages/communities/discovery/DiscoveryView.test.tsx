@@ -1,0 +1,102 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { communityDiscoveryService } from './communityDiscoveryService.ts';
+import { DiscoveryView } from './DiscoveryView.tsx';
+import { mapDiscoveryRow } from './discoveryCommunity.ts';
+
+const offer = (name: string, changes = {}) =>
+  mapDiscoveryRow(
+    {
+      ...{ id: name, name, accent_color: '', description: `All about ${name}`, icon_url: null, banner_url: null },
+      ...{ member_count: 7, category: 'music', is_member: false, ...changes },
+    },
+    '',
+  );
+const sky = offer('Gökyüzü (C++)', { category: 'study' });
+const choir = offer('Choir', { discovery_join_policy: 'request' });
+const own = offer('Own', { is_member: true });
+const hidden = offer('Hidden choir');
+
+const list = vi.spyOn(communityDiscoveryService, 'listPublicCommunities');
+const ways = { onJoin: vi.fn(async () => false), onOpen: vi.fn(), onVisit: vi.fn(), onCreate: vi.fn() };
+
+const show = (userId = 'ada') => (
+  <I18nProvider locale="en">
+    <DiscoveryView userId={userId} initialQuery="" isMember={() => false} onReport={undefined} {...ways} />
+  </I18nProvider>
+);
+const names = () => screen.queryAllByRole('article').map(card => card.querySelector('h3')?.textContent);
+const search = (text: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value: text } });
+const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+const press = (key: string) => fireEvent.keyDown(document.activeElement!, { key });
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.clearAllMocks();
+  list.mockImplementation(async (_, filter) => ({ ok: true, data: filter ? [hidden] : [own, choir, sky] }));
+});
+afterEach(() => vi.useRealTimers());
+
+test('people see first what they don’t know yet, and find more by name and category', async () => {
+  render(show());
+  await pass(0);
+  expect(names()).toEqual(['Choir', 'Gökyüzü (C++)', 'Own']);
+
+  search('gokyuzu (');
+  expect(names()).toEqual(['Gökyüzü (C++)']);
+  expect(document.querySelector('mark')?.textContent).toBe('Gökyüzü (');
+  search('CHOIR');
+  expect(names()).toEqual(['Choir']);
+  await pass(250);
+  expect(names()).toEqual(['Hidden choir', 'Choir']);
+  expect(list.mock.calls.slice(1)).toEqual([['ada', { query: 'CHOIR', category: null }]]);
+
+  fireEvent.click(screen.getByRole('button', { name: /^Study/ }));
+  expect(names()).toEqual([]);
+  list.mockResolvedValue({ ok: true, data: [] });
+  await pass(250);
+  screen.getByText('Nothing found for “CHOIR”');
+  fireEvent.click(screen.getByRole('button', { name: 'Show everything' }));
+  expect(names()).toHaveLength(3);
+  expect(document.activeElement).toBe(screen.getByRole('searchbox'));
+});
+
+test('arrow keys go through what was found, and Escape leads back', async () => {
+  render(show());
+  await pass(0);
+  search('all about');
+  screen.getByRole('searchbox').focus();
+  const focused = () => document.activeElement?.getAttribute('aria-label');
+  press('ArrowUp');
+  expect(focused()).toBe('Join: Gökyüzü (C++)');
+  press('ArrowDown');
+  expect(focused()).toBe('Open: Own');
+  press('Escape');
+  expect(screen.getByRole('searchbox')).toMatchObject({ value: '' });
+});
+
+test('a request is sent once and stays sent', async () => {
+  const answer = Promise.withResolvers<boolean>();
+  ways.onJoin.mockReturnValue(answer.promise);
+  render(show());
+  await pass(0);
+  fireEvent.click(screen.getByRole('button', { name: 'Ask to join: Choir' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Ask to join: Choir' }));
+  expect(ways.onJoin).toHaveBeenCalledOnce();
+  await act(async () => answer.resolve(true));
+  search('choir');
+  expect(screen.getByRole('button', { name: 'Request sent: Choir' })).toMatchObject({ disabled: true });
+});
+
+test('a listing that failed is read again, and nobody sees that of somebody else', async () => {
+  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  const view = render(show());
+  await pass(0);
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await pass(0);
+  expect(names()).toHaveLength(3);
+  list.mockReturnValue(new Promise(() => {}));
+  view.rerender(show('ben'));
+  expect(names()).toEqual([]);
+});

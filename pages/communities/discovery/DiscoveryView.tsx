@@ -1,0 +1,149 @@
+import { type KeyboardEvent, useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import { CommunityMark } from '../surfaces/CommunityArt.tsx';
+import type { DiscoveryCategory, DiscoveryCommunity } from './discoveryCommunity.ts';
+import { useListedCommunities } from './useListedCommunities.ts';
+import { CategoryTiles } from './view/CategoryTiles.tsx';
+import { DiscoveryCard } from './view/DiscoveryCard.tsx';
+import { FoundCommunities, ListingFailure } from './view/FoundCommunities.tsx';
+import { useJoining } from './view/useJoining.ts';
+import './DiscoveryView.css';
+
+interface DiscoveryViewProps {
+  userId: string;
+  initialQuery: string;
+  isMember(communityId: string): boolean;
+  /** Answers whether the community now has to let the person in. */
+  onJoin(community: DiscoveryCommunity): Promise<boolean>;
+  onOpen(communityId: string): void;
+  /** Lets people who aren't members see what goes on inside. */
+  onVisit(communityId: string): void;
+  onCreate: (() => void) | undefined;
+  onReport: ((community: DiscoveryCommunity) => void) | undefined;
+}
+
+/** The backend lists no more. */
+const longestListing = 60;
+const featuredCount = 3;
+
+/** Where people look for communities and get in. */
+export function DiscoveryView(props: DiscoveryViewProps) {
+  const { userId, initialQuery, onOpen, onVisit, onCreate, onReport } = props;
+  const { t, locale } = useTranslation('community');
+  const { t: tNavigation } = useTranslation('navigation');
+  const copy = communityDiscoveryCopy(locale);
+  const [text, setText] = useState(initialQuery);
+  const [category, setCategory] = useState<DiscoveryCategory>();
+  const field = useRef<HTMLInputElement>(null);
+  const results = useRef<HTMLElement>(null);
+  const { standingOf, join } = useJoining(props);
+  const { listed, hasFailed, retry } = useListedCommunities(userId);
+  // What people already know is no discovery.
+  const offered = listed?.toSorted((one, other) => Number(one.isMember) - Number(other.isMember));
+  const query = text.trim();
+  const isSearching = query !== '' || category !== undefined;
+
+  function showAll() {
+    setText('');
+    setCategory(undefined);
+    field.current?.focus();
+  }
+  function handleKeys(event: KeyboardEvent) {
+    if (!isSearching) return;
+    if (event.key === 'Escape') {
+      event.stopPropagation();
+      showAll();
+    }
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    const actions = [...results.current!.querySelectorAll<HTMLElement>('[data-discovery-action]:enabled')];
+    if (!step || !actions.length) return;
+    event.preventDefault();
+    const position = actions.indexOf(document.activeElement as HTMLElement);
+    actions.at(position < 0 && step < 0 ? -1 : (position + step) % actions.length)!.focus();
+  }
+  const card = (community: DiscoveryCommunity, isFeatured = false) => {
+    const { id, joinPolicy } = community;
+    const standing = standingOf(community);
+    const isIn = standing === 'member';
+    const look = isIn ? onOpen : joinPolicy === 'open' ? onVisit : undefined;
+    return (
+      <DiscoveryCard
+        key={id}
+        community={community}
+        standing={standing}
+        isFeatured={isFeatured}
+        query={query}
+        onEnter={() => (isIn ? onOpen(id) : void join(community))}
+        onLook={look && (() => look(id))}
+        onReport={onReport && (() => onReport(community))}
+      />
+    );
+  };
+  const title = tNavigation('nav.discover.label');
+  return (
+    <Page label={title}>
+      <ScrollArea className="communities-discovery" onKeyDown={handleKeys}>
+        <header className="communities-discovery-hero">
+          <h1>{title}</h1>
+          <p>{copy.discoverTag}</p>
+          <SearchInput
+            ref={field}
+            size="l"
+            maxLength={80}
+            placeholder={t('discovery.search')}
+            value={text}
+            onChange={setText}
+          />
+          <div aria-hidden="true">
+            {offered?.slice(0, 6).map(community => (
+              <CommunityMark key={community.id} community={community} size={64} />
+            ))}
+          </div>
+        </header>
+        <CategoryTiles
+          communities={listed && listed.length < longestListing ? listed : undefined}
+          chosen={category}
+          onChoose={setCategory}
+        />
+        <section ref={results} aria-label={t('discovery.search')} aria-busy={!listed && !hasFailed}>
+          {isSearching ? (
+            <FoundCommunities
+              userId={userId}
+              wish={{ query, category }}
+              known={listed ?? []}
+              card={community => card(community)}
+              onShowAll={showAll}
+            />
+          ) : hasFailed ? (
+            <ListingFailure onRetry={retry} />
+          ) : !offered ? (
+            <Skeleton shape="card" rows={4} />
+          ) : offered.length ? (
+            <>
+              <h2>{copy.featured}</h2>
+              <div className="communities-finds" data-featured>
+                {offered.slice(0, featuredCount).map(community => card(community, true))}
+              </div>
+              {offered.length > featuredCount && <h2>{copy.more}</h2>}
+              <div className="communities-finds">{offered.slice(featuredCount).map(community => card(community))}</div>
+            </>
+          ) : (
+            <ErrorStateCard
+              state="empty"
+              icon="compass"
+              title={t('discovery.emptyTitle')}
+              retryLabel={onCreate && copy.create}
+              onRetry={onCreate}
+            />
+          )}
+        </section>
+      </ScrollArea>
+    </Page>
+  );
+}

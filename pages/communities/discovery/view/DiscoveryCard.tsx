@@ -1,0 +1,73 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useMemberCount } from '../../copy/useMemberCount.ts';
+import { CommunityCover, CommunityMark } from '../../surfaces/CommunityArt.tsx';
+import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import { highlightMatch } from './highlightMatch.tsx';
+import './DiscoveryCard.css';
+
+/** How far somebody has come on their way into a community. */
+export type Standing = 'outside' | 'joining' | 'requested' | 'member';
+
+interface DiscoveryCardProps {
+  community: DiscoveryCommunity;
+  standing: Standing;
+  isFeatured?: boolean;
+  /** What was searched for. */
+  query?: string;
+  onEnter(): void;
+  /** Shows what is inside. */
+  onLook: (() => void) | undefined;
+  onReport: (() => void) | undefined;
+}
+
+export function DiscoveryCard(props: DiscoveryCardProps) {
+  const { community, standing, isFeatured = false, query = '', onEnter, onLook, onReport } = props;
+  const { name, description, category, memberCount, joinPolicy } = community;
+  const { t } = useTranslation('community');
+  const countMembers = useMemberCount();
+  const joining = t(joinPolicy === 'request' ? 'discovery.requestAccess' : 'discovery.join');
+  const labels = {
+    outside: joining,
+    joining,
+    requested: t('discovery.requestPending'),
+    member: t('discovery.enter'),
+  };
+  const action = labels[standing];
+  return (
+    <article className="communities-find" data-featured={isFeatured}>
+      <CommunityCover community={community} />
+      <span className="communities-find-category">{t(`discovery.category.${category}`)}</span>
+      {onReport && <IconButton icon="more" size="s" label={t('discovery.report', { name })} onClick={onReport} />}
+      <CommunityMark community={community} size={isFeatured ? 56 : 44} />
+      <h3>
+        {onLook ? (
+          <button type="button" onClick={onLook}>
+            {highlightMatch(name, query)}
+          </button>
+        ) : (
+          highlightMatch(name, query)
+        )}
+      </h3>
+      {description && <p>{highlightMatch(description, query)}</p>}
+      <footer>
+        <small>
+          <Icon name="users" size={15} />
+          {countMembers(memberCount)}
+        </small>
+        <Button
+          kind={standing === 'member' ? 'default' : 'soft'}
+          data-discovery-action
+          aria-label={`${action}: ${name}`}
+          busy={standing === 'joining'}
+          disabled={standing === 'requested'}
+          onClick={onEnter}
+        >
+          {action}
+        </Button>
+      </footer>
+    </article>
+  );
+}

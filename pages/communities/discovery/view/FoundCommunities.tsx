@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { formatCopy } from '#i18n/copy/copyTable.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
+import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import { type DiscoveryWish, useListedCommunities } from '../useListedCommunities.ts';
+import { findListed } from './findListed.ts';
+
+interface FoundCommunitiesProps {
+  userId: string;
+  wish: DiscoveryWish;
+  /** Those that are here already show at once, the others as soon as the backend has found them. */
+  known: readonly DiscoveryCommunity[];
+  card(community: DiscoveryCommunity): ReactNode;
+  onShowAll(): void;
+}
+
+export function FoundCommunities({ userId, wish, known, card, onShowAll }: FoundCommunitiesProps) {
+  const { t, locale } = useTranslation('community');
+  const copy = communityDiscoveryCopy(locale);
+  const search = useListedCommunities(userId, wish);
+  const answered = search.listed ?? [];
+  const atOnce = findListed(known, wish).filter(({ id }) => !answered.some(found => found.id === id));
+  const found = [...answered, ...atOnce];
+  if (search.hasFailed && !found.length) return <ListingFailure onRetry={search.retry} />;
+  if (!search.listed && !found.length) return <Skeleton shape="card" rows={4} />;
+  if (!found.length) {
+    return (
+      <ErrorStateCard
+        state="empty"
+        icon="search"
+        title={wish.query ? formatCopy(copy.noMatches, { query: wish.query }) : t('discovery.emptyTitle')}
+        description={copy.emptySearch}
+        retryLabel={copy.allCategories}
+        onRetry={onShowAll}
+      />
+    );
+  }
+  return <div className="communities-finds">{found.map(card)}</div>;
+}
+
+export function ListingFailure({ onRetry }: { onRetry(): void }) {
+  const { t } = useTranslation('community');
+  return <ErrorStateCard title={t('discovery.loadFailed')} retryLabel={t('discovery.tryAgain')} onRetry={onRetry} />;
+}

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useMemberCount } from '../copy/useMemberCount.ts';
 import { CommunityCover, CommunityMark } from '../surfaces/CommunityArt.tsx';
 import type { CommunityEntrance } from './communityMembershipService.ts';
 import './EntranceCard.css';
@@ -14,6 +15,7 @@ interface EntranceCardProps {
 /** Shows a community to somebody who thinks about joining. */
 export function EntranceCard({ entrance, fact }: EntranceCardProps) {
   const { t } = useTranslation('community');
+  const countMembers = useMemberCount();
   const { visibility, memberCount, description } = entrance;
   return (
     <section className="communities-entrance">
@@ -23,7 +25,7 @@ export function EntranceCard({ entrance, fact }: EntranceCardProps) {
         <p className="communities-entrance-facts">
           {memberCount !== undefined && (
             <span>
-              <Icon name="users" size="sm" /> {t('discovery.memberCount', { count: memberCount })}
+              <Icon name="users" size="sm" /> {countMembers(memberCount)}
             </span>
           )}
           <span>

@@ -127,11 +127,13 @@ export function DiscoveryView(props: DiscoveryViewProps) {
           ) : offered.length ? (
             <>
               <h2>{copy.featured}</h2>
-              <div className="communities-finds" data-featured>
+              <div className="communities-discovery-cards" data-featured>
                 {offered.slice(0, featuredCount).map(community => card(community, true))}
               </div>
               {offered.length > featuredCount && <h2>{copy.more}</h2>}
-              <div className="communities-finds">{offered.slice(featuredCount).map(community => card(community))}</div>
+              <div className="communities-discovery-cards">
+                {offered.slice(featuredCount).map(community => card(community))}
+              </div>
             </>
           ) : (
             <ErrorStateCard

@@ -62,6 +62,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
       ...describeCommunity(mapCommunityRow(row.data)),
       ...membership,
       categories: buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel }),
+      memberRosterCoverage: 'partial',
     };
   };
 }

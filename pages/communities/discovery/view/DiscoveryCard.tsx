@@ -37,9 +37,9 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
   };
   const action = labels[standing];
   return (
-    <article className="communities-find" data-featured={isFeatured}>
+    <article className="communities-discovery-card" data-featured={isFeatured}>
       <CommunityCover community={community} />
-      <span className="communities-find-category">{t(`discovery.category.${category}`)}</span>
+      <span className="communities-discovery-category">{t(`discovery.category.${category}`)}</span>
       {onReport && <IconButton icon="more" size="s" label={t('discovery.report', { name })} onClick={onReport} />}
       <CommunityMark community={community} size={isFeatured ? 56 : 44} />
       <h3>

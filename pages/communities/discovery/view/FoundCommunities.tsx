@@ -38,7 +38,7 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
       />
     );
   }
-  return <div className="communities-finds">{found.map(card)}</div>;
+  return <div className="communities-discovery-cards">{found.map(card)}</div>;
 }
 
 export function ListingFailure({ onRetry }: { onRetry(): void }) {

@@ -1,3 +1,4 @@
+import { bridge } from '#core/bridge/bridge.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -8,6 +9,11 @@ export const feature: Feature = {
   name: 'settings',
   provides: [provide(settingsDialog, async () => (await import('./dialog/SettingsModal.tsx')).SettingsModal)],
   adds: [
+    add(settingsPages, 0, {
+      section: 'Account',
+      icon: 'shield',
+      load: async () => (await import('./account/AccountPage.tsx')).AccountPage,
+    }),
     add(settingsPages, 10, {
       section: 'Appearance',
       icon: 'sun',
@@ -20,5 +26,32 @@ export const feature: Feature = {
       description: 'language.description',
       load: async () => (await import('./language/LanguageRegionPage.tsx')).LanguageRegionPage,
     }),
+    add(settingsPages, 30, {
+      section: 'Notifications',
+      icon: 'bell',
+      description: 'notifications.description',
+      load: async () => (await import('./notifications/NotificationsPage.tsx')).NotificationsPage,
+    }),
+    add(settingsPages, 40, {
+      section: 'Storage',
+      icon: 'storage',
+      description: 'storage.description',
+      load: async () => (await import('./storage/StoragePage.tsx')).StoragePage,
+    }),
+    ...(bridge()
+      ? [
+          add(settingsPages, 50, {
+            section: 'Windows & Startup',
+            icon: 'startup',
+            description: 'windows.description',
+            load: async () => (await import('./startup/WindowsStartupPage.tsx')).WindowsStartupPage,
+          }),
+          add(settingsPages, 60, {
+            section: 'Keyboard Shortcuts',
+            icon: 'keyboard',
+            load: async () => (await import('./shortcuts/KeyboardShortcutsPage.tsx')).KeyboardShortcutsPage,
+          }),
+        ]
+      : []),
   ],
 };

@@ -1,14 +1,14 @@
-import { type SettingsTextKey, translateSettings } from '#core/settings/settingsI18n.ts';
+import { translateSettings } from '#core/settings/settingsI18n.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
-type PlainKey = Extract<SettingsTextKey, `toast.${string}`>;
+type Success =
+  'toast.appearanceSaved' | 'toast.accessibilitySaved' | 'toast.notificationPrefSaved' | 'storage.resetDone';
 
 /** Tells the person that a change of the settings document is kept, or that this device couldn't keep it. */
-export function reportSaved(key: PlainKey): void {
-  const language = localizationService.getLanguage();
+export function reportSaved(success: Success): void {
   const isSaved = settingsService.getPersistenceStatus().local === 'saved';
-  if (isSaved) pushToast(translateSettings(key as 'toast.appearanceSaved', language), 'success');
-  else pushToast(translateSettings('persistence.localFailure', language), 'error');
+  const key = isSaved ? success : 'persistence.localFailure';
+  pushToast(translateSettings(key, localizationService.getLanguage()), isSaved ? 'success' : 'error');
 }

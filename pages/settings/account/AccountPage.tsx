@@ -1,0 +1,89 @@
+import { accountCenterLinks, isSafeAccountLink } from '#account/links/accountCenterLinks.ts';
+import { externalLinkService } from '#account/links/externalLinkService.ts';
+import { currentAccount } from '#account/session/currentAccount.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { ownProfile } from '#shell/frame/person.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { maskEmailAddress } from './maskEmailAddress.ts';
+import { SignInProviders } from './SignInProviders.tsx';
+import { OpenSessions } from './sessions/OpenSessions.tsx';
+import './AccountPage.css';
+
+const centerLinks = [
+  ['account.openCenter', accountCenterLinks.manageAccount],
+  ['account.emailPassword', accountCenterLinks.email],
+  ['account.security', accountCenterLinks.security],
+  ['account.downloadData', accountCenterLinks.dataExport],
+  ['account.deactivate', accountCenterLinks.deactivate],
+  ['account.delete', accountCenterLinks.deleteAccount],
+] as const;
+
+/** Who the person is here, how they sign in, and where they are signed in. */
+export function AccountPage() {
+  const { t, locale } = useSettingsTranslation();
+  const user = useStoreValue(currentAccount, account => (account.status === 'signedIn' ? account.session.user : null));
+  const profile = useStoreValue(useShell().use(ownProfile));
+  if (!user) return null;
+  const name = profile?.displayName || user.displayName || user.email || '—';
+
+  async function openCenter(address: string) {
+    if (!isSafeAccountLink(address)) return void pushToast(t('toast.unsafeAccountLink'), 'error');
+    const result = await externalLinkService.openExternalUrl(address);
+    if (!result.ok) pushToast(externalLinkService.getUserFriendlyError(result.reason, locale), 'error');
+  }
+
+  const since = user.createdAt && new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
+  return (
+    <>
+      <section id="settings-account-summary">
+        <div className="settings-account-person">
+          <UserAvatar
+            displayName={name}
+            pictures={[profile?.avatarUrl]}
+            seed={user.id}
+            size={56}
+            alt=""
+            priority="eager"
+          />
+          <div>
+            <b>{name}</b>
+            <small>{maskEmailAddress(user.email)}</small>
+          </div>
+        </div>
+        <KeyValue
+          rows={[
+            {
+              label: t('account.status'),
+              value: t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending'),
+            },
+            ...(since ? [{ label: t('account.memberSince'), value: since.format(new Date(user.createdAt!)) }] : []),
+          ]}
+        />
+      </section>
+      <SignInProviders />
+      <OpenSessions />
+      <section>
+        <h3>{t('account.centerTitle')}</h3>
+        <p>{t('account.centerHelp')}</p>
+        <div className="settings-account-links">
+          {centerLinks.map(([key, address]) => (
+            <Button
+              key={key}
+              icon="externalLink"
+              kind={key === 'account.delete' || key === 'account.deactivate' ? 'danger' : 'default'}
+              onClick={() => void openCenter(address)}
+            >
+              {t(key)}
+            </Button>
+          ))}
+        </div>
+      </section>
+    </>
+  );
+}

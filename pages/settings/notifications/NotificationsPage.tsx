@@ -1,0 +1,149 @@
+import { useEffect } from 'react';
+import { mentionClient } from '#chat/text/mentionClient.ts';
+import { isNavigationDestinationEnabled } from '#core/config/releaseGates.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { offerNotifications } from '#shell/notifications/notificationPermission.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { reportSaved } from '../dialog/reportSaved.ts';
+import { notificationRows } from './notificationRows.ts';
+import { MutedPlaces } from './parts/MutedPlaces.tsx';
+import { QuietHours } from './parts/QuietHours.tsx';
+import { ThisComputer } from './parts/ThisComputer.tsx';
+
+type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
+
+const audiences = [
+  ['everyone', 'mentions.settings.everyone'],
+  ['following_friends', 'mentions.settings.followingFriends'],
+  ['nobody', 'mentions.settings.nobody'],
+] as const;
+
+const digests = [
+  ['off', 'notifications.digest.off'],
+  ['hourly_placeholder', 'notifications.digest.hourly'],
+  ['daily_placeholder', 'notifications.digest.daily'],
+] as const;
+
+const rows = notificationRows.filter(([, place]) => !place || isNavigationDestinationEnabled(place));
+
+export function NotificationsPage() {
+  const { t } = useSettingsTranslation();
+  const shell = useShell();
+  const settings = useStoreValue(settingsService, ({ notificationSettings }) => notificationSettings);
+  useEffect(() => offerNotifications(shell, 'notification_settings_opened'), [shell]);
+
+  function change(changes: Changes) {
+    const { notificationSettings: next } = settingsService.updateNotificationSettings(changes);
+    if ('mentionAudience' in changes || 'mentionInAppDesktop' in changes || 'mentionEmail' in changes) {
+      void mentionClient.setMentionNotificationPreferences(
+        next.mentionAudience,
+        next.mentionInAppDesktop,
+        next.mentionEmail,
+      );
+    }
+    reportSaved('toast.notificationPrefSaved');
+  }
+  const isOff = !settings.enabled;
+
+  return (
+    <>
+      <section>
+        <Switch
+          label={t('notifications.enableAll')}
+          hint={t('notifications.masterHint')}
+          checked={settings.enabled}
+          onChange={enabled => change({ enabled })}
+        />
+        <Switch
+          label={t('notifications.dnd')}
+          hint={t('notifications.dndHint')}
+          disabled={isOff}
+          checked={settings.muted}
+          onChange={muted => change({ muted })}
+        />
+        <Switch
+          label={t('notifications.mentionsOnly.label')}
+          hint={t('notifications.mentionsOnly.hint')}
+          disabled={isOff}
+          checked={settings.mentionsOnly}
+          onChange={mentionsOnly => change({ mentionsOnly })}
+        />
+      </section>
+      <ThisComputer settings={settings} onChange={change} />
+      <QuietHours hours={settings.quietHours} disabled={isOff} onChange={quietHours => change({ quietHours })} />
+      <section>
+        <h3>{t('notifications.categories.title')}</h3>
+        <p>{t('notifications.categories.hint')}</p>
+        {rows.map(([key]) => (
+          <Switch
+            key={key}
+            label={t(`notifications.pref.${key}.label`)}
+            hint={t(`notifications.pref.${key}.description`)}
+            disabled={isOff}
+            checked={settings[key]}
+            onChange={isOn => change({ [key]: isOn })}
+          />
+        ))}
+        <p>{t('notifications.securityLocked')}</p>
+      </section>
+      <section>
+        <h3>{t('mentions.settings.section')}</h3>
+        <SettingRow
+          label={t('mentions.settings.title')}
+          hint={t('mentions.settings.note')}
+          control={
+            <Select
+              aria-label={t('mentions.settings.title')}
+              value={settings.mentionAudience}
+              options={audiences.map(([value, key]) => ({ value, label: t(key) }))}
+              onChange={mentionAudience => change({ mentionAudience })}
+            />
+          }
+        />
+        <Switch
+          label={t('mentions.settings.inAppDesktop')}
+          checked={settings.mentionInAppDesktop}
+          onChange={mentionInAppDesktop => change({ mentionInAppDesktop })}
+        />
+        <Switch
+          label={t('mentions.settings.email')}
+          checked={settings.mentionEmail}
+          onChange={mentionEmail => change({ mentionEmail })}
+        />
+      </section>
+      <section>
+        <h3>{t('notifications.accountGroup')}</h3>
+        <SettingRow
+          label={t('notifications.digest.label')}
+          hint={t('notifications.digest.hint', {
+            mode: t(digests.find(([value]) => value === settings.digestMode)![1]),
+          })}
+          control={
+            <Select
+              aria-label={t('notifications.digest.label')}
+              disabled={isOff}
+              value={settings.digestMode}
+              options={digests.map(([value, key]) => ({ value, label: t(key) }))}
+              onChange={digestMode => change({ digestMode })}
+            />
+          }
+        />
+        <Switch
+          label={t('notifications.pref.messagePreview.label')}
+          hint={t('notifications.pref.messagePreview.description')}
+          checked={settings.showMessagePreview}
+          onChange={showMessagePreview => change({ showMessagePreview })}
+        />
+      </section>
+      <MutedPlaces
+        letsMentionsThrough={settings.allowMentionsFromMutedScopes}
+        onChange={allowMentionsFromMutedScopes => change({ allowMentionsFromMutedScopes })}
+      />
+    </>
+  );
+}

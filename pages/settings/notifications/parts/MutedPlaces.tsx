@@ -1,0 +1,45 @@
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { notificationPolicyStateService } from '#shell/notifications/notificationPolicyStateService.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+
+interface MutedPlacesProps {
+  letsMentionsThrough: boolean;
+  onChange: (letsMentionsThrough: boolean) => void;
+}
+
+/** Communities and channels that the person has muted from their menus; here they can be heard again. */
+export function MutedPlaces({ letsMentionsThrough, onChange }: MutedPlacesProps) {
+  const { t } = useSettingsTranslation();
+  const { workspace } = useShell();
+  const { mutedCommunityIds, mutedChannelIds } = useStoreValue(notificationPolicyStateService);
+  const names = useStoreValue(workspace.communities, all =>
+    Object.fromEntries(
+      all.flatMap(({ id, name, categories }) => [
+        [id, name],
+        ...categories.flatMap(({ channels }) => channels.map(one => [one.id, `${name} · ${one.name}`])),
+      ]),
+    ),
+  );
+  const places = [
+    ...mutedCommunityIds.map(id => ({ id, unmute: notificationPolicyStateService.setCommunityMuted })),
+    ...mutedChannelIds.map(id => ({ id, unmute: notificationPolicyStateService.setChannelMuted })),
+  ].filter(({ id }) => names[id]);
+  return (
+    <section aria-label={t('notifications.muted.aria')}>
+      <h3>{t('notifications.muted.title')}</h3>
+      <p>{places.length ? t('notifications.mutedSummary.active') : t('notifications.mutedSummary.none')}</p>
+      {places.map(({ id, unmute }) => (
+        <Switch key={id} label={names[id]} checked onChange={() => unmute(id, false)} />
+      ))}
+      <Switch
+        label={t('notifications.allowMentionsMuted.label')}
+        hint={t('notifications.allowMentionsMuted.hint')}
+        checked={letsMentionsThrough}
+        onChange={onChange}
+      />
+      <p>{t('notifications.mutedHint')}</p>
+    </section>
+  );
+}

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { formatStorageBytes } from './formatStorageBytes.ts';
+
+test.each([
+  [Number.NaN, '0 B'],
+  [0, '0 B'],
+  [1023, '1023 B'],
+  [1536, '1.5 KB'],
+  [1_048_576, '1.0 MB'],
+  [5 * 1024 ** 4, '5120.0 GB'],
+])('%d bytes read %s', (bytes, text) => {
+  expect(formatStorageBytes(bytes)).toBe(text);
+});

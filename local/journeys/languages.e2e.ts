@@ -10,16 +10,12 @@ await devTools.send('Emulation.setUserAgentOverride', { userAgent, acceptLanguag
 
 const language = () => page.evaluate(() => document.documentElement.lang);
 
-/** What a change of the setting in another window does here. */
-const choose = (code: string) =>
-  page.evaluate(code => {
-    const key = 'zuvan-settings';
-    const settings = JSON.parse(localStorage.getItem(key) ?? '{}');
-    const appearanceSettings = { ...settings.appearanceSettings, languageMode: 'manual', language: code };
-    const newValue = JSON.stringify({ ...settings, appearanceSettings });
-    localStorage.setItem(key, newValue);
-    dispatchEvent(new StorageEvent('storage', { key, newValue }));
-  }, code);
+async function choose(language: string) {
+  await page.locator('[data-nav-key=settings]').click();
+  await page.locator('[data-settings-section="Language & Region"]').click();
+  await page.getByRole('radio', { name: language }).click();
+  await page.keyboard.press('Escape');
+}
 
 /** The texts of the page that look like this, those for screen readers included. */
 const findTexts = (pattern: RegExp) =>
@@ -68,7 +64,7 @@ test('a Russian system has a Russian application, until another language is chos
   expect([await language(), await findTexts(rawKey)]).toEqual(['ru', []]);
 
   const opened = await page.evaluate(() => performance.timeOrigin);
-  await choose('de');
+  await choose('Deutsch');
   await expect.poll(() => findTexts(russian)).toEqual([]);
   expect([await language(), await findTexts(rawKey)]).toEqual(['de', []]);
   expect(await page.getByRole('textbox', { name: 'Nachricht an #general' }).inputValue()).toBe('Hello');

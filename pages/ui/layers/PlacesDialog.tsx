@@ -39,19 +39,16 @@ export function PlacesDialog(props: PlacesDialogProps) {
         {tools}
         {places}
       </div>
-      <ScrollArea className={contentClassName} label={heading}>
-        <header className="ui-places-dialog-heading">
-          <IconButton
-            className="ui-places-dialog-back"
-            icon="arrowLeft"
-            label={title}
-            onClick={() => setChoosing(true)}
-          />
+      <div className="ui-places-dialog-place">
+        <header>
+          <IconButton icon="arrowLeft" label={title} onClick={() => setChoosing(true)} />
           <h2>{heading}</h2>
           {description && <p>{description}</p>}
         </header>
-        {children}
-      </ScrollArea>
+        <ScrollArea className={contentClassName} label={heading}>
+          {children}
+        </ScrollArea>
+      </div>
       <IconButton className="ui-dialog-close modal-close" icon="close" label={texts.close} onClick={onClose} />
     </DialogFrame>
   );

@@ -73,7 +73,7 @@ export function ThisComputer({ settings, onChange }: ThisComputerProps) {
         )}
         control={
           status.requiresPermission ? (
-            <Button onClick={() => void ask()}>{t('notifications.enableAll')}</Button>
+            <Button onClick={() => void ask()}>{tSetup('notifications.enablePermission')}</Button>
           ) : (
             <Button disabled={isOff || !settings.nativeDesktopEnabled} onClick={() => void test()}>
               {t('notifications.sendTest')}

@@ -14,6 +14,10 @@ interface Person {
   presence?: 'online' | 'idle' | 'dnd';
   /** Without one the application draws initials. */
   look?: Look;
+  /** One of `pictures/photos`. */
+  cover?: string;
+  /** What the service vouches for. */
+  verified?: string;
 }
 
 /** Everybody signs in with `<first name>@corvela.test` and this. */
@@ -30,6 +34,7 @@ const cast = {
     timezone: 'Europe/Berlin',
     language: 'en',
     bio: 'Writes about numbers, looks at stars, sings alto. From İzmir, at home between two tram stops.',
+    cover: 'startrails',
     says: 'Sanding, do not hurry me',
     tags: ['data', 'astronomy', 'choir'],
     look: {
@@ -50,6 +55,7 @@ const cast = {
     timezone: 'Europe/Berlin',
     language: 'de',
     bio: 'Cabinet maker. Keeps the repair café’s keys and most of its opinions on glue.',
+    cover: 'workbench',
     says: 'In the workshop',
     tags: ['wood', 'repair'],
     presence: 'online',
@@ -70,6 +76,7 @@ const cast = {
     timezone: 'Europe/Warsaw',
     language: 'en',
     bio: 'Paints harbours that don’t exist. One half of the studio behind Kelpwick.',
+    cover: 'harbour',
     says: 'Painting a kettle',
     tags: ['illustration', 'games'],
     presence: 'online',
@@ -90,6 +97,7 @@ const cast = {
     timezone: 'Europe/Berlin',
     language: 'de',
     bio: 'Electrician by day, bass by night. The choir kind of bass.',
+    cover: 'districts',
     says: 'Back at 14:00',
     tags: ['electrics', 'choir'],
     presence: 'idle',
@@ -111,6 +119,8 @@ const cast = {
     timezone: 'Europe/Moscow',
     language: 'ru',
     bio: 'Пианистка. Собираю записи города, которые пахнут дождём.',
+    verified: 'Verified pianist',
+    cover: 'skyline',
     says: 'Репетирую',
     tags: ['jazz', 'piano'],
     presence: 'online',
@@ -151,6 +161,7 @@ const cast = {
     timezone: 'Europe/Berlin',
     language: 'de',
     bio: 'Dirigentin aus Bologna. Glaubt an Pausen, im Takt und am Nachmittag.',
+    cover: 'score',
     says: 'Zählt leise mit',
     tags: ['choir', 'conducting'],
     presence: 'idle',
@@ -171,6 +182,7 @@ const cast = {
     timezone: 'Europe/Amsterdam',
     language: 'en',
     bio: 'Editor. Cuts the third adjective, and usually the second.',
+    cover: 'studio',
     says: 'On deadline',
     tags: ['editing', 'cycling'],
     presence: 'dnd',
@@ -212,6 +224,7 @@ const cast = {
     timezone: 'Europe/Paris',
     language: 'fr',
     bio: 'Dessinateur de façades, de pigeons et, parfois, de journaux.',
+    cover: 'quay',
     says: 'Dehors, avec un carnet',
     tags: ['dessin', 'aquarelle'],
     look: {
@@ -233,6 +246,7 @@ const cast = {
     timezone: 'Europe/Madrid',
     language: 'es',
     bio: 'Hago radio de barrio desde un patio con buena acústica y un limonero.',
+    verified: 'Verified radio host',
     says: 'En el aire a las ocho',
     tags: ['radio', 'barrio'],
     presence: 'idle',
@@ -276,6 +290,7 @@ const cast = {
     timezone: 'Europe/Warsaw',
     language: 'en',
     bio: 'Finishes games in the wrong order, quickly. Knits in loading screens.',
+    cover: 'village',
     says: '41:18',
     tags: ['speedruns', 'knitting'],
     presence: 'online',
@@ -296,6 +311,7 @@ const cast = {
     timezone: 'Europe/Istanbul',
     language: 'tr',
     bio: 'Geceleri gökyüzü, gündüzleri uyku. Çay her zaman.',
+    cover: 'moon',
     says: 'Bulutlara bakıyor',
     tags: ['astrofotoğraf', 'yürüyüş'],
     presence: 'idle',

@@ -49,7 +49,7 @@ test('names lead to people, and tell whoever is called', () => {
     expect(told).toHaveBeenLastCalledWith(true);
     expect(container.textContent).toBe('@Ada and @ben, ask @media-team. `@ada`');
     fireEvent.click(screen.getByText('@ben'));
-    expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: { userId: 'ben' } });
+    expect(shell.overlays.getSnapshot().profile).toMatchObject({ member: { userId: 'ben' } });
     expect(pressRow).not.toHaveBeenCalled();
   });
 });

@@ -36,9 +36,9 @@ test('a profile card keeps its place, then leads to the person', async () => {
   // The browser would open it; the test's can't.
   addEventListener('click', event => event.preventDefault(), { once: true });
   fireEvent.click(link, { ctrlKey: true });
-  expect(shell.navigation.getSnapshot().view).not.toBe('profile');
+  expect(shell.overlays.getSnapshot().profile).toBeNull();
   fireEvent.click(link);
-  expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: { userId: smallPeople.ada.id } });
+  expect(shell.overlays.getSnapshot().profile).toMatchObject({ member: { userId: smallPeople.ada.id } });
 });
 
 test('a profile that can’t be opened can be tried again, one that is missing leads to the search', async () => {

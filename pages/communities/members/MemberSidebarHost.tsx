@@ -2,7 +2,7 @@ import { type MouseEvent, useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listMemberMenu } from '#shell/menus/memberMenu.ts';
-import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -24,7 +24,7 @@ export function MemberSidebarHost() {
   const rows = useMemo(
     () => ({
       onOpenProfile: (event: MouseEvent, member: WorkspaceMember) =>
-        shell.overlays.openProfile(member, eventPoint(event)),
+        shell.overlays.openProfile(member, pointBeside(event)),
       onMemberContextMenu(event: MouseEvent, member: WorkspaceMember) {
         event.preventDefault();
         shell.overlays.openContextMenu(eventPoint(event), member.displayName, listMemberMenu(shell, member));

@@ -7,7 +7,7 @@ import { inviteDialog, joinCommunityDialog } from '#shell/menus/menuServices.ts'
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { openCommunity } from '#shell/navigation/openCommunity.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
 import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
@@ -45,7 +45,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
       announcement={news && announcement && { channel: news, body: announcement.body }}
       onInvite={invitation ? () => void dialogs.open(invitation, { community }) : undefined}
       onOpenChat={channel => void openChat(channel)}
-      onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, eventPoint(event))}
+      onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, pointBeside(event))}
       onBack={() => void navigation.open('communityHub')}
     />
   );

@@ -45,7 +45,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>
-        {layout === 'compact' && <WebNavigation onLogout={onLogout} />}
+        {layout === 'compact' && <WebNavigation person={person} onLogout={onLogout} />}
       </div>
     </div>
   );

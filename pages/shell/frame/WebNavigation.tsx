@@ -6,6 +6,9 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { destinationForView, type NavigationDestination } from '../navigation/destinations.ts';
+import { openOwnProfile } from '../navigation/openProfile.ts';
+import { pointBeside } from '../notices/eventPoint.ts';
+import type { Person } from './person.ts';
 import { DestinationButton } from './sidebar/DestinationButton.tsx';
 import { SidebarButton } from './sidebar/SidebarButton.tsx';
 import { useDestinations } from './sidebar/useDestinations.ts';
@@ -15,10 +18,10 @@ import './WebNavigation.css';
 const tabs: readonly NavigationDestination['key'][] = ['feed', 'dm', 'communities', 'discover'];
 
 /** Takes the sidebar's place in a browser window that is too narrow for one. */
-export function WebNavigation({ onLogout }: { onLogout: () => void }) {
+export function WebNavigation({ person, onLogout }: { person: Person; onLogout: () => void }) {
   const { t } = useTranslation('navigation');
   const { t: tCommon } = useTranslation('common');
-  const { navigation, overlays } = useShell();
+  const shell = useShell();
   const destinations = useDestinations();
   const view = useShellValue(
     shell => shell.navigation,
@@ -40,7 +43,7 @@ export function WebNavigation({ onLogout }: { onLogout: () => void }) {
         data-nav-key="profile"
         current={view === 'profile'}
         start={<Icon name="user" filled={view === 'profile'} />}
-        onClick={() => void navigation.open('profile')}
+        onClick={event => openOwnProfile(shell, person, pointBeside(event))}
       >
         {t('settings.Profile')}
       </SidebarButton>
@@ -57,7 +60,7 @@ export function WebNavigation({ onLogout }: { onLogout: () => void }) {
           <SidebarButton
             data-nav-key="settings"
             start={<Icon name="settings" />}
-            onClick={() => overlays.openSettings()}
+            onClick={() => shell.overlays.openSettings()}
           >
             {t('nav.settings.label')}
           </SidebarButton>

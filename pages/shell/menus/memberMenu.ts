@@ -6,9 +6,9 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import type { Shell } from '../kernel/shell.ts';
-import { profilePlace } from '../navigation/openProfile.ts';
+import { showProfile } from '../navigation/openProfile.ts';
 import { systemText } from '../notices/systemText.ts';
-import { moderateVoice, moderationDialog, reportDialog, type VoiceModeration } from './menuServices.ts';
+import { memberActions, moderateVoice, moderationDialog, reportDialog, type VoiceModeration } from './menuServices.ts';
 
 /** Somebody in a voice room. */
 export interface MenuParticipant {
@@ -23,31 +23,40 @@ const moderation = {
 } as const;
 
 /** What a person offers wherever they are listed; in a voice room also what can be done there. */
-export const listMemberMenu = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems => [
-  ...listContacts(shell, member),
+export function listMemberMenu(shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems {
+  const { features, navigation } = shell;
+  const { userId, displayName: name } = member;
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const items = [
+    { label: systemText('context.viewProfile', { name }), onSelect: () => void showProfile(shell, member) },
+    features.screenOf('directMessages') && {
+      label: systemText('profile.message'),
+      onSelect: () => void navigation.open({ view: 'directMessages', userId }),
+    },
+    features.screenOf('friends') && { label: t('sidebar.friends'), onSelect: () => void navigation.open('friends') },
+    ...listMemberActions(shell, member, participant),
+  ];
+  return items.filter(item => item !== undefined);
+}
+
+/** What can be done with somebody, without the ways that lead to them. */
+export const listMemberActions = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItem[] => [
+  ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
+  ...listReport(shell, member),
   ...(participant && !participant.isLocal ? listVoiceModeration(shell, member, participant) : []),
   ...listModeration(shell, member),
 ];
 
-function listContacts(shell: Shell, member: WorkspaceMember): MenuItem[] {
-  const { navigation, workspace, dialogs, use, userId: ownId } = shell;
+function listReport({ workspace, dialogs, use, userId: ownId }: Shell, member: WorkspaceMember): MenuItem[] {
   const { userId, displayName: name, username } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const items: MenuItem[] = [
-    {
-      label: systemText('context.viewProfile', { name }),
-      onSelect: () => void navigation.open(profilePlace(shell, { member })),
-    },
-    { label: systemText('profile.message'), onSelect: () => void navigation.open({ view: 'directMessages', userId }) },
-    { label: t('sidebar.friends'), onSelect: () => void navigation.open('friends') },
-  ];
   const dialog = use(reportDialog);
-  if (!dialog) return items;
+  if (!dialog) return [];
   const shared = workspace.communities.getSnapshot().find(one => one.members.some(other => other.userId === userId));
   const communityId = (shared ?? workspace.selection.getSnapshot().community).id;
   const target = { communityId, targetType: 'user', targetId: userId, label: `${name} (@${username})` };
   const report = () => void dialogs.open(dialog, { target });
-  return [...items, { label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
+  return [{ label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
 }
 
 function getActiveAccess({ workspace, userId = '' }: Shell) {

@@ -1,10 +1,16 @@
 import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { ModerationAction } from '#communities/rules/roleHierarchy.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { service } from '../kernel/service.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { slot } from '../kernel/slot.ts';
 
 /* What menus lead to. Where nobody provides it, the menu doesn't offer it. */
+
+/** What can be done with somebody, wherever they are listed. It stands behind the ways to reach them. */
+export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => readonly MenuItem[]>('memberActions');
 
 export interface ReportTarget {
   readonly communityId: string;

@@ -28,7 +28,8 @@ function open(userId: string): Shell {
     provide(moderateVoice, moderate),
     provide(notificationPolicy, policy),
   ];
-  const shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  const views = { profile: dialog, directMessages: dialog, friends: dialog };
+  const shell = createShell({ features: [{ name: 'neighbours', provides, views }], report: vi.fn() });
   shell.start(userId);
   shell.workspace.communities.addCommunity(sky);
   return shell;
@@ -80,7 +81,10 @@ test('a menu leads where it says', () => {
 test('offers nothing that nobody does', () => {
   const shell = createShell({ features: [], report: vi.fn() });
   shell.workspace.communities.addCommunity(sky);
-  expect(labels(listMemberMenu(shell, linus, room)).slice(1)).toEqual(['Message', 'Friends']);
+  const items = listMemberMenu(shell, linus, room);
+  expect(labels(items)).toEqual(['View linus’s profile']);
+  choose(items, 'View');
+  expect(shell.overlays.getSnapshot().profile).toEqual({ member: linus });
   expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Copy community ID']);
 });
 

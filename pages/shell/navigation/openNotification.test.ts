@@ -33,7 +33,10 @@ beforeEach(() => {
     provide(rewardCelebration, { celebrate }),
     provide(friendRequests, { ...friendRequests.absent, answer }),
   ];
-  shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  shell = createShell({
+    features: [{ name: 'neighbours', provides, views: { profile: async () => () => null } }],
+    report: vi.fn(),
+  });
   shell.start('linus');
   shell.overlays.toggleNotifications();
 });

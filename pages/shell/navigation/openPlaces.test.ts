@@ -27,7 +27,10 @@ beforeEach(() => {
   pushToast.mockClear();
   access.set({ rootPanel: false, adminPanel: false });
   const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
-  shell = createShell({ features: [{ name: 'friends', provides }], report: vi.fn() });
+  shell = createShell({
+    features: [{ name: 'friends', provides, views: { profile: async () => () => null } }],
+    report: vi.fn(),
+  });
   shell.start('linus');
   shell.workspace.communities.replaceCommunities([
     sampleCommunity({ id: 'sky' }),

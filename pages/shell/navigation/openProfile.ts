@@ -1,5 +1,6 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Person } from '../frame/person.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { systemText } from '../notices/systemText.ts';
 import { blockedUserIds } from './badgeFacts.ts';
@@ -10,16 +11,36 @@ import type { Place, PlaceOf } from './places.ts';
 export interface PersonPreview {
   readonly displayName: string;
   readonly username: string;
-  readonly avatarUrl?: string | undefined;
+  readonly avatarUrl?: string | null | undefined;
 }
 
-/** Opens the profile of somebody the person knows, or of whom there is a preview. */
-export async function openProfile(shell: Shell, userId: string, preview?: PersonPreview): Promise<boolean> {
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Opens the profile of somebody the person knows, or of whom there is a preview; a card opens at the point. */
+export async function openProfile(shell: Shell, userId: string, preview?: PersonPreview, at?: Point): Promise<boolean> {
   const isBlocked = shell.use(blockedUserIds).getSnapshot().includes(userId);
   const member = findPerson(shell, userId) ?? (preview && toStranger(userId, preview));
-  if (member && !(preview && isBlocked)) return shell.navigation.open(profilePlace(shell, { member }));
+  if (member && !(preview && isBlocked)) return showProfile(shell, member, at);
   pushToast(systemText(member ? 'system.profileUnavailable' : 'system.profileWorkspaceUnavailable'), 'error');
   return false;
+}
+
+/** Until profiles have a screen, the card shows what people would look for there. */
+export async function showProfile(shell: Shell, member: WorkspaceMember, at?: Point): Promise<boolean> {
+  const { features, navigation, overlays } = shell;
+  if (features.screenOf('profile')) return navigation.open(profilePlace(shell, { member }));
+  const { menu } = overlays.getSnapshot();
+  overlays.openProfile(member, at ?? (menu ? { x: menu.x, y: menu.y } : undefined));
+  return true;
+}
+
+/** The signed-in person's own, which may be known from no community. */
+export function openOwnProfile(shell: Shell, { userId, ...person }: Person, at: Point): void {
+  if (shell.features.screenOf('profile')) void shell.navigation.open('profile');
+  else void openProfile(shell, userId, { username: '', ...person }, at);
 }
 
 /** A profile leads back to where it was opened. */
@@ -40,13 +61,13 @@ export function findPerson({ workspace, features }: Shell, userId: string): Work
   return undefined;
 }
 
-const toStranger = (userId: string, { displayName, username, avatarUrl }: PersonPreview): WorkspaceMember => ({
+export const toStranger = (userId: string, { displayName, username, avatarUrl }: PersonPreview): WorkspaceMember => ({
   id: `discovery-${userId}`,
   userId,
   displayName,
   username,
   avatarSeed: username,
-  avatarUrl,
+  ...(avatarUrl && { avatarUrl }),
   status: 'offline',
   statusText: '',
   roleId: 'member',

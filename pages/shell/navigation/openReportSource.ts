@@ -5,7 +5,7 @@ import { listWorkspaceChannels } from '../communities/workspaceChannels.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { openDeepLink } from '../links/openDeepLink.ts';
 import { systemText } from '../notices/systemText.ts';
-import { profilePlace } from './openProfile.ts';
+import { showProfile } from './openProfile.ts';
 
 export interface ReportSource {
   readonly targetType: string;
@@ -27,7 +27,7 @@ export async function openReportSource(shell: Shell, report: ReportSource): Prom
     else pushToast(systemText('system.reportedMessageUnavailable'), 'error');
   } else if (targetType === 'user') {
     const member = community.members.find(({ userId }) => userId === targetId);
-    if (member) await navigation.open(profilePlace(shell, { member }));
+    if (member) await showProfile(shell, member);
     else pushToast(systemText('system.reportedProfileUnavailable'), 'error');
   } else await navigation.open(resolveCommunityLanding(community).view);
 }

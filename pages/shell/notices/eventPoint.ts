@@ -6,3 +6,11 @@ export function eventPoint({ clientX: x, clientY: y, currentTarget }: MouseEvent
   const { left, bottom } = currentTarget.getBoundingClientRect();
   return { x: left, y: bottom };
 }
+
+const widestCard = 360;
+
+/** For a card about what was pressed: at the right edge of that, or at its left one where the window ends soon after. */
+export function pointBeside({ currentTarget }: Pick<MouseEvent, 'currentTarget'>): { x: number; y: number } {
+  const { left, right, top } = currentTarget.getBoundingClientRect();
+  return { x: right + widestCard > innerWidth ? left : right, y: top };
+}

@@ -19,7 +19,8 @@ export interface OverlayState {
   readonly paletteQuery: string;
   readonly paletteIndex: number;
   readonly menu: (Point & { label: string; items: MenuItems }) | null;
-  readonly profile: (Point & { member: WorkspaceMember }) | null;
+  /** Without a point the card lies in the middle of the window. */
+  readonly profile: (Partial<Point> & { member: WorkspaceMember }) | null;
   readonly preview: { image: PreviewImage; gallery: readonly PreviewImage[] } | null;
   /** Stands beside the others and closes none of them. */
   readonly areNotificationsOpen: boolean;
@@ -54,7 +55,7 @@ export function createOverlays() {
     openContextMenu: ({ x, y }: Point, label: string, items: MenuItems): void =>
       openAboveSettings({ menu: { x, y, label, items } }),
     closeMenu: (): void => change({ menu: null }),
-    openProfile: (member: WorkspaceMember, { x, y }: Point): void => openAboveSettings({ profile: { member, x, y } }),
+    openProfile: (member: WorkspaceMember, at?: Point): void => openAboveSettings({ profile: { member, ...at } }),
     closeProfile: (): void => change({ profile: null }),
 
     /** The gallery is what the person can leaf through; other files in it are left out. */

@@ -38,7 +38,7 @@ const rules: readonly Rule[] = [
   { key: 'socialError.profileVisibility', codes: ['PROFILE_NOT_VISIBLE'] },
   {
     key: 'socialError.blocked',
-    codes: ['BLOCKED', 'DIRECTION_DENIED', 'DM_PRIVACY_DENIED', 'FRIEND_REQUEST_BLOCKED'],
+    codes: ['BLOCKED', 'DIRECTION_DENIED', 'DM_PRIVACY_DENIED', 'FOLLOW_BLOCKED', 'FRIEND_REQUEST_BLOCKED'],
   },
   { key: 'socialError.friendPrivacy', codes: ['FRIEND_REQUEST_PRIVACY', 'PRIVACY_DENIED'] },
   { key: 'socialError.friendCooldown', codes: ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'] },

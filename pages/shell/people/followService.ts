@@ -4,7 +4,9 @@ import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/s
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 
-type FollowResult<Data = object> = ({ readonly ok: true } & Data) | { readonly ok: false; readonly error: string };
+/** The error is an English sentence; the code says the same to `pushFailure`, where the backend gave one. */
+type FollowResult<Data = object> =
+  ({ readonly ok: true } & Data) | { readonly ok: false; readonly error: string; readonly code?: string };
 type FollowList = FollowResult<{ readonly data: readonly string[] }>;
 
 export interface FollowService {
@@ -26,8 +28,10 @@ const followRefusals = [
   ['PROFILE_NOT_VISIBLE', 'This profile is not available to follow.'],
 ] as const;
 
-const explain = ({ message }: PostgrestError, fallback: string) =>
-  refused(followRefusals.find(([mark]) => message.includes(mark))?.[1] ?? fallback);
+function explain({ message }: PostgrestError, fallback: string) {
+  const refusal = followRefusals.find(([mark]) => message.includes(mark));
+  return refusal ? { ...refused(refusal[1]), code: refusal[0] } : refused(fallback);
+}
 
 export function createFollowService({
   getClient,

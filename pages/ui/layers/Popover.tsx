@@ -12,12 +12,23 @@ interface PopoverProps {
   label: string;
   side?: 'top' | 'bottom' | 'left' | 'right' | undefined;
   align?: 'start' | 'center' | 'end' | undefined;
+  /** How far it stays from the window's edges. */
+  margin?: number | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
 /** A small surface with anything in it, beside what it belongs to. */
-export function Popover({ anchor, onClose, label, side, align = 'start', className = '', children }: PopoverProps) {
+export function Popover({
+  anchor,
+  onClose,
+  label,
+  side,
+  align = 'start',
+  margin,
+  className = '',
+  children,
+}: PopoverProps) {
   const popup = useRef<HTMLDivElement>(null);
   const [lastAnchor, setLastAnchor] = useState(anchor);
   if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
@@ -29,6 +40,7 @@ export function Popover({ anchor, onClose, label, side, align = 'start', classNa
           anchor={toLibraryAnchor(lastAnchor)}
           side={side}
           align={align}
+          collisionPadding={margin}
           sideOffset={6}
         >
           <Base.Popup

@@ -3,6 +3,7 @@ import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openProfile } from '#shell/navigation/openProfile.ts';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { ProfilePreview } from '../../links/linkPreview.ts';
@@ -26,7 +27,8 @@ export function ProfileShareCard({ preview, onNavigate }: ProfileShareCardProps)
     event.preventDefault();
     event.stopPropagation();
     onNavigate?.();
-    void openProfile(shell, userId, { displayName, username: handle, avatarUrl: avatarUrl ?? undefined });
+    const person = { displayName, username: handle, avatarUrl: avatarUrl ?? undefined };
+    void openProfile(shell, userId, person, pointBeside(event));
   }
   return (
     <article className="chat-card" data-kind="profile">

@@ -1,6 +1,7 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openProfile } from '#shell/navigation/openProfile.ts';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
 import type { MentionIdentity } from '../../text/mentionIdentityCache.ts';
 import { MentionHoverCard } from '../MentionHoverCard.tsx';
 import './Mention.css';
@@ -34,7 +35,8 @@ export function Mention({ name, person, callsYou }: MentionProps) {
         onClick={event => {
           event.preventDefault();
           event.stopPropagation();
-          void openProfile(shell, userId, { displayName: displayName ?? handle, username: handle });
+          const preview = { displayName: displayName ?? handle, username: handle };
+          void openProfile(shell, userId, preview, pointBeside(event));
         }}
       >
         @{name}

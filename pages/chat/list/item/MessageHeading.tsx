@@ -1,7 +1,6 @@
 import type { MouseEvent } from 'react';
-import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
+import { nameRole } from '#communities/rules/nameRole.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
@@ -52,7 +51,3 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
     </header>
   );
 }
-
-/** The roles that every community begins with have names in all languages, until somebody gives them another. */
-const nameRole = ({ systemKey, name }: CommunityRoleRecord, t: Translator<'messaging'>) =>
-  systemKey && name.toLowerCase() === systemKey ? t(`role.${systemKey}`) : name;

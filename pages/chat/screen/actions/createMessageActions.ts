@@ -14,7 +14,7 @@ import { removeUnsentMessage, retryMessage } from '#shell/actions/sendMessage.ts
 import type { ChannelPlace } from '#shell/communities/messageStore.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -70,7 +70,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
 
   const actions: MessageActions = {
     onContextMenu: openMenu,
-    onOpenProfile: (event, member) => overlays.openProfile(member, eventPoint(event)),
+    onOpenProfile: (event, member) => overlays.openProfile(member, pointBeside(event)),
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
     onOpenEvent: eventId => void shell.navigation.open({ view: 'events', eventId }),
     async onOpenOriginal(messageId) {

@@ -3,6 +3,13 @@ export const profile = {
   'accessibility.namedProfile': '{{name}}’s profile',
   'accessibility.openActivity': 'Open {{title}}',
   'camera.changePhoto': 'Change profile photo',
+  'card.blocked': 'This person is blocked. You don’t see what they write.',
+  'card.memberSince': 'On Corvela since {{date}}',
+  'friend.accept': 'Accept request',
+  'friend.cancel': 'Cancel request',
+  'friend.decline': 'Decline request',
+  'friend.removeBody': 'To be friends again, one of you has to ask.',
+  'friend.removeTitle': 'Remove {{name}} from your friends?',
   'popover.preview': 'Profile preview for {{name}}',
   'popover.status': '{{name}}: {{status}}',
 } as const;

@@ -6,6 +6,13 @@ export const profile = {
   'accessibility.namedProfile': 'Profil: {{name}}',
   'accessibility.openActivity': 'Otwórz: {{title}}',
   'camera.changePhoto': 'Zmień zdjęcie profilowe',
+  'card.blocked': 'Ta osoba jest zablokowana. Nie widzisz, co pisze.',
+  'card.memberSince': 'Na Corvela od {{date}}',
+  'friend.accept': 'Przyjmij zaproszenie',
+  'friend.cancel': 'Anuluj zaproszenie',
+  'friend.decline': 'Odrzuć zaproszenie',
+  'friend.removeBody': 'Aby wrócić do znajomych, ktoś z was musi wysłać nowe zaproszenie.',
+  'friend.removeTitle': 'Usunąć ze znajomych: {{name}}?',
   'popover.preview': 'Podgląd profilu: {{name}}',
   'popover.status': '{{name}}: {{status}}',
 } satisfies Translation<typeof english>;

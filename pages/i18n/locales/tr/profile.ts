@@ -6,6 +6,13 @@ export const profile = {
   'accessibility.namedProfile': '{{name}} profili',
   'accessibility.openActivity': 'Aç: {{title}}',
   'camera.changePhoto': 'Profil fotoğrafını değiştir',
+  'card.blocked': 'Bu kişi engelli. Yazdıklarını görmezsin.',
+  'card.memberSince': '{{date}} tarihinden beri Corvela’da',
+  'friend.accept': 'İsteği kabul et',
+  'friend.cancel': 'İsteği iptal et',
+  'friend.decline': 'İsteği reddet',
+  'friend.removeBody': 'Yeniden arkadaş olmak için birinizin istek göndermesi gerekir.',
+  'friend.removeTitle': '{{name}} arkadaşlarından çıkarılsın mı?',
   'popover.preview': '{{name}} profil önizlemesi',
   'popover.status': '{{name}}: {{status}}',
 } satisfies Translation<typeof english>;

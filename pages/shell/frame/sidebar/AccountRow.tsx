@@ -3,6 +3,8 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
+import { openOwnProfile } from '../../navigation/openProfile.ts';
+import { pointBeside } from '../../notices/eventPoint.ts';
 import type { Person } from '../person.ts';
 import { SidebarButton } from './SidebarButton.tsx';
 
@@ -16,7 +18,7 @@ interface AccountRowProps {
 export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
   const { t } = useTranslation('navigation');
   const { t: tCommon } = useTranslation('common');
-  const { navigation, overlays } = useShell();
+  const shell = useShell();
   const isProfileOpen = useShellValue(
     shell => shell.navigation,
     ({ view }) => view === 'profile',
@@ -39,7 +41,7 @@ export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
         </span>
       }
       end={verified && <VerifiedBadge {...verified} size="xs" />}
-      onClick={() => void navigation.open('profile')}
+      onClick={event => openOwnProfile(shell, person, pointBeside(event))}
     >
       {name}
     </SidebarButton>
@@ -60,7 +62,7 @@ export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
         label={t('nav.settings.aria')}
         data-tooltip={t('nav.settings.label')}
         aria-current={areSettingsOpen ? 'page' : undefined}
-        onClick={() => overlays.openSettings('Account')}
+        onClick={() => shell.overlays.openSettings('Account')}
       />
       <IconButton {...stop} icon="logout" label={t('sidebar.logout')} onClick={onLogout} />
       {compact && card}

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { enterChannel } from './enterChannel.ts';
+import { journey } from './journey.ts';
+
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+const card = ({ page }: typeof ada, name: string) => page.getByRole('dialog', { name: `Profile preview for ${name}` });
+const inList = ({ page }: typeof ada, name: string) =>
+  page.locator('.communities-members').getByRole('button', { name });
+
+test('the card of a person opens from the members and from a message, and gives the focus back', async () => {
+  await Promise.all([enterChannel(ada), enterChannel(ben)]);
+  await inList(ada, 'Ben').click();
+  await card(ada, 'Ben').getByText('@ben').waitFor();
+  await ada.page.keyboard.press('Escape');
+  await card(ada, 'Ben').waitFor({ state: 'detached' });
+
+  await ben.page.getByPlaceholder('Message #general').fill('Hello Ada');
+  await ben.page.keyboard.press('Enter');
+  const author = ada.page.getByRole('article').filter({ hasText: 'Hello Ada' }).getByRole('button', { name: 'Ben' });
+  await author.last().press('Enter');
+  await card(ada, 'Ben').getByRole('button', { name: 'Add friend' }).waitFor();
+  await ada.page.keyboard.press('Escape');
+  await expect.poll(() => author.last().evaluate(button => button === document.activeElement)).toBe(true);
+});
+
+test('the card keeps its size while the details are on their way', async () => {
+  const mend = backend.trouble.delay('rpc/get_profile_domain_v1', 700);
+  await inList(ada, 'Dora').click();
+  await card(ada, 'Dora').getByText('@dora').waitFor();
+  const early = await card(ada, 'Dora').boundingBox();
+  await card(ada, 'Dora').getByText('On Corvela since').waitFor();
+  expect(await card(ada, 'Dora').boundingBox()).toEqual(early);
+  mend();
+  await ada.page.keyboard.press('Escape');
+});
+
+test('two people become friends', async () => {
+  await inList(ada, 'Ben').click();
+  await card(ada, 'Ben').getByRole('button', { name: 'Add friend' }).click();
+  await inList(ben, 'Ada').click();
+  await card(ben, 'Ada').getByRole('button', { name: 'Accept request' }).click();
+  for (const [person, name] of [
+    [ada, 'Ben'],
+    [ben, 'Ada'],
+  ] as const) {
+    await card(person, name).getByText('Your friend').waitFor();
+    await person.page.keyboard.press('Escape');
+  }
+});
+
+test('what a blocked person wrote is gone, until they are unblocked', async () => {
+  const { page } = ada;
+  await inList(ada, 'Ben').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Block user' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Block user' }).click();
+  await page.getByText('Hello Ada').waitFor({ state: 'detached' });
+
+  await inList(ada, 'Ben').click();
+  await card(ada, 'Ben').getByRole('button', { name: 'Unblock' }).click();
+  await page.getByText('Hello Ada').waitFor();
+  await card(ada, 'Ben').getByRole('button', { name: 'Add friend' }).waitFor();
+});

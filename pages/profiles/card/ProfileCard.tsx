@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { tintOf } from '#ui/people/tint.ts';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { useRelation } from '../relations/relation.ts';
+import { About } from './parts/About.tsx';
+import { OwnStatus } from './parts/OwnStatus.tsx';
+import { PersonActions } from './parts/PersonActions.tsx';
+import { RoleTags } from './parts/RoleTags.tsx';
+import { usePerson } from './parts/usePerson.ts';
+import type { ProfileDetails } from './useProfileDetails.ts';
+import './ProfileCard.css';
+
+interface ProfileCardProps {
+  member: WorkspaceMember;
+  details: ProfileDetails;
+}
+
+/** Who somebody is, and what one can do with them. It keeps its size when the details come late. */
+export function ProfileCard({ member, details }: ProfileCardProps) {
+  const { t } = useTranslation('profile');
+  const { t: tMessaging } = useTranslation('messaging');
+  const isOwn = useShell().userId === member.userId;
+  const relation = useRelation(member.userId);
+  const person = usePerson(member, details.profile);
+  const [isLate] = useState(!details.profile && !details.failure);
+  const { displayName: name, status, statusText } = person;
+  const presence = tMessaging(`presence.${status}`);
+  const cover = details.profile?.coverUrl;
+  return (
+    <>
+      <div className="profiles-cover" data-tint={tintOf(member.avatarSeed)}>
+        {cover && <img src={cover} alt="" />}
+      </div>
+      <div className="profiles-head">
+        <MemberAvatar member={person} size={72} imageAlt="" priority="eager">
+          <Presence status={status} label={t('popover.status', { name, status: presence })} />
+        </MemberAvatar>
+        <h2>
+          <span>{name}</span>
+          {details.badges?.map(({ id, label }) => (
+            <VerifiedBadge key={id} kind={member.isBot ? 'bot' : 'user'} label={label} />
+          ))}
+        </h2>
+        <p>{person.username && `@${person.username}`}</p>
+        {!isOwn && <p className="profiles-status">{statusText || presence}</p>}
+        <div className="profiles-tags">
+          {member.isBot && <Tag tone="info">BOT</Tag>}
+          <RoleTags userId={member.userId} />
+          {relation.friendship === 'friends' && <Tag tone="accent">{tMessaging('quickSwitch.friend')}</Tag>}
+        </div>
+      </div>
+      <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />
+      {isOwn ? <OwnStatus statusText={statusText} /> : <PersonActions member={person} />}
+    </>
+  );
+}

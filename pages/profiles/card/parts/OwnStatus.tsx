@@ -1,0 +1,63 @@
+import { type SubmitEvent, useState } from 'react';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Chip } from '#ui/choices/Chip.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { longestStatusText, profileService } from '../../records/profileService.ts';
+
+const preferences = ['online', 'idle', 'dnd', 'invisible'] as const;
+const nothing: ReadableStore<PresencePreference | null> = createStore(null);
+
+/** How the signed-in person wants to be seen. */
+export function OwnStatus({ statusText }: { statusText: string }) {
+  const { t } = useTranslation('common');
+  const control = useShell().use(presenceControl);
+  const preference = useStoreValue<PresencePreference | null>(control ?? nothing);
+  const [saved, setSaved] = useState(statusText);
+  const [text, setText] = useState(statusText);
+  const [isSaving, setSaving] = useState(false);
+
+  async function save(event: SubmitEvent) {
+    event.preventDefault();
+    setSaving(true);
+    const answer = await profileService.updateCurrentProfile({ statusText: text });
+    setSaving(false);
+    if (answer.ok) setSaved(text);
+    else pushFailure(answer.error);
+  }
+
+  return (
+    <form className="profiles-own" onSubmit={event => void save(event)}>
+      <TextInput
+        value={text}
+        onChange={setText}
+        maxLength={longestStatusText}
+        aria-label={t('onboarding.statusText')}
+        placeholder={t('onboarding.statusPlaceholder')}
+        end={
+          text.trim() !== saved.trim() && (
+            <Button type="submit" size="s" kind="soft" busy={isSaving}>
+              {t('action.save')}
+            </Button>
+          )
+        }
+      />
+      {control && (
+        <fieldset aria-label={t('presence.menu')}>
+          {preferences.map(one => (
+            <Chip key={one} pressed={one === preference} onClick={() => void control.setPreference(one)}>
+              <Presence status={one === 'invisible' ? 'offline' : one} />
+              {t(`presence.visibility.${one}`)}
+            </Chip>
+          ))}
+        </fieldset>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,76 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { friendService } from '#shell/people/friendService.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { blockPerson, unblockPerson } from './blocking.ts';
+import { followedUsers } from './followedUsers.ts';
+import { relationTo } from './relation.ts';
+
+/** What the signed-in person and somebody else can be to each other. The nearest step comes first. */
+export function listRelationActions(shell: Shell, person: WorkspaceMember): MenuItem[] {
+  const { userId, isBot } = person;
+  if (userId === shell.userId) return [];
+  const { isBlocked, isFollowed } = relationTo(userId);
+  if (isBlocked) return [{ label: systemText('action.unblock'), onSelect: () => void unblockPerson(person) }];
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const follow = {
+    label: systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
+    onSelect: () => void setFollowed(userId, !isFollowed),
+  };
+  return [
+    ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
+    { label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
+  ];
+}
+
+function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MenuItem[] {
+  const { userId } = person;
+  const { friendship, requestId } = relationTo(userId);
+  const t = createTranslator('profile', localizationService.getLanguage());
+  const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
+  const step = (label: string, change: () => Promise<ServiceResult>, done: Parameters<typeof systemText>[0]) => ({
+    label,
+    onSelect: () => void tell(change(), done),
+  });
+  switch (friendship) {
+    case 'none':
+      return [step(systemText('profile.addFriend'), () => sendFriendRequest(userId), 'system.friendRequestSent')];
+    case 'outgoing':
+      return [step(t('friend.cancel'), () => cancelFriendRequest(requestId), 'system.friendRequestCancelled')];
+    case 'incoming':
+      return [
+        step(t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
+        step(t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
+      ];
+    case 'friends':
+      return [
+        { label: systemText('profile.unfriend'), tone: 'danger', onSelect: () => void endFriendship(shell, person) },
+      ];
+  }
+}
+
+async function endFriendship(shell: Shell, { userId, displayName: name }: WorkspaceMember): Promise<void> {
+  const t = createTranslator('profile', localizationService.getLanguage());
+  const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
+  shell.overlays.closeProfile();
+  if (!(await askToConfirm(shell, { ...question, verb: systemText('profile.unfriend'), tone: 'danger' }))) return;
+  await tell(friendService.removeFriend(userId), 'system.friendRemoved');
+}
+
+async function setFollowed(userId: string, isFollowed: boolean): Promise<void> {
+  const answer = await followedUsers.setFollowed(userId, isFollowed);
+  if (!answer.ok) pushFailure(answer);
+}
+
+async function tell(change: Promise<ServiceResult>, done: Parameters<typeof systemText>[0]): Promise<void> {
+  const answer = await change;
+  if (answer.ok) pushToast(systemText(done), 'success');
+  else pushFailure(answer.error);
+}

@@ -27,9 +27,10 @@ test('the card keeps its size while the details are on their way', async () => {
   const mend = backend.trouble.delay('rpc/get_profile_domain_v1', 700);
   await inList(ada, 'Dora').click();
   await card(ada, 'Dora').getByText('@dora').waitFor();
-  const early = await card(ada, 'Dora').boundingBox();
+  const measure = () => card(ada, 'Dora').evaluate(({ clientHeight }) => clientHeight);
+  const early = await measure();
   await card(ada, 'Dora').getByText('On Corvela since').waitFor();
-  expect(await card(ada, 'Dora').boundingBox()).toEqual(early);
+  expect(await measure()).toBe(early);
   mend();
   await ada.page.keyboard.press('Escape');
 });

@@ -3,16 +3,16 @@ import { createCopyTable } from '#i18n/copy/copyTable.ts';
 /** Texts around invite links, for those who make them and those who follow them. */
 export const inviteCopy = createCopyTable({
   about: [
-    'Whoever has the link can look at the community and join, until the link ends.',
-    'Bağlantıyı alan herkes topluluğa bakabilir ve bağlantı sona erene kadar katılabilir.',
-    'Wer den Link hat, kann sich die Community ansehen und beitreten, bis der Link endet.',
-    'Avec ce lien, on peut découvrir la communauté et la rejoindre tant qu’il est valable.',
-    'Quien tenga el enlace puede ver la comunidad y unirse mientras siga activo.',
-    'Chi ha il link può vedere la community ed entrare, finché il link è valido.',
-    'Quem tiver a ligação pode ver a comunidade e entrar enquanto ela for válida.',
-    'Wie de link heeft, kan de community bekijken en deelnemen zolang de link geldig is.',
-    'Kto ma link, może obejrzeć społeczność i dołączyć, dopóki link działa.',
-    'По ссылке можно посмотреть сообщество и вступить, пока она действует.',
+    'Whoever has the link can look around and join.',
+    'Bağlantıyı alan herkes bakabilir ve katılabilir.',
+    'Wer den Link hat, kann sich umsehen und beitreten.',
+    'Avec ce lien, on peut jeter un œil et rejoindre la communauté.',
+    'Quien tenga el enlace puede echar un vistazo y unirse.',
+    'Chi ha il link può dare un’occhiata ed entrare.',
+    'Quem tiver a ligação pode espreitar e entrar.',
+    'Wie de link heeft, kan rondkijken en deelnemen.',
+    'Kto ma link, może się rozejrzeć i dołączyć.',
+    'По ссылке можно осмотреться и вступить.',
   ],
   people: [
     ...(['For how many people', 'Kaç kişi için', 'Für wie viele Leute', 'Pour combien de personnes'] as const),

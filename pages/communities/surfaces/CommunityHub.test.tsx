@@ -23,6 +23,7 @@ const show = (userId: string) => (
       onOpen={onOpen}
       onDiscover={vi.fn()}
       onCreate={vi.fn()}
+      onUseInvitation={vi.fn()}
       onReload={vi.fn()}
     />
   </I18nProvider>

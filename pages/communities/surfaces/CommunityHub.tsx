@@ -37,6 +37,7 @@ interface CommunityHubProps {
   onOpen(communityId: string): void;
   onDiscover(query?: string): void;
   onCreate(): void;
+  onUseInvitation(): void;
   onReload(): void;
 }
 
@@ -71,9 +72,14 @@ export function CommunityHub(props: CommunityHubProps) {
         title={copy.communities}
         subtitle={summary.filter(Boolean).join(' · ')}
         actions={
-          <Button kind="primary" icon="plus" onClick={onCreate}>
-            {copy.create}
-          </Button>
+          <>
+            <Button icon="mail" onClick={props.onUseInvitation}>
+              {t('sidebar.haveInvite')}
+            </Button>
+            <Button kind="primary" icon="plus" onClick={onCreate}>
+              {copy.create}
+            </Button>
+          </>
         }
       />
       <ScrollArea className="communities-hub">

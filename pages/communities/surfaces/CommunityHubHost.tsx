@@ -1,6 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { joinWithInviteDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { openCommunity } from '#shell/navigation/openCommunity.ts';
 import { CommunityHub } from './CommunityHub.tsx';
@@ -17,6 +18,7 @@ export function CommunityHubHost() {
   );
   const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
   const creation = use(createCommunityDialog);
+  const invitation = use(joinWithInviteDialog);
   return (
     <CommunityHub
       communities={communities}
@@ -28,6 +30,7 @@ export function CommunityHubHost() {
       onOpen={id => void openCommunity(shell, id)}
       onDiscover={query => void navigation.open(query ? { view: 'discovery', query } : 'discovery')}
       onCreate={() => creation && void dialogs.open(creation, {})}
+      onUseInvitation={() => invitation && void dialogs.open(invitation, {})}
       onReload={() => void workspace.reloadCommunities()}
     />
   );

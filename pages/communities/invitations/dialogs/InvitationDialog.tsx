@@ -18,6 +18,7 @@ import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { type Invitation, useInvitation } from './useInvitation.ts';
 import { useInviteRefusal } from './useInviteRefusal.ts';
+import './InvitationDialog.css';
 
 /** Shows where an invitation leads, and lets people in. Without a code it asks for one. */
 export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: string }) {
@@ -82,7 +83,12 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       actions={actions}
     >
       {isAsked && (
-        <Field label={t('privateInvite.code')} error={found && !found.ok && describe(found.error)} disabled={isJoining}>
+        <Field
+          className="communities-invitation-code"
+          label={t('privateInvite.code')}
+          error={found && !found.ok && describe(found.error)}
+          disabled={isJoining}
+        >
           <TextInput
             value={text}
             onChange={write}

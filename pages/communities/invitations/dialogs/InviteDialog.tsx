@@ -54,9 +54,12 @@ export function InviteDialog({ community, onClose }: DialogProps & { community: 
     <>
       <Button onClick={onClose}>{tCommon('action.close')}</Button>
       {created ? (
-        <Button onClick={() => setCreated(undefined)}>{copy.createAnother}</Button>
+        <Button key="again" onClick={() => setCreated(undefined)}>
+          {copy.createAnother}
+        </Button>
       ) : (
-        <Button kind="primary" type="submit" form={form} busy={isBusy}>
+        // With a key of its own, else the click that brings it back would also submit the form.
+        <Button key="create" kind="primary" type="submit" form={form} busy={isBusy}>
           {copy.create}
         </Button>
       )}

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { communities, community_members } from '../backend/modules/communities/communities.ts';
+import { community_invites } from '../backend/modules/communities/invites.ts';
+import { community_rules } from '../backend/modules/communities/settings.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
+import { journey } from './journey.ts';
+import { signIn } from './signIn.ts';
+
+const { ada, cem, backend } = await journey({ people: ['ada', 'cem'], signedIn: false });
+await signIn(ada.page, backend, smallPeople.ada);
+
+const { page } = cem;
+const membership = { community_id: small.community, user_id: smallPeople.cem.id };
+const isInside = () => backend.db(community_members).has(membership);
+const join = page.getByRole('button', { name: 'Join community' });
+const accept = page.getByRole('checkbox', { name: 'I accept these rules.' });
+
+async function askToLeave({ page }: typeof ada) {
+  await page.getByRole('button', { name: 'Open Small world' }).last().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Leave community' }).click();
+}
+
+test('a link opened before signing in leads into the community, once its rules are accepted as they stand', async () => {
+  const rule = { community_id: small.community, title: 'Be kind', body: 'To everybody.', position: 0, required: true };
+  backend.db(communities).update({ id: small.community }, { visibility: 'private', rules_enabled: true });
+  backend.db(community_rules).insert(rule);
+  await enterChannel(ada);
+  await ada.page.getByRole('button', { name: 'Channel options' }).click();
+  await ada.page.getByRole('menuitem', { name: 'Create invite' }).click();
+  await ada.page.getByLabel('For how many people').press('Enter');
+  await ada.page.getByRole('button', { name: 'Copy link' }).press('Enter');
+  await ada.page.getByRole('button', { name: 'Copied' }).waitFor();
+  const link = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
+  await ada.page.keyboard.press('Escape');
+
+  await cem.desktop.openUrl(link);
+  await page.getByLabel('Email or username').fill(smallPeople.cem.email);
+  await page.getByLabel('Password', { exact: true }).fill(smallPeople.cem.password);
+  await page.keyboard.press('Enter');
+  await page.getByText('To everybody.').waitFor();
+  expect(await join.isDisabled()).toBe(true);
+  await accept.click();
+  backend.db(community_rules).update({ title: 'Be kind' }, { body: 'To everybody, always.' });
+  await join.click();
+  await page.getByText('The rules have just changed.').waitFor();
+  await page.getByText('To everybody, always.').waitFor();
+  expect([await accept.isChecked(), isInside()]).toEqual([false, false]);
+  await accept.click();
+  await join.click();
+  await page.getByRole('button', { name: 'general', exact: true }).click();
+  await page.getByPlaceholder('Message #general').fill('Hello from Cem');
+  await page.keyboard.press('Enter');
+  await ada.page.getByText('Hello from Cem').waitFor();
+});
+
+test('members leave when they like; the owner is told what to do first', async () => {
+  await askToLeave(cem);
+  await page.getByText('You’ll need a new invitation').waitFor();
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  await expect.poll(isInside).toBe(false);
+  await page.getByRole('button', { name: 'Open Small world' }).first().waitFor({ state: 'detached' });
+  await askToLeave(ada);
+  await ada.page.getByText('You own this community.').waitFor();
+  expect(await ada.page.getByRole('button', { name: 'Leave', exact: true }).count()).toBe(0);
+});
+
+test('an invitation that doesn’t work says why, and takes another one', async () => {
+  const invites = backend.db(community_invites);
+  const [invite] = invites.where({ community_id: small.community });
+  const { id, code } = invite!;
+  const past = '2020-01-01T00:00:00Z';
+  await cem.desktop.openUrl('zuvan://invite/no-such-code');
+  const field = page.getByLabel('Invite link or code');
+  await page.getByText('This invitation doesn’t exist.').waitFor();
+  for (const [changes, words] of [
+    [{ uses: 10 }, 'This invitation is used up'],
+    [{ expires_at: past }, 'This invitation has expired.'],
+    [{ revoked_at: past }, 'This invitation was withdrawn.'],
+  ] as const) {
+    invites.update({ id }, changes);
+    await field.fill('');
+    await field.fill(code);
+    await page.getByText(words).waitFor();
+  }
+  invites.update({ id }, { uses: 0, expires_at: null, revoked_at: null });
+  await field.fill(`https://corvela.example/invite/${code}`);
+  await accept.waitFor();
+});

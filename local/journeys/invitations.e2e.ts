@@ -87,3 +87,20 @@ test('an invitation that doesn’t work says why, and takes another one', async 
   await field.fill(`https://corvela.example/invite/${code}`);
   await accept.waitFor();
 });
+
+test('a secret community invites one person by name, who reads its warnings first', async () => {
+  backend.db(communities).update({ id: small.community }, { visibility: 'secret' });
+  await page.keyboard.press('Escape');
+  await ada.page.reload();
+  await enterChannel(ada);
+  await ada.page.getByRole('button', { name: 'Channel options' }).click();
+  await ada.page.getByRole('menuitem', { name: 'Create invite' }).click();
+  await ada.page.getByLabel('Who do you want to invite?').fill('cem');
+  await ada.page.keyboard.press('Enter');
+  const link = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
+  await cem.desktop.openUrl(link);
+  await page.getByRole('checkbox', { name: 'I’ve read these warnings.' }).click();
+  await accept.click();
+  await join.click();
+  await page.getByPlaceholder('Message #general').waitFor();
+});

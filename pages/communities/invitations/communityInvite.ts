@@ -1,4 +1,4 @@
-import type { CommunityKind } from '../records/communityKind.ts';
+import type { CommunityVisibility } from '../records/communityRecord.ts';
 
 /** A link that lets people into a community, as everybody sees it who may invite. */
 export interface CommunityInvite {
@@ -34,25 +34,39 @@ export function getInviteStatus(
 
 /** What somebody sees of a community before they accept its invitation. */
 export interface InvitePreview {
-  readonly communityId: string;
+  /** Unknown of a secret community until somebody is in. */
+  readonly communityId?: string;
   readonly name: string;
-  readonly kind: CommunityKind;
   readonly description: string | null;
-  readonly visibility: 'public' | 'private';
+  readonly visibility: CommunityVisibility;
   readonly memberCount: number;
   readonly expiresAt: string | null;
   /** What has to be accepted; null where nothing has. */
-  readonly rules: PublishedRules | null;
+  readonly rules: ShownRules | null;
+  readonly secret?: SecretTerms;
 }
 
-export interface PublishedRules {
+interface ShownRules {
   readonly version: string;
   /** Tells the backend which wording somebody has read. */
-  readonly digest: string;
+  readonly digest?: string;
   readonly list: readonly {
     readonly id: string;
     readonly title: string;
     readonly body: string;
-    readonly required: boolean;
+    readonly required?: boolean;
   }[];
+}
+
+/** What else a secret community asks of the one person whom it invites. */
+export interface SecretTerms {
+  readonly warnings: readonly string[];
+  readonly warningVersion: string;
+  /** Why this account can't join for now. */
+  readonly obstacle?: 'EMAIL_VERIFICATION_REQUIRED' | 'ACCOUNT_SUSPENDED' | undefined;
+}
+
+export interface InviteAcceptance {
+  readonly communityId: string;
+  readonly status: 'joined' | 'already_member';
 }

@@ -5,7 +5,7 @@ import { forgetMembership } from '../backend/forgetMembership.ts';
 import { reportedFailure } from '../backend/reportedFailure.ts';
 import { readInviteRefusal, refuseInvite } from './backend/inviteRefusals.ts';
 import { type InviteRow, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
-import type { CommunityInvite, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
+import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
 import { readInviteCode } from './inviteLink.ts';
 
 export interface InviteWishes {
@@ -15,11 +15,6 @@ export interface InviteWishes {
   /** 1 to 30; null when it never ends. */
   readonly days: number | null;
   readonly label: string;
-}
-
-interface Acceptance {
-  readonly communityId: string;
-  readonly status: 'joined' | 'already_member';
 }
 
 const dayLength = 86_400_000;
@@ -90,7 +85,11 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
 
     /** Holds only for the rules that were shown, and for the person who read them. */
-    async acceptInvite(text: string, { rules }: InvitePreview, userId: string): Promise<ServiceResult<Acceptance>> {
+    async acceptInvite(
+      text: string,
+      { rules }: InvitePreview,
+      userId: string,
+    ): Promise<ServiceResult<InviteAcceptance>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
       const client = getClient();
@@ -101,7 +100,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         accepted_rules_digest: rules?.digest ?? null,
         expected_user_id: userId,
       });
-      const row = firstRow<{ community_id: string; acceptance_status: Acceptance['status'] }>(data);
+      const row = firstRow<{ community_id: string; acceptance_status: InviteAcceptance['status'] }>(data);
       if (error || !row) return readInviteRefusal(error?.message);
       forgetMembership(backend, row.community_id);
       return { ok: true, data: { communityId: row.community_id, status: row.acceptance_status } };

@@ -8,7 +8,7 @@ import { audit_log } from './auditLog.ts';
 import { type Community, communities, community_members, may, membership, requirePermission } from './communities.ts';
 import { admit } from './founding.ts';
 import { community_rules_acceptances } from './joining.ts';
-import { community_rules } from './settings.ts';
+import { listRules } from './settings.ts';
 
 export const community_invites = table(
   {
@@ -74,7 +74,7 @@ export const list_community_invite_campaigns = rpc(
 /** Also answers people who haven't signed in: whoever holds the code may look. */
 export const get_community_invite_founder_preview_v1 = rpc({ invite_code: text }, ({ db }, { invite_code }) => {
   const { invite, community } = findUsable(db, invite_code);
-  const rules = listRules(db, community);
+  const rules = listRules(db, community.id);
   return [
     {
       community_id: community.id,
@@ -108,7 +108,7 @@ export const accept_community_invite_with_rules = rpc(
     if (member) return [{ ...member, acceptance_status: 'already_member' }];
     if (areApart(db, community.owner_id, user_id)) fail('INVITE_BLOCKED', '42501');
     if (community.rules_enabled) {
-      const isCurrent = args.accepted_rules_digest === digest(listRules(db, community));
+      const isCurrent = args.accepted_rules_digest === digest(listRules(db, community.id));
       if (!rules_version || rules_version !== community.rules_version || !isCurrent) fail('RULES_ACCEPTANCE_REQUIRED');
       db(community_rules_acceptances).upsert({ community_id, user_id, rules_version });
     }
@@ -125,12 +125,6 @@ function findUsable(db: Database, code: string): { invite: Invite; community: Co
   if (invite.max_uses !== null && invite.uses >= invite.max_uses) fail('INVITE_EXHAUSTED');
   return { invite, community: db(communities).get(invite.community_id) ?? fail('COMMUNITY_NOT_FOUND') };
 }
-
-const listRules = (db: Database, { id: community_id }: Community) =>
-  db(community_rules)
-    .where({ community_id, published: true })
-    .sort((one, other) => one.position - other.position)
-    .map(({ id, title, body, required }) => ({ id, title, body, required }));
 
 /** Tells whether somebody has read the rules as they stand now. */
 const digest = (rules: ReturnType<typeof listRules>) =>

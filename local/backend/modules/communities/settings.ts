@@ -35,6 +35,13 @@ export const community_rules = table(
   },
 );
 
+/** What people read who think about joining. */
+export const listRules = (db: Database, community_id: string) =>
+  db(community_rules)
+    .where({ community_id, published: true })
+    .sort((one, other) => one.position - other.position)
+    .map(({ id, title, body, required }) => ({ id, title, body, required }));
+
 /** In the order in which they were founded, and one more than asked for when others follow. */
 export const list_current_user_communities_page_v1 = rpc(
   { page_size: int, after_created_at: time.null, after_id: uuid.null },

@@ -1,8 +1,8 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { noBackend, readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { readAccessToken } from '../../backend/readAccessToken.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { type CommunityRecord, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
 import type { CreateCommunityInput } from '../communityDetails.ts';
@@ -21,7 +21,7 @@ export async function createCommunity(
   const client = backend.getClient();
   if (!client) return noBackend();
   try {
-    const token = await readToken(client, input.expectedUserId);
+    const token = await readAccessToken(client, input.expectedUserId);
     if (!token) return mapCommunityCreateError({ code: 'AUTH_REQUIRED' }, 'COMMUNITY_CREATE_FAILED');
     const create = (templateId: string) =>
       client
@@ -60,14 +60,6 @@ function describeRequest(input: CreateCommunityInput) {
     community_template_id: (kind === 'text' && input.templateId) || plainTemplate,
     requested_slug: input.requestedSlug?.trim() || null,
   };
-}
-
-/** Undefined unless the person is signed in for whom the community is meant. */
-async function readToken(client: SupabaseClient, expectedUserId?: string): Promise<string | undefined> {
-  const userId = await readUserId(client);
-  if (!userId || (expectedUserId !== undefined && expectedUserId !== userId)) return undefined;
-  const { session } = (await client.auth.getSession()).data;
-  return session?.user.id === userId ? session.access_token : undefined;
 }
 
 function createDemoCommunity(request: ReturnType<typeof describeRequest>): CommunityRecord {

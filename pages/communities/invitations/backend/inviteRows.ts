@@ -1,6 +1,6 @@
 import { isRecord } from '#core/values/isRecord.ts';
 import { isCommunityKind } from '../../records/communityKind.ts';
-import type { CommunityInvite, InvitePreview, PublishedRules } from '../communityInvite.ts';
+import type { CommunityInvite, InvitePreview } from '../communityInvite.ts';
 import { refuseInvite } from './inviteRefusals.ts';
 
 export interface InviteRow {
@@ -56,7 +56,6 @@ export function readPreview(row: PreviewRow) {
   const preview: InvitePreview = {
     communityId: row.community_id,
     name: row.community_name,
-    kind,
     description: row.description,
     visibility,
     memberCount: row.member_count,
@@ -66,7 +65,7 @@ export function readPreview(row: PreviewRow) {
   return { ok: true, data: preview } as const;
 }
 
-type Rule = PublishedRules['list'][number];
+type Rule = NonNullable<InvitePreview['rules']>['list'][number];
 
 const isText = (value: unknown, longest: number) =>
   typeof value === 'string' && value.trim() !== '' && value.length <= longest;

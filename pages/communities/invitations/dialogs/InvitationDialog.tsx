@@ -1,24 +1,26 @@
-import { useMemo, useState } from 'react';
-import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useMemo } from 'react';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { enterCommunity } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
-import { RulesToAccept } from '../../guidelines/RulesToAccept.tsx';
-import { EntranceCard } from '../../membership/EntranceCard.tsx';
+import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
-import { communityInviteService } from '../communityInviteService.ts';
-import { type Invitation, useInvitation } from './useInvitation.ts';
+import { InvitationDetails } from './InvitationDetails.tsx';
+import { useInvitation } from './useInvitation.ts';
 import { useInviteRefusal } from './useInviteRefusal.ts';
 import './InvitationDialog.css';
+
+/** Acceptance came too late: something of what was shown isn't so any more. */
+const outdated: readonly string[] = [
+  'RULES_ACCEPTANCE_REQUIRED',
+  'COMMUNITY_RULES_ACCEPTANCE_REQUIRED',
+  'SECRET_WARNING_ACCEPTANCE_REQUIRED',
+];
 
 /** Shows where an invitation leads, and lets people in. Without a code it asks for one. */
 export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: string }) {
@@ -27,68 +29,52 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   const copy = membershipCopy(locale);
   const describe = useInviteRefusal();
   const shell = useShell();
-  const { text, found, isLooking, write, look } = useInvitation(code);
-  const [accepted, setAccepted] = useState<Invitation>();
-  const [isJoining, setJoining] = useState(false);
-  const [problem, setProblem] = useState<string>();
-
+  const { text, found, isLooking, write, lookAgain } = useInvitation(code);
   const invitation = found?.ok ? found.data : undefined;
+  const refusal = found && !found.ok ? describe(found.error) : undefined;
   // As it was when the invitation came: joining changes it while the dialog is still there.
-  const isInside = useMemo(() => {
-    const community = invitation && shell.workspace.communities.find(invitation.communityId);
-    return community !== undefined && getCommunityAccess(shell.userId ?? '', community).isMember;
+  const ownCommunity = useMemo(() => {
+    const community = invitation?.communityId && shell.workspace.communities.find(invitation.communityId);
+    return community && getCommunityAccess(shell.userId ?? '', community).isMember ? community : undefined;
   }, [shell, invitation]);
-  const rules = isInside ? null : invitation?.rules;
-  // Whoever followed a link that works has nothing to type.
-  const isAsked = !code || (found && !found.ok) || text !== code;
 
-  async function join(to: Invitation) {
+  const { rules, secret } = invitation ?? {};
+  const consents = [
+    ...(secret?.warnings.length ? [t('privateInvite.acceptWarnings')] : []),
+    ...(rules?.list.length ? [t('privateInvite.acceptRules')] : []),
+  ];
+
+  async function join(): Promise<string | undefined> {
     const { userId = '' } = shell;
-    setJoining(true);
-    setProblem(undefined);
-    const joined = isInside
-      ? ({ ok: true, data: { status: 'already_member' } } as const)
-      : await communityInviteService.acceptInvite(text, to, userId);
-    if (shell.userId !== userId) return;
-    if (joined.ok) {
-      await enterCommunity(shell, to.communityId, joined.data.status === 'joined' ? 'invited' : 'already_member');
-      onClose();
-      return;
+    if (ownCommunity) {
+      await enterCommunity(shell, ownCommunity.id, 'already_member');
+      return undefined;
     }
-    setJoining(false);
-    const haveRulesChanged = joined.error.code === 'RULES_ACCEPTANCE_REQUIRED';
-    setProblem(haveRulesChanged ? copy.rulesChanged : describe(joined.error));
-    if (haveRulesChanged) look();
+    const joined = await invitation?.accept(userId);
+    if (!joined || shell.userId !== userId) return undefined;
+    if (joined.ok) {
+      const { communityId, status } = joined.data;
+      await enterCommunity(shell, communityId, status === 'joined' ? 'invited' : status);
+      return undefined;
+    }
+    if (!outdated.includes(joined.error.code)) return describe(joined.error);
+    lookAgain();
+    return copy.rulesChanged;
   }
-  const actions = (
-    <>
-      <Button onClick={onClose}>{tCommon('action.cancel')}</Button>
-      <Button
-        kind="primary"
-        busy={isJoining}
-        disabled={!invitation || (rules != null && accepted !== invitation)}
-        onClick={() => invitation && void join(invitation)}
-      >
-        {isInside && invitation ? t('sidebar.openLanding', { landing: invitation.name }) : tCommon('address.join')}
-      </Button>
-    </>
-  );
   return (
-    <Dialog
-      open
+    <EntranceDialog
       kicker={invitation && t('privateInvite.privateAccess')}
       title={invitation ? formatCopy(copy.joinTitle, { name: invitation.name }) : tCommon('onboarding.joinInvite')}
-      description={!code && !invitation && t('privateInvite.joinHint')}
+      description={code || invitation ? undefined : t('privateInvite.joinHint')}
+      subject={secret?.obstacle ? undefined : invitation}
+      consents={ownCommunity ? [] : consents}
+      verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : tCommon('address.join')}
+      onJoin={join}
       onClose={onClose}
-      actions={actions}
     >
-      {isAsked && (
-        <Field
-          className="communities-invitation-code"
-          label={t('privateInvite.code')}
-          error={found && !found.ok && describe(found.error)}
-          disabled={isJoining}
-        >
+      {/* Whoever followed a link that works has nothing to type. */}
+      {(!code || refusal || text !== code) && (
+        <Field className="communities-invitation-code" label={t('privateInvite.code')} error={refusal}>
           <TextInput
             value={text}
             onChange={write}
@@ -99,36 +85,10 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
           />
         </Field>
       )}
-      {isLooking && <Skeleton shape="card" rows={1} />}
+      {isLooking && <Skeleton shape="line" rows={4} />}
       {invitation && (
-        <EntranceCard
-          entrance={{ ...invitation, id: invitation.communityId }}
-          fact={
-            invitation.expiresAt
-              ? {
-                  icon: 'clock',
-                  text: t('privateInvite.activeUntil', {
-                    time: dateTimeService.formatCompactDateTime(invitation.expiresAt, { locale }),
-                  }),
-                }
-              : undefined
-          }
-        />
+        <InvitationDetails invitation={invitation} isInside={ownCommunity !== undefined} onCheckAgain={lookAgain} />
       )}
-      {rules && (
-        <RulesToAccept
-          rules={rules.list}
-          version={rules.version}
-          isAccepted={accepted === invitation}
-          disabled={isJoining}
-          onAccept={isAccepted => setAccepted(isAccepted ? invitation : undefined)}
-        />
-      )}
-      {problem && (
-        <Notice tone="warning" icon="warning">
-          {problem}
-        </Notice>
-      )}
-    </Dialog>
+    </EntranceDialog>
   );
 }

@@ -12,16 +12,24 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityInvite, NewCommunityInvite } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
+import { describeInvite } from './describeInvite.ts';
 import { InviteRow } from './InviteRow.tsx';
 import { NewLink } from './NewLink.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
+import { SecretInviteDialog } from './SecretInviteDialog.tsx';
 import { useInvites } from './useInvites.ts';
 import './InviteDialog.css';
 
 const firstWishes = { maxUses: 10 as number | null, days: 7 as number | null, label: '' };
 
+type InviteDialogProps = DialogProps & { community: WorkspaceCommunity };
+
+/** Nobody finds a secret community by a link that went astray: there, people are invited one by one. */
+export const InviteDialog = (props: InviteDialogProps) =>
+  props.community.visibility === 'secret' ? <SecretInviteDialog {...props} /> : <InviteLinks {...props} />;
+
 /** Makes a link that lets people into a community, and shows what became of the latest ones. */
-export function InviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
+function InviteLinks({ community, onClose }: InviteDialogProps) {
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const copy = inviteCopy(locale);
@@ -74,7 +82,14 @@ export function InviteDialog({ community, onClose }: DialogProps & { community: 
       actions={actions}
     >
       {created ? (
-        <NewLink key={created.id} invite={created} onProblem={setProblem} onRevoke={() => setRevoking(created)} />
+        <NewLink
+          key={created.id}
+          code={created.code}
+          facts={describeInvite(created, locale)}
+          hint={copy.once}
+          onProblem={setProblem}
+          onRevoke={() => setRevoking(created)}
+        />
       ) : (
         <form id={form} className="communities-invite-form" onSubmit={create}>
           <Field label={copy.people} hint={copy.anyNumber}>

@@ -2,14 +2,16 @@ import { useState } from 'react';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import type { NewCommunityInvite } from '../communityInvite.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { buildInviteLink } from '../inviteLink.ts';
-import { describeInvite } from './describeInvite.ts';
 import './NewLink.css';
 
 interface NewLinkProps {
-  invite: NewCommunityInvite;
+  code: string;
+  /** For whom and how long. */
+  facts: string;
+  /** Why it has to be copied now. */
+  hint: string;
   onProblem(text: string): void;
   onRevoke(): void;
 }
@@ -17,12 +19,12 @@ interface NewLinkProps {
 const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** The only place where a link can be copied, so the next key press does it. */
-export function NewLink({ invite, onProblem, onRevoke }: NewLinkProps) {
+export function NewLink({ code, facts, hint, onProblem, onRevoke }: NewLinkProps) {
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const copy = inviteCopy(locale);
   const [isCopied, setCopied] = useState(false);
-  const link = buildInviteLink(invite.code);
+  const link = buildInviteLink(code);
 
   async function copyLink() {
     const copied = await clipboardService.copyText(link);
@@ -33,8 +35,8 @@ export function NewLink({ invite, onProblem, onRevoke }: NewLinkProps) {
     <section className="communities-invite-link" aria-label={copy.link}>
       <strong>{copy.ready}</strong>
       <output>{link}</output>
-      <small>{describeInvite(invite, locale)}</small>
-      <small>{copy.once}</small>
+      <small>{facts}</small>
+      <small>{hint}</small>
       <div>
         <Button ref={takeFocus} kind="primary" icon={isCopied ? 'check' : 'copy'} onClick={copyLink}>
           <span aria-live="polite">{t(isCopied ? 'action.copied' : 'address.copy')}</span>

@@ -1,25 +1,19 @@
 import { useEffect, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityEntrance, communityMembershipService } from '../../membership/communityMembershipService.ts';
-import type { InvitePreview } from '../communityInvite.ts';
-import { communityInviteService } from '../communityInviteService.ts';
+import { findInvitation, type Invitation } from './findInvitation.ts';
 
 /** Shorter than any code. */
 const shortest = 8;
 const typingPause = 250;
 
-export type Invitation = InvitePreview & Pick<CommunityEntrance, 'icon' | 'bannerUrl'>;
-
-/**
- * Looks up what somebody was sent, also while they type. What was found for another text doesn't count; `look` asks
- * again.
- */
+/** Looks up what somebody was sent, also while they type. What was found for an earlier text doesn't count. */
 export function useInvitation(firstText: string) {
   const [asked, setAsked] = useState({ text: firstText, pause: 0 });
   const [answer, setAnswer] = useState<{ asked: typeof asked; result: ServiceResult<Invitation> }>();
+  const isLong = asked.text.trim().length >= shortest;
 
   useEffect(() => {
-    if (asked.text.trim().length < shortest) return;
+    if (!isLong) return;
     let isOver = false;
     const timer = setTimeout(async () => {
       const result = await findInvitation(asked.text);
@@ -29,24 +23,14 @@ export function useInvitation(firstText: string) {
       isOver = true;
       clearTimeout(timer);
     };
-  }, [asked]);
+  }, [asked, isLong]);
 
   const found = answer?.asked === asked ? answer.result : undefined;
   return {
     text: asked.text,
     found,
-    isLooking: !found && asked.text.trim().length >= shortest,
+    isLooking: isLong && !found,
     write: (text: string) => setAsked({ text, pause: typingPause }),
-    look: () => setAsked({ ...asked, pause: 0 }),
+    lookAgain: () => setAsked({ ...asked, pause: 0 }),
   };
-}
-
-/** Pictures aren't part of an invitation. Everybody sees those of a public community. */
-async function findInvitation(text: string): Promise<ServiceResult<Invitation>> {
-  const preview = await communityInviteService.previewInvite(text);
-  if (!preview.ok) return preview;
-  const { communityId, visibility } = preview.data;
-  const entrance = visibility === 'public' ? await communityMembershipService.readEntrance(communityId) : undefined;
-  const { icon, bannerUrl } = entrance?.ok ? entrance.data : { icon: '', bannerUrl: undefined };
-  return { ok: true, data: { ...preview.data, icon, bannerUrl } };
 }

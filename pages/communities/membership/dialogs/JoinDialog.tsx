@@ -6,15 +6,13 @@ import { enterCommunity } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
-import { Button } from '#ui/controls/Button.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { type CommunityRule, communityRulesService } from '../../guidelines/communityRulesService.ts';
-import { RulesToAccept } from '../../guidelines/RulesToAccept.tsx';
+import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
 import { type CommunityEntrance, communityMembershipService } from '../communityMembershipService.ts';
 import { EntranceCard } from '../EntranceCard.tsx';
+import { EntranceDialog } from '../EntranceDialog.tsx';
 import { membershipCopy } from '../membershipCopy.ts';
 
 type Entrance = CommunityEntrance & { readonly rules: readonly CommunityRule[] };
@@ -22,84 +20,54 @@ type Entrance = CommunityEntrance & { readonly rules: readonly CommunityRule[] }
 /** Shows a public community and what it asks of its members, before somebody becomes one. */
 export function JoinDialog({ communityId, onClose }: DialogProps & { communityId: string }) {
   const { t, locale } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const copy = membershipCopy(locale);
   const describe = useCoreSocialError();
   const shell = useShell();
   const [attempt, setAttempt] = useState(0);
-  const [entrance, setEntrance] = useState<ServiceResult<Entrance>>();
-  const [isAccepted, setAccepted] = useState(false);
-  const [isJoining, setJoining] = useState(false);
-  const [problem, setProblem] = useState<string>();
+  const [answer, setAnswer] = useState<ServiceResult<Entrance>>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew
   useEffect(() => {
     let isOver = false;
-    void readEntrance(communityId).then(found => !isOver && setEntrance(found));
+    void readEntrance(communityId).then(found => !isOver && setAnswer(found));
     return () => {
       isOver = true;
     };
   }, [communityId, attempt]);
 
-  function reload() {
-    setEntrance(undefined);
-    setAccepted(false);
-    setAttempt(attempt + 1);
-  }
+  const entrance = answer?.ok ? answer.data : undefined;
+  const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
 
-  if (!entrance?.ok) {
-    const isMissing = entrance?.error.code === 'COMMUNITY_NOT_FOUND';
-    return (
-      <Dialog open title={t('address.join')} onClose={onClose}>
-        {!entrance && <Skeleton shape="line" rows={6} />}
-        {entrance && (isMissing ? t('address.inviteMeta') : <ErrorRetryCard onRetry={reload} />)}
-      </Dialog>
-    );
-  }
-  const { name, rules, rulesVersion } = entrance.data;
-  const hasRules = rulesVersion !== null && rules.length > 0;
-
-  async function join() {
+  async function join(): Promise<string | undefined> {
     const { userId } = shell;
-    setJoining(true);
-    setProblem(undefined);
-    const joined = await communityMembershipService.joinCommunity(communityId, rulesVersion);
-    if (shell.userId !== userId) return;
+    const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
+    if (shell.userId !== userId) return undefined;
     if (joined.ok) {
       await enterCommunity(shell, communityId, joined.data);
-      onClose();
-      return;
+      return undefined;
     }
-    setJoining(false);
-    const haveRulesChanged = joined.error.code === 'RULES_ACCEPTANCE_REQUIRED';
-    setProblem(haveRulesChanged ? copy.rulesChanged : describe(joined.error, true));
-    if (haveRulesChanged) reload();
+    if (joined.error.code !== 'RULES_ACCEPTANCE_REQUIRED') return describe(joined.error, true);
+    setAttempt(attempt + 1);
+    return copy.rulesChanged;
   }
-  const actions = (
-    <>
-      <Button onClick={onClose}>{t('action.cancel')}</Button>
-      <Button kind="primary" busy={isJoining} disabled={hasRules && !isAccepted} onClick={join}>
-        {t('address.join')}
-      </Button>
-    </>
-  );
   return (
-    <Dialog open title={formatCopy(copy.joinTitle, { name })} onClose={onClose} actions={actions}>
-      <EntranceCard entrance={entrance.data} />
-      {hasRules && (
-        <RulesToAccept
-          rules={rules}
-          version={rulesVersion}
-          isAccepted={isAccepted}
-          disabled={isJoining}
-          onAccept={setAccepted}
-        />
+    <EntranceDialog
+      title={entrance ? formatCopy(copy.joinTitle, { name: entrance.name }) : t('address.join')}
+      subject={entrance}
+      consents={rulesVersion === null ? [] : [tCommunity('privateInvite.acceptRules')]}
+      verb={t('address.join')}
+      onJoin={join}
+      onClose={onClose}
+    >
+      {!answer && <Skeleton shape="line" rows={6} />}
+      {answer && !answer.ok && answer.error.code === 'COMMUNITY_NOT_FOUND' && t('address.inviteMeta')}
+      {answer && !answer.ok && answer.error.code !== 'COMMUNITY_NOT_FOUND' && (
+        <ErrorRetryCard onRetry={() => setAttempt(attempt + 1)} />
       )}
-      {problem && (
-        <Notice tone="warning" icon="warning">
-          {problem}
-        </Notice>
-      )}
-    </Dialog>
+      {entrance && <EntranceCard entrance={entrance} />}
+      {entrance && rulesVersion !== null && <PublishedRules rules={entrance.rules} version={rulesVersion} />}
+    </EntranceDialog>
   );
 }
 

@@ -1,21 +1,17 @@
 import { useId } from 'react';
 import { createCopyTable } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { CommunityRule } from './communityRulesService.ts';
-import './RulesToAccept.css';
+import './PublishedRules.css';
 
-interface RulesToAcceptProps {
-  rules: readonly Pick<CommunityRule, 'id' | 'title' | 'body' | 'required'>[];
+interface PublishedRulesProps {
+  rules: readonly (Pick<CommunityRule, 'id' | 'title' | 'body'> & { required?: boolean })[];
   version: string;
-  isAccepted: boolean;
-  disabled: boolean;
-  onAccept(isAccepted: boolean): void;
 }
 
-/** What a community expects of its members, and the promise to keep it. */
-export function RulesToAccept({ rules, version, isAccepted, disabled, onAccept }: RulesToAcceptProps) {
+/** What a community expects of its members. */
+export function PublishedRules({ rules, version }: PublishedRulesProps) {
   const { t, locale } = useTranslation('community');
   const copy = rulesCopy(locale);
   const heading = useId();
@@ -29,13 +25,12 @@ export function RulesToAccept({ rules, version, isAccepted, disabled, onAccept }
         {rules.map(({ id, title, body, required }) => (
           <li key={id}>
             <strong>
-              {title} {!required && <Tag>{copy.optional}</Tag>}
+              {title} {required === false && <Tag>{copy.optional}</Tag>}
             </strong>
             <p>{body}</p>
           </li>
         ))}
       </ol>
-      <Checkbox checked={isAccepted} disabled={disabled} onChange={onAccept} label={t('privateInvite.acceptRules')} />
     </section>
   );
 }

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { users } from '../../../local/backend/core/accountTables.ts';
+import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { secret_community_invites } from '../../../local/backend/modules/communities/secretInvites.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createCommunityInviteService } from './communityInviteService.ts';
+import { createSecretInviteService } from './secretInviteService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeEach(async () => {
+  world = await startSmallWorld();
+  world.db(communities).update({ id: small.community }, { visibility: 'secret' });
+});
+afterEach(() => world.stop());
+const open = (name: keyof typeof smallPeople) => createSecretInviteService(sampleBackend(world[name]));
+
+async function invite(username: string): Promise<string> {
+  const created = await open('ada').createInvite(small.community, username);
+  if (!created.ok) throw new Error(created.error.code);
+  return created.data.code;
+}
+
+test('lets in the one person who was invited, once', async () => {
+  const code = await invite(' @Cem ');
+  expect(await open('dora').previewInvite(code)).toMatchObject({ error: { code: 'SECRET_INVITE_INVALID' } });
+  const shown = await open('cem').previewInvite(`zuvan://invite/${code}`);
+  if (!shown.ok) throw new Error(shown.error.code);
+  expect(shown.data).toMatchObject({ name: 'Small world', visibility: 'secret', secret: { warningVersion: '1' } });
+  const accept = (userId: string) => open('cem').acceptInvite(code, shown.data, userId);
+  expect(await accept(smallPeople.ada.id)).toMatchObject({ error: { code: 'AUTH_REQUIRED' } });
+  expect(await accept(smallPeople.cem.id)).toEqual({
+    ok: true,
+    data: { communityId: small.community, status: 'joined' },
+  });
+  expect(await accept(smallPeople.cem.id)).toMatchObject({ error: { code: 'SECRET_INVITE_INVALID' } });
+  expect(await open('ada').listInvites(small.community)).toMatchObject({ data: [{ recipientUsername: 'cem' }] });
+});
+
+test('says what is in the way', async () => {
+  await expect(invite('nobody')).rejects.toThrow('SECRET_INVITE_RECIPIENT_NOT_FOUND');
+  await expect(invite('ben')).rejects.toThrow('SECRET_INVITE_RECIPIENT_ALREADY_MEMBER');
+  const code = await invite('cem');
+  world.db(users).update({ id: smallPeople.cem.id }, { email_confirmed_at: null });
+  const obstacle = 'EMAIL_VERIFICATION_REQUIRED';
+  expect(await open('cem').previewInvite(code)).toMatchObject({ data: { secret: { obstacle } } });
+  world.db(secret_community_invites).update({ community_id: small.community }, { expires_at: '2020-01-01T00:00:00Z' });
+  expect(await open('cem').previewInvite(code)).toMatchObject({ error: { code: 'SECRET_INVITE_EXPIRED' } });
+  const wishes = { communityId: small.community, maxUses: 1, days: 1, label: '' };
+  const standard = createCommunityInviteService(sampleBackend(world.ada));
+  expect(await standard.createInvite(wishes)).toMatchObject({ ok: false });
+});

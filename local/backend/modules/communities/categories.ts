@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
-import { channel_categories, requirePermission } from './communities.ts';
+import { channel_categories, channels, requirePermission } from './communities.ts';
 import { move } from './order.ts';
 
 const categoryName = (given: string) => given.trim().slice(0, 80) || fail('CATEGORY_NAME_INVALID', '23514');
@@ -33,10 +33,22 @@ export const rename_managed_category = rpc({ ...target, category_name: text }, (
   db(channel_categories).update({ id: args.target_category_id }, changes);
 });
 
-/** Its channels stay, without a category. */
+/** Its channels go to the end of the first category that remains. */
 export const delete_managed_category = rpc(target, ({ db, me }, args) => {
-  requireCategory(db, me, args.target_category_id, args.expected_community_id);
-  db(channel_categories).delete({ id: args.target_category_id });
+  const { target_category_id: id, expected_community_id: community_id } = args;
+  requireCategory(db, me, id, community_id);
+  const heir = db(channel_categories)
+    .where({ community_id })
+    .filter(category => category.id !== id)
+    .sort((one, other) => one.position - other.position)[0];
+  if (heir) {
+    const places = db(channels).where({ community_id, category_id: heir.id }).length;
+    const moving = db(channels).where({ community_id, category_id: id });
+    for (const [place, channel] of moving.entries()) {
+      db(channels).update({ id: channel.id }, { category_id: heir.id, position: places + place });
+    }
+  }
+  db(channel_categories).delete({ id });
 });
 
 export const move_managed_category = rpc({ ...target, move_direction: oneOf('up', 'down') }, ({ db, me }, args) => {

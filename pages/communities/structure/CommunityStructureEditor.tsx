@@ -1,0 +1,30 @@
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { Direction } from './communityStructureService.ts';
+import { AudioSections } from './editor/AudioSections.tsx';
+import { TextStructure } from './editor/TextStructure.tsx';
+
+export interface StructureEditorProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  /* Each tells people what came of it, and answers whether it was done. */
+  onCreateCategory(name: string): Promise<boolean>;
+  onRenameCategory(categoryId: string, name: string): Promise<boolean>;
+  onDeleteCategory(categoryId: string): Promise<boolean>;
+  onMoveCategory(categoryId: string, direction: Direction): Promise<boolean>;
+  onMoveChannel(categoryId: string, channelId: string, direction: Direction): Promise<boolean>;
+  onCreateChannel(categoryId: string): void;
+  onEditChannel(channel: WorkspaceChannel): void;
+  /** Asks before it deletes. */
+  onDeleteChannel(channel: WorkspaceChannel): void;
+}
+
+/** Where things stand in a community: its categories and channels, or the sections of a radio or podcast community. */
+export function CommunityStructureEditor(props: StructureEditorProps) {
+  const { id, kind } = props.community;
+  return kind === 'text' ? (
+    <TextStructure key={id} {...props} />
+  ) : (
+    <AudioSections key={id} communityId={id} kind={kind} />
+  );
+}

@@ -1,0 +1,131 @@
+import { type SubmitEvent, useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { addLayer } from '#ui/layers/layerStack.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import { RoleTag } from '../../roles/RoleTag.tsx';
+import {
+  type ChannelOverrideChange,
+  type ChannelPermissionOverride,
+  communityStructureService,
+} from '../communityStructureService.ts';
+
+const permissions = [
+  'viewChannel',
+  'sendMessages',
+  'uploadAttachments',
+  'addReactions',
+  'joinVoice',
+  'speakInVoice',
+] as const;
+const effects = ['inherit', 'allow', 'deny'] as const;
+
+export type OverrideChoice = Pick<ChannelOverrideChange, 'effect'> & {
+  roleId: string | null;
+  permission: (typeof permissions)[number];
+};
+
+export function firstOverrideChoice(roles: readonly CommunityRoleRecord[]): OverrideChoice {
+  const role = roles.find(({ name }) => name !== 'Owner') ?? roles[0];
+  return { roleId: role?.id ?? null, permission: 'viewChannel', effect: 'inherit' };
+}
+
+interface OverrideEditorProps {
+  communityId: string;
+  channelId: string;
+  roles: readonly CommunityRoleRecord[];
+  /** Stays as it is from one channel to the next. */
+  choice: OverrideChoice;
+  isBusy: boolean;
+  run(change: () => Promise<unknown>): void;
+  onChoose(choice: OverrideChoice): void;
+  onClose(): void;
+}
+
+/** What a role may do in this channel other than elsewhere. */
+export function OverrideEditor(props: OverrideEditorProps) {
+  const { communityId, channelId, roles, choice, isBusy, run, onChoose, onClose } = props;
+  const { t } = useTranslation('community');
+  const [overrides, setOverrides] = useState<readonly ChannelPermissionOverride[]>();
+  const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
+  const close = useEffectEvent(() => onClose());
+  useEffect(() => addLayer(() => close()), []);
+
+  const load = useCallback(async () => {
+    const answer = await communityStructureService.listChannelOverrides(communityId, channelId);
+    if (answer.ok) setOverrides(answer.data);
+    else setNotice({ text: answer.error, isFault: true });
+    return answer.ok;
+  }, [communityId, channelId]);
+  useEffect(() => void load(), [load]);
+
+  function save(event: SubmitEvent) {
+    event.preventDefault();
+    const { roleId } = choice;
+    if (!roleId || isBusy) return;
+    setNotice(undefined);
+    run(async () => {
+      const answer = await communityStructureService.setChannelOverride({ ...choice, communityId, channelId, roleId });
+      if (!answer.ok) setNotice({ text: answer.error, isFault: true });
+      else if (await load()) setNotice({ text: t('structure.overrideSaved'), isFault: false });
+    });
+  }
+  const unknownRole = { name: t('structure.role'), color: 'var(--ink-3)' };
+  return (
+    <section className="communities-overrides" aria-label={t('structure.overridesLabel')}>
+      <header>
+        <h4>{t('structure.overridesTitle')}</h4>
+        <IconButton icon="close" size="s" label={t('structure.overridesClose')} onClick={onClose} />
+      </header>
+      <form onSubmit={save}>
+        <Field label={t('structure.role')}>
+          <Select
+            options={roles.map(({ id, name }) => ({ value: id, label: name }))}
+            value={choice.roleId}
+            onChange={roleId => onChoose({ ...choice, roleId })}
+          />
+        </Field>
+        <Field label={t('structure.permission')}>
+          <Select
+            options={permissions.map(key => ({ value: key, label: t(`permission.${key}.label`) }))}
+            value={choice.permission}
+            onChange={permission => onChoose({ ...choice, permission })}
+          />
+        </Field>
+        <Field label={t('structure.effect')}>
+          <Select
+            options={effects.map(effect => ({ value: effect, label: t(`structure.effect.${effect}`) }))}
+            value={choice.effect}
+            onChange={effect => onChoose({ ...choice, effect })}
+          />
+        </Field>
+        <Button type="submit" kind="soft" disabled={!choice.roleId} busy={isBusy}>
+          {t('structure.saveOverride')}
+        </Button>
+      </form>
+      {notice && (
+        <Notice tone={notice.isFault ? 'danger' : 'success'} icon={notice.isFault ? 'warning' : 'checkCircle'}>
+          {notice.text}
+        </Notice>
+      )}
+      {overrides?.length === 0 ? (
+        <p>{t('structure.noOverrides')}</p>
+      ) : (
+        <ul>
+          {overrides?.map(({ roleId, permission, effect }) => (
+            <li key={roleId + permission}>
+              <RoleTag role={roles.find(({ id }) => id === roleId) ?? unknownRole} />
+              <span>{t(`permission.${permission}.label`)}</span>
+              <Tag tone={effect === 'allow' ? 'success' : 'danger'}>{t(`structure.effect.${effect}`)}</Tag>
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

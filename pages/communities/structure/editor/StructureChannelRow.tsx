@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
+import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
+import type { Direction } from '../communityStructureService.ts';
+import { MoveButtons } from './MoveButtons.tsx';
+
+interface StructureChannelRowProps {
+  channel: WorkspaceChannel;
+  place: number;
+  count: number;
+  isLastChannel: boolean;
+  isOpen: boolean;
+  onEdit(): void;
+  /* What the person may not do here is missing. */
+  onMove: ((direction: Direction) => void) | undefined;
+  onToggleOverrides: (() => void) | undefined;
+  onDelete: (() => void) | undefined;
+  /** Who may do what in the channel; shown while it is open. */
+  children: ReactNode;
+}
+
+const typeLabels = {
+  text: 'channel.typeText',
+  voice: 'channel.typeVoice',
+  forum: 'channel.typeForum',
+  announcement: 'channel.typeAnnouncement',
+} as const;
+
+export function StructureChannelRow(props: StructureChannelRowProps) {
+  const { channel, place, count, isLastChannel, isOpen, onEdit, onMove, onToggleOverrides, onDelete } = props;
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const { name, type, isPrivate } = channel;
+  return (
+    <li aria-label={name} data-arrow-stop>
+      <div className="communities-structure-row">
+        <Icon name={channelIcons[type]} size={17} />
+        <b>{name}</b>
+        <small>{t(typeLabels[type])}</small>
+        {isPrivate && <Icon name="lock" size={14} />}
+        <div className="communities-structure-tools">
+          {onToggleOverrides && (
+            <Button kind="quiet" size="s" icon="shield" aria-expanded={isOpen} onClick={onToggleOverrides}>
+              {t('privateInvite.access')}
+            </Button>
+          )}
+          {onMove && <MoveButtons name={name} place={place} count={count} onMove={onMove} />}
+          <IconButton icon="edit" size="s" label={tCommon('action.edit')} onClick={onEdit} />
+          {onDelete && (
+            <IconButton
+              icon="trash"
+              size="s"
+              label={tCommon('context.deleteChannel')}
+              data-tooltip={isLastChannel ? t('structure.lastChannel') : tCommon('context.deleteChannel')}
+              aria-disabled={isLastChannel}
+              onClick={() => isLastChannel || onDelete()}
+            />
+          )}
+        </div>
+      </div>
+      {isOpen && props.children}
+    </li>
+  );
+}

@@ -1,0 +1,77 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { CommunitySection, SectionedKind } from '../communitySection.ts';
+import { communityStructureService, type Direction, type StructureAnswer } from '../communityStructureService.ts';
+import { useChangeQueue } from './useChangeQueue.ts';
+
+export type SectionChanges = Partial<Pick<CommunitySection, 'label' | 'visibility' | 'isEnabled'>>;
+
+const { listSections, updateSection, moveSection, deleteSection, restoreDefaultSections } = communityStructureService;
+
+/** The sections of a radio or podcast community, with what people do to them and what came of it. */
+export function useSections(communityId: string, kind: SectionedKind) {
+  const { t } = useTranslation('community');
+  const { isBusy, run } = useChangeQueue();
+  const [sections, setSections] = useState<readonly CommunitySection[]>([]);
+  const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
+  // A change waits for the ones before it, and begins with what they have left.
+  const latest = useRef(sections);
+
+  const change = useCallback(
+    <Data>(
+      ask: (current: readonly CommunitySection[]) => Promise<StructureAnswer<Data>> | undefined,
+      apply: (data: Data, current: readonly CommunitySection[]) => readonly CommunitySection[],
+      describe?: (data: Data) => string,
+    ) =>
+      run(async () => {
+        setNotice(undefined);
+        const answer = await ask(latest.current);
+        if (!answer) return;
+        if (!answer.ok) return setNotice({ text: answer.error, isFault: true });
+        latest.current = apply(answer.data, latest.current);
+        setSections(latest.current);
+        if (describe) setNotice({ text: describe(answer.data), isFault: false });
+      }),
+    [run],
+  );
+  useEffect(
+    () =>
+      change(
+        () => listSections(communityId, kind),
+        found => found,
+      ),
+    [change, communityId, kind],
+  );
+
+  return {
+    sections,
+    isBusy,
+    notice,
+    update: (id: string, changes: SectionChanges) =>
+      change(
+        current => {
+          const section = current.find(one => one.id === id);
+          return section && updateSection(section, changes);
+        },
+        (changed, current) => current.map(one => (one.id === id ? changed : one)),
+        ({ label }) => t('structure.updated', { name: label }),
+      ),
+    move: (section: CommunitySection, direction: Direction) =>
+      change(
+        () => moveSection(section, direction),
+        moved => moved,
+      ),
+    remove: (section: CommunitySection) =>
+      change(
+        () => deleteSection(section),
+        (id, current) => current.filter(one => one.id !== id).map((one, position) => ({ ...one, position })),
+        () => t('structure.deleted', { name: section.label }),
+      ),
+    restore: () =>
+      change(
+        () => restoreDefaultSections(communityId, kind),
+        restored => restored,
+        () => t('structure.restored'),
+      ),
+  };
+}

@@ -178,6 +178,7 @@ export const common = {
   'communitySettings.normalVoice': 'Sprachräume',
   'communitySettings.openJoin': 'Alle können beitreten',
   'communitySettings.podcastDefaults': 'Vorgaben für Podcasts',
+  'communitySettings.privateHint': 'Beitreten geht nur mit Einladung.',
   'communitySettings.public': 'Öffentlich',
   'communitySettings.radioDefaults': 'Vorgaben fürs Radio',
   'communitySettings.removeRule': 'Regel entfernen',

@@ -171,6 +171,7 @@ export const common = {
   'communitySettings.normalVoice': 'Voice rooms',
   'communitySettings.openJoin': 'Anyone can join',
   'communitySettings.podcastDefaults': 'Podcast defaults',
+  'communitySettings.privateHint': 'People join with an invitation.',
   'communitySettings.public': 'Public',
   'communitySettings.radioDefaults': 'Radio defaults',
   'communitySettings.removeRule': 'Remove rule',

@@ -176,6 +176,7 @@ export const common = {
   'communitySettings.normalVoice': 'Salas de voz',
   'communitySettings.openJoin': 'Puede entrar cualquiera',
   'communitySettings.podcastDefaults': 'Valores iniciales del pódcast',
+  'communitySettings.privateHint': 'Solo se entra con invitación.',
   'communitySettings.public': 'Pública',
   'communitySettings.radioDefaults': 'Valores iniciales de la radio',
   'communitySettings.removeRule': 'Quitar norma',

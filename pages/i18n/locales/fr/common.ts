@@ -178,6 +178,7 @@ export const common = {
   'communitySettings.normalVoice': 'Salons vocaux',
   'communitySettings.openJoin': 'Ouvert à tout le monde',
   'communitySettings.podcastDefaults': 'Réglages des podcasts',
+  'communitySettings.privateHint': 'On la rejoint sur invitation.',
   'communitySettings.public': 'Publique',
   'communitySettings.radioDefaults': 'Réglages de la radio',
   'communitySettings.removeRule': 'Retirer la règle',

@@ -177,6 +177,7 @@ export const common = {
   'communitySettings.normalVoice': 'Stanze vocali',
   'communitySettings.openJoin': 'Può unirsi chiunque',
   'communitySettings.podcastDefaults': 'Base del podcast',
+  'communitySettings.privateHint': 'Si entra solo su invito.',
   'communitySettings.public': 'Pubblica',
   'communitySettings.radioDefaults': 'Base della radio',
   'communitySettings.removeRule': 'Rimuovi regola',

@@ -177,6 +177,7 @@ export const common = {
   'communitySettings.normalVoice': 'Spraakkamers',
   'communitySettings.openJoin': 'Iedereen kan lid worden',
   'communitySettings.podcastDefaults': 'Standaard voor podcasts',
+  'communitySettings.privateHint': 'Je komt erin met een uitnodiging.',
   'communitySettings.public': 'Openbaar',
   'communitySettings.radioDefaults': 'Standaard voor radio',
   'communitySettings.removeRule': 'Regel weghalen',

@@ -176,6 +176,7 @@ export const common = {
   'communitySettings.normalVoice': 'Pokoje głosowe',
   'communitySettings.openJoin': 'Każdy może dołączyć',
   'communitySettings.podcastDefaults': 'Domyślne ustawienia podcastu',
+  'communitySettings.privateHint': 'Dołącza się na zaproszenie.',
   'communitySettings.public': 'Publiczna',
   'communitySettings.radioDefaults': 'Domyślne ustawienia radia',
   'communitySettings.removeRule': 'Usuń zasadę',

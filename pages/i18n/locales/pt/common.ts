@@ -175,6 +175,7 @@ export const common = {
   'communitySettings.normalVoice': 'Salas de voz',
   'communitySettings.openJoin': 'Qualquer pessoa pode entrar',
   'communitySettings.podcastDefaults': 'Predefinições do podcast',
+  'communitySettings.privateHint': 'Só se entra com convite.',
   'communitySettings.public': 'Pública',
   'communitySettings.radioDefaults': 'Predefinições da rádio',
   'communitySettings.removeRule': 'Remover regra',

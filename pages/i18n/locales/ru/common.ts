@@ -176,6 +176,7 @@ export const common = {
   'communitySettings.normalVoice': 'Голосовые комнаты',
   'communitySettings.openJoin': 'Может вступить любой',
   'communitySettings.podcastDefaults': 'Настройки подкаста',
+  'communitySettings.privateHint': 'Вступить можно по приглашению.',
   'communitySettings.public': 'Открытое',
   'communitySettings.radioDefaults': 'Настройки радио',
   'communitySettings.removeRule': 'Удалить правило',

@@ -176,6 +176,7 @@ export const common = {
   'communitySettings.normalVoice': 'Sesli odalar',
   'communitySettings.openJoin': 'Herkes katılabilir',
   'communitySettings.podcastDefaults': 'Podcast varsayılanları',
+  'communitySettings.privateHint': 'Davetle katılınır.',
   'communitySettings.public': 'Herkese açık',
   'communitySettings.radioDefaults': 'Radyo varsayılanları',
   'communitySettings.removeRule': 'Kuralı kaldır',

@@ -1,0 +1,74 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import type { CommunityVisibility } from '../../records/communityRecord.ts';
+import { SettingsGroup } from './SettingsGroup.tsx';
+import type { SettingsGroupProps } from './settingsDraft.ts';
+
+interface AccessGroupProps extends SettingsGroupProps {
+  storedVisibility: CommunityVisibility;
+}
+
+/** Who finds the community, and who may read along. */
+export function AccessGroup({ draft, storedVisibility, disabled, onChange }: AccessGroupProps) {
+  const { t } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
+  const isPublic = draft.visibility === 'public';
+  return (
+    <SettingsGroup title={t('communitySettings.access')} hint={t('communitySettings.accessDescription')}>
+      <ChoiceCards
+        label={t('communitySettings.visibility')}
+        disabled={disabled}
+        value={draft.visibility}
+        options={[
+          {
+            value: 'public',
+            icon: 'globe',
+            label: t('communitySettings.public'),
+            hint: tCommunity('wizard.publicHint'),
+          },
+          // New communities are public or secret, but an older one stays private as long as nobody decides otherwise.
+          ...(storedVisibility === 'private'
+            ? [
+                {
+                  value: 'private' as const,
+                  icon: 'lock' as const,
+                  label: tCommunity('privateInvite.visibility.private'),
+                  hint: t('communitySettings.privateHint'),
+                },
+              ]
+            : []),
+          {
+            value: 'secret',
+            icon: 'eyeOff',
+            label: t('communitySettings.secret'),
+            hint: tCommunity('wizard.secretHint'),
+          },
+        ]}
+        onChange={visibility =>
+          onChange({ visibility, ...(visibility !== 'public' && { publicReadEnabled: false, discoveryListed: false }) })
+        }
+      />
+      <Checkbox
+        label={t('communitySettings.allowPublicRead')}
+        hint={t('communitySettings.allowPublicReadDescription')}
+        checked={isPublic && draft.publicReadEnabled}
+        disabled={disabled || !isPublic}
+        onChange={publicReadEnabled => onChange({ publicReadEnabled })}
+      />
+      <Field label={t('communitySettings.defaultNotifications')} disabled={disabled}>
+        <Select
+          options={[
+            { value: 'all', label: t('communitySettings.allActivity') },
+            { value: 'mentions', label: t('communitySettings.mentions') },
+            { value: 'none', label: t('communitySettings.none') },
+          ]}
+          value={draft.defaultNotificationLevel}
+          onChange={defaultNotificationLevel => onChange({ defaultNotificationLevel })}
+        />
+      </Field>
+    </SettingsGroup>
+  );
+}

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
+import { CommunityCover } from '../../surfaces/CommunityArt.tsx';
+import { ImageRow } from './ImageRow.tsx';
+import type { SettingsGroupProps } from './settingsDraft.ts';
+import { useImageAddress } from './useImageAddress.ts';
+
+interface BrandingGroupProps extends SettingsGroupProps {
+  communityId: string;
+}
+
+/** The community's face, as others will see it. */
+export function BrandingGroup({ communityId, draft, disabled, onChange }: BrandingGroupProps) {
+  const { t } = useTranslation('common');
+  const [fault, setFault] = useState<string>();
+  const icon = useImageAddress(draft.icon);
+  const banner = useImageAddress(draft.banner);
+  const look = { id: communityId, name: draft.name || '?', icon: '', bannerUrl: banner };
+
+  function choose(kind: BrandingKind, file: File | undefined) {
+    const verdict = file && communityBrandingService.validate(file, kind);
+    const isRefused = verdict && !verdict.ok;
+    setFault(isRefused ? verdict.message : undefined);
+    if (!isRefused) onChange({ [kind]: file ?? null });
+  }
+  return (
+    <section className="communities-branding" aria-label={t('communitySettings.branding')}>
+      <div className="communities-branding-preview">
+        <CommunityCover community={look} />
+        <PlaceMark community={{ ...look, avatarUrl: icon }} size={72} />
+      </div>
+      {(['icon', 'banner'] as const).map(kind => (
+        <ImageRow
+          key={kind}
+          kind={kind}
+          image={draft[kind]}
+          disabled={disabled}
+          onChoose={file => choose(kind, file)}
+        />
+      ))}
+      {fault && (
+        <Notice tone="danger" icon="warning">
+          {fault}
+        </Notice>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,50 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { SettingsGroup } from './SettingsGroup.tsx';
+import type { SettingsGroupProps } from './settingsDraft.ts';
+
+const categories = [
+  { value: 'development', label: 'communitySettings.categoryDevelopment' },
+  { value: 'design', label: 'communitySettings.categoryDesign' },
+  { value: 'gaming', label: 'communitySettings.categoryGaming' },
+  { value: 'music', label: 'communitySettings.categoryMusic' },
+  { value: 'study', label: 'communitySettings.categoryStudy' },
+  { value: 'work', label: 'communitySettings.categoryWork' },
+] as const;
+
+export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps) {
+  const { t } = useTranslation('common');
+  const { discoveryListed: isListed } = draft;
+  return (
+    <SettingsGroup title={t('communitySettings.discoveryListing')} hint={t('communitySettings.discoveryDescription')}>
+      <Checkbox
+        label={t('communitySettings.submitDiscovery')}
+        hint={t(isListed ? 'communitySettings.discoveryOnDescription' : 'communitySettings.discoveryOffDescription')}
+        checked={isListed}
+        disabled={disabled || draft.visibility !== 'public'}
+        onChange={discoveryListed => onChange({ discoveryListed, ...(discoveryListed && { publicReadEnabled: true }) })}
+      />
+      <div className="communities-settings-pair">
+        <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
+          <Select
+            options={categories.map(({ value, label }) => ({ value, label: t(label) }))}
+            value={draft.discoveryCategory}
+            onChange={discoveryCategory => onChange({ discoveryCategory })}
+          />
+        </Field>
+        <Field label={t('communitySettings.joinPolicy')} disabled={disabled || !isListed}>
+          <Select
+            options={[
+              { value: 'open', label: t('communitySettings.openJoin') },
+              { value: 'request', label: t('communitySettings.requestApproval') },
+            ]}
+            value={draft.discoveryJoinPolicy}
+            onChange={discoveryJoinPolicy => onChange({ discoveryJoinPolicy })}
+          />
+        </Field>
+      </div>
+    </SettingsGroup>
+  );
+}

@@ -1,0 +1,21 @@
+import { type ReactNode, useId } from 'react';
+
+interface SettingsGroupFrameProps {
+  title: string;
+  hint: string;
+  children: ReactNode;
+}
+
+/** Some settings that belong together, with what they are about. */
+export function SettingsGroup({ title, hint, children }: SettingsGroupFrameProps) {
+  const id = useId();
+  return (
+    <section className="communities-settings-group" aria-labelledby={id}>
+      <header>
+        <h3 id={id}>{title}</h3>
+        <p>{hint}</p>
+      </header>
+      {children}
+    </section>
+  );
+}

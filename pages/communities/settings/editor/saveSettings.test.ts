@@ -1,0 +1,76 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { describeCommunity } from '#shell/communities/createWorkspaceCommunity.ts';
+import { stored_files } from '../../../../local/backend/core/files/fileStore.ts';
+import { communities } from '../../../../local/backend/modules/communities/communities.ts';
+import { community_rules } from '../../../../local/backend/modules/communities/settings.ts';
+import { small } from '../../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../../local/backend/world/startSmallWorld.ts';
+import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
+import { createCommunityService } from '../../community/communityService.ts';
+import { createCommunityDiscoveryService } from '../../discovery/communityDiscoveryService.ts';
+import { mapCommunityRow } from '../../records/communityRecord.ts';
+import { saveSettings } from './saveSettings.ts';
+import { readSettings, type SettingsDraft } from './settingsDraft.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const community = () => world.db(communities).get(small.community)!;
+const picture = (type = 'image/png') => new File([new Uint8Array(9)], 'picture', { type });
+
+function save(changes: Partial<SettingsDraft>) {
+  const backend = sampleBackend(world.ada);
+  const services = {
+    branding: createCommunityBrandingService(backend),
+    communities: createCommunityService(backend),
+    discovery: createCommunityDiscoveryService(backend),
+  };
+  const shown = { ...describeCommunity(mapCommunityRow(community())), roles: [], members: [], categories: [] };
+  const stored = readSettings(shown, undefined);
+  return saveSettings(services, small.community, { ...stored, ...changes }, stored);
+}
+
+test.each([
+  ['the second picture is', '/banner/', 'refusedImage'],
+  ['the settings are', 'rpc/update_community_settings', 'failed'],
+])('when %s refused, nothing has changed and no picture is left over', async (_, route, kind) => {
+  const before = community();
+  const mend = world.trouble.refuse(route, 400);
+  const outcome = await save({ name: 'Other', icon: picture(), banner: picture() });
+  mend();
+  expect(outcome.kind).toBe(kind);
+  expect(community()).toEqual(before);
+  expect(world.db(stored_files).where()).toEqual([]);
+});
+
+test('a private community stays private, and keeps the rules that could not be read', async () => {
+  world.db(communities).update({ id: small.community }, { visibility: 'private' });
+  const rule = { title: 'Be kind', body: 'Always', required: true };
+  world.db(community_rules).insert({ ...rule, community_id: small.community, position: 0 });
+  expect(await save({ name: ' Small   town ', icon: picture() })).toMatchObject({ kind: 'saved', listing: undefined });
+  expect(community()).toMatchObject({
+    name: 'Small town',
+    visibility: 'private',
+    icon_url: expect.stringMatching(/png$/),
+  });
+  expect(world.db(community_rules).where()).toMatchObject([rule]);
+});
+
+test('a community comes to Discover and leaves it again', async () => {
+  const listed = { visibility: 'public', discoveryListed: true, discoveryCategory: 'music' } as const;
+  const mend = world.trouble.refuse('rpc/set_community_discovery_listing', 400, { message: 'Not now.' });
+  expect(await save({ ...listed, description: 'Hello' })).toMatchObject({ kind: 'savedPartly', message: 'Not now.' });
+  mend();
+  expect(community()).toMatchObject({ description: 'Hello', discovery_listed: false });
+  expect(await save(listed)).toMatchObject({ listing: 'listed', record: { discoveryCategory: 'music' } });
+  expect(community()).toMatchObject({ discovery_listed: true, category: 'music' });
+  expect(await save({ discoveryListed: false })).toMatchObject({
+    listing: 'unlisted',
+    record: { discoveryListed: false },
+  });
+  expect(community().discovery_listed).toBe(false);
+});

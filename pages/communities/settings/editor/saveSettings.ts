@@ -1,0 +1,73 @@
+import type { communityBrandingService } from '../../branding/communityBrandingService.ts';
+import type { communityService } from '../../community/communityService.ts';
+import type { communityDiscoveryService } from '../../discovery/communityDiscoveryService.ts';
+import type { CommunityRecord } from '../../records/communityRecord.ts';
+import type { SettingsDraft } from './settingsDraft.ts';
+
+export interface SettingsServices {
+  branding: typeof communityBrandingService;
+  communities: typeof communityService;
+  discovery: typeof communityDiscoveryService;
+}
+
+export type SaveOutcome =
+  | { kind: 'saved'; record: CommunityRecord; listing: 'listed' | 'unlisted' | undefined }
+  /** All but the listing in Discover is stored. */
+  | { kind: 'savedPartly'; record: CommunityRecord; message: string }
+  | { kind: 'refusedImage'; message: string }
+  | { kind: 'failed'; error: unknown };
+
+/** Stores all settings or none, and leaves no picture behind that nobody shows. */
+export async function saveSettings(
+  { branding, communities, discovery }: SettingsServices,
+  communityId: string,
+  draft: SettingsDraft,
+  stored: SettingsDraft,
+): Promise<SaveOutcome> {
+  const uploads: string[] = [];
+  const takeBack = () => Promise.all(uploads.map(path => branding.remove(path)));
+  const addresses: { icon?: string | null; banner?: string | null } = {};
+  for (const kind of ['icon', 'banner'] as const) {
+    const image = draft[kind];
+    if (image instanceof File) {
+      const upload = await branding.upload(communityId, kind, image);
+      if (!upload.ok) {
+        await takeBack();
+        return { kind: 'refusedImage', message: upload.message };
+      }
+      if (upload.data.storagePath) uploads.push(upload.data.storagePath);
+      addresses[kind] = upload.data.url;
+    } else addresses[kind] = image;
+  }
+  const saved = await communities.updateCommunitySettings({
+    id: communityId,
+    name: draft.name,
+    description: draft.description.trim(),
+    iconUrl: addresses.icon ?? null,
+    bannerUrl: addresses.banner ?? null,
+    visibility: draft.visibility,
+    publicReadEnabled: draft.visibility === 'public' && draft.publicReadEnabled,
+    defaultNotificationLevel: draft.defaultNotificationLevel,
+    rulesEnabled: draft.rulesEnabled,
+    rulesVersion: draft.rulesVersion,
+    typeSettings: draft.typeSettings,
+    ...(draft.rules && { rules: draft.rules }),
+  });
+  if (!saved.ok) {
+    await takeBack();
+    return { kind: 'failed', error: saved.error };
+  }
+  const { discoveryListed, discoveryCategory, discoveryJoinPolicy } = draft;
+  const isSame =
+    discoveryListed === stored.discoveryListed &&
+    discoveryCategory === stored.discoveryCategory &&
+    discoveryJoinPolicy === stored.discoveryJoinPolicy;
+  if (isSame) return { kind: 'saved', record: saved.data, listing: undefined };
+  const listing = await discovery.setDiscoveryListing(communityId, discoveryListed, {
+    category: discoveryCategory,
+    joinPolicy: discoveryJoinPolicy,
+  });
+  if (!listing.ok) return { kind: 'savedPartly', record: saved.data, message: listing.message };
+  const record = { ...saved.data, discoveryListed, discoveryCategory, discoveryJoinPolicy };
+  return { kind: 'saved', record, listing: discoveryListed ? 'listed' : 'unlisted' };
+}

@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { fallbackChannel } from '#shell/communities/fallbackCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
+import { Page } from '#ui/layout/Sheet.tsx';
 import { useSavedMessages } from '../saved/useSavedMessages.ts';
 import type { JumpTarget } from './ChannelMessages.tsx';
 import { OpenChannel } from './OpenChannel.tsx';
@@ -25,5 +27,7 @@ export function ChannelChatHost() {
     // Whoever goes on to another channel leaves the link's message behind.
     setSeen({ place, channelId: channel.id, target: seen.place === place ? undefined : targetOf(place) });
   }
+  // The list of channels beside it says why there is none.
+  if (channel === fallbackChannel && community.structureStatus === 'ready') return <Page label={community.name} />;
   return <OpenChannel key={channel.id} community={community} channel={channel} target={seen.target} />;
 }

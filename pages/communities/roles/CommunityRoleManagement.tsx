@@ -7,6 +7,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { isOwnerRole } from '../rules/memberRoles.ts';
 import { canManageRole } from '../rules/roleHierarchy.ts';
 import { communityRoleManagementService, type RoleMutationResult } from './communityRoleManagementService.ts';
 import { RoleEditor, type RoleNotice } from './editor/RoleEditor.tsx';
@@ -28,6 +29,12 @@ interface CommunityRoleManagementProps {
 /** Stands for the role that is being drafted. */
 const newRole = '';
 
+/** New roles come before all others, but nobody could move one that stands before the owner's. */
+const byOrder = (one: CommunityRoleRecord, other: CommunityRoleRecord) =>
+  Number(isOwnerRole(other)) - Number(isOwnerRole(one)) ||
+  other.displayOrder - one.displayOrder ||
+  other.level - one.level;
+
 /** The roles of a community and an editor for each. What is typed stays, also while others change the same role. */
 export function CommunityRoleManagement({
   community,
@@ -45,9 +52,7 @@ export function CommunityRoleManagement({
   const [isDeleting, setDeleting] = useState(false);
   const [notice, setNotice] = useState<RoleNotice>();
 
-  const roles = community.roles.toSorted(
-    (one, other) => other.displayOrder - one.displayOrder || other.level - one.level,
-  );
+  const roles = community.roles.toSorted(byOrder);
   const role = selectedId === newRole ? undefined : (roles.find(({ id }) => id === selectedId) ?? roles[0]);
   const id = role?.id ?? newRole;
   const draft = createRoleDraft(t('roles.new'), community.kind, access);

@@ -60,7 +60,7 @@ export function duplicateRoleName(name: string, roles: readonly Pick<CommunityRo
   let copy = cutText(`${name} copy`, longestName).trim();
   for (let count = 2; taken.has(copy.toLowerCase()); count++) {
     const suffix = ` copy ${count}`;
-    copy = cutText(name, longestName - suffix.length) + suffix;
+    copy = cutText(name, longestName - suffix.length).trimEnd() + suffix;
   }
   return copy;
 }

@@ -13,7 +13,7 @@ test('a channel is created, renamed, moved and deleted, and others see each step
     await page.getByRole('button', { name: 'Open Small world' }).click();
     await page.getByRole('button', { name: 'general', exact: true }).waitFor();
   }
-  await ada.page.getByRole('button', { name: 'Open community settings' }).click();
+  await ada.page.getByText(/^\d+ members$/).click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: 'Create channel' }).click();
   await ada.page.getByLabel('Channel name').fill('Late Nights');
   await ada.page.keyboard.press('Enter');

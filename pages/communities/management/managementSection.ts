@@ -1,9 +1,10 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
 
 export type ManagementSectionId =
@@ -36,10 +37,12 @@ export interface ManagementSectionProps {
   setUnsaved(isUnsaved: boolean): void;
 }
 
+export type ManagementGroup = 'general' | 'structure' | 'integrations' | 'safety';
+
 /** One section of a community's management. Its heading is drawn around it. */
 export interface ManagementSection {
   readonly id: ManagementSectionId;
-  readonly group: 'general' | 'structure' | 'integrations' | 'safety';
+  readonly group: ManagementGroup;
   readonly icon: IconName;
   title(locale: UiLanguageCode): string;
   /** A sentence below the title. */
@@ -52,3 +55,11 @@ export interface ManagementSection {
 
 /** Within a group the lowest order comes first. */
 export const managementSections = slot<ManagementSection>('managementSections');
+
+/** What this person may manage in the community. */
+export const listManagementSections = ({ features }: Pick<Shell, 'features'>, access: CommunityAccess) =>
+  features
+    .entriesOf(managementSections)
+    .filter(({ permission, ownerOnly }) =>
+      ownerOnly ? access.isOwner : !permission || hasCommunityPermission(access, permission),
+    );

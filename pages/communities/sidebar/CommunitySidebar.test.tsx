@@ -39,7 +39,8 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
         onCreateChannel={vi.fn()}
         onMoveChannel={onMoveChannel}
         onCreateCategory={vi.fn()}
-        onOpenMenu={vi.fn()}
+        onOpenPanel={vi.fn()}
+        onContextMenu={vi.fn()}
         onReloadChannels={vi.fn()}
       />
     </I18nProvider>,

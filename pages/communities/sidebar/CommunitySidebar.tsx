@@ -33,7 +33,10 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
   onCreateCategory(name: string): void;
   /** Missing where nobody can join. */
   onJoin?: (() => void) | undefined;
-  onOpenMenu: ComponentProps<typeof CommunityHeader>['onOpenMenu'];
+  onJoinWithInvite?: (() => void) | undefined;
+  /** Opens what the community offers this person. */
+  onOpenPanel(): void;
+  onContextMenu: ComponentProps<typeof CommunityHeader>['onContextMenu'];
   /** Missing for visitors. */
   onOpenCommunityHome?: (() => void) | undefined;
   onReloadChannels(): void;
@@ -61,6 +64,8 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
           isSearching={isSearching}
           onCreateCategory={props.onCreateCategory}
           onJoin={props.onJoin}
+          onJoinWithInvite={props.onJoinWithInvite}
+          onOpenPanel={props.onOpenPanel}
           onReload={props.onReloadChannels}
         />
       );
@@ -90,7 +95,12 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   }
   return (
     <Panel label={community.name} className="communities-sidebar">
-      <CommunityHeader community={community} isVisitor={access.isVisitor} onOpenMenu={props.onOpenMenu} />
+      <CommunityHeader
+        community={community}
+        isVisitor={access.isVisitor}
+        onOpenPanel={props.onOpenPanel}
+        onContextMenu={props.onContextMenu}
+      />
       <div className="communities-find">
         <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
       </div>

@@ -3,7 +3,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
-import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
+import { joinCommunityDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { openCommunityHome } from '#shell/navigation/openCommunity.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
@@ -12,6 +12,7 @@ import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
 import { useOwnPresence } from '../members/useOwnPresence.ts';
+import { communityPanel } from '../panels/communityPanel.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
@@ -27,6 +28,7 @@ export function CommunitySidebarHost() {
   );
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
   const joining = shell.use(joinCommunityDialog);
+  const joiningWithInvite = shell.use(joinWithInviteDialog);
   const voiceRooms = useStoreValue(shell.use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
@@ -57,7 +59,12 @@ export function CommunitySidebarHost() {
       }
       onCreateCategory={name => void createCategory(shell, community.id, name)}
       onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
-      onOpenMenu={event => overlays.openContextMenu(eventPoint(event), community.name, listMenu())}
+      onJoinWithInvite={joiningWithInvite ? () => void dialogs.open(joiningWithInvite, {}) : undefined}
+      onOpenPanel={() => void dialogs.open(communityPanel, { communityId: community.id })}
+      onContextMenu={event => {
+        event.preventDefault();
+        overlays.openContextMenu(eventPoint(event), community.name, listMenu());
+      }}
       onOpenCommunityHome={access.isMember ? () => void openCommunityHome(shell, community.id) : undefined}
       onReloadChannels={() => void workspace.reloadCommunity(community.id)}
     />

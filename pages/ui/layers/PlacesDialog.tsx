@@ -45,7 +45,7 @@ export function PlacesDialog(props: PlacesDialogProps) {
           <h2>{heading}</h2>
           {description && <p>{description}</p>}
         </header>
-        <ScrollArea className={contentClassName} label={heading}>
+        <ScrollArea key={heading} className={contentClassName} label={heading}>
           {children}
         </ScrollArea>
       </div>

@@ -19,14 +19,9 @@ import {
   type WorkspaceWork,
 } from './navigationGuard.ts';
 
-type WorkspaceKey = `zuvan-root-${
-  | 'support'
-  | 'product'
-  | 'profile'
-  | 'taxonomy'
-  | 'moderation'
-  | 'program'
-  | 'product-report-review'}`;
+type WorkspaceKey =
+  | `zuvan-root-${'support' | 'product' | 'profile' | 'taxonomy' | 'moderation' | 'program' | 'product-report-review'}`
+  | 'community-management';
 
 const GuardContext = createContext<NavigationGuard | null>(null);
 

@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
 
@@ -7,6 +8,9 @@ interface EmptyChannelsProps {
   isSearching: boolean;
   onCreateCategory(name: string): void;
   onJoin?: (() => void) | undefined;
+  /** Missing where nobody can join with an invitation. */
+  onJoinWithInvite?: (() => void) | undefined;
+  onOpenPanel(): void;
   onReload(): void;
 }
 
@@ -14,7 +18,8 @@ interface EmptyChannelsProps {
 const firstCategory = 'Text channels';
 
 /** Says why the list is empty, and what the person can do about it. */
-export function EmptyChannels({ access, isSearching, onCreateCategory, onJoin, onReload }: EmptyChannelsProps) {
+export function EmptyChannels(props: EmptyChannelsProps) {
+  const { access, isSearching, onCreateCategory, onJoin, onJoinWithInvite, onOpenPanel, onReload } = props;
   const { t } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
@@ -29,24 +34,42 @@ export function EmptyChannels({ access, isSearching, onCreateCategory, onJoin, o
     );
   }
   const canManage = canManageCommunityChannels(access);
-  const [action, onAction] = canManage
-    ? ([t('sidebar.createCategory'), () => onCreateCategory(firstCategory)] as const)
-    : access.canJoin && onJoin
-      ? ([tCommon('address.join'), onJoin] as const)
-      : ([t('sidebar.reload'), onReload] as const);
+  const reload = [t('sidebar.reload'), onReload] as const;
+  const actions = canManage
+    ? ([
+        [t('sidebar.createCategory'), () => onCreateCategory(firstCategory)],
+        [t('sidebar.manageChannels'), onOpenPanel],
+      ] as const)
+    : access.isVisitor
+      ? ([
+          [tCommon('address.join'), access.canJoin ? onJoin : undefined],
+          [t('sidebar.haveInvite'), onJoinWithInvite],
+          reload,
+        ] as const)
+      : ([reload, [t('sidebar.info'), onOpenPanel]] as const);
+  const [first, ...others] = actions.flatMap(([label, run]) => (run ? [{ label, run }] : []));
   const [icon, title, description] = canManage
     ? (['plus', t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
     : access.isVisitor
       ? (['eye', t('sidebar.noPublicChannels'), t('sidebar.visitor.text')] as const)
       : (['hash', t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
   return (
-    <ErrorStateCard
-      state="empty"
-      icon={icon}
-      title={title}
-      description={description}
-      retryLabel={action}
-      onRetry={onAction}
-    />
+    <>
+      <ErrorStateCard
+        state="empty"
+        icon={icon}
+        title={title}
+        description={description}
+        retryLabel={first?.label}
+        onRetry={first?.run}
+      />
+      <div className="communities-empty-actions">
+        {others.map(({ label, run }) => (
+          <Button key={label} kind="quiet" onClick={run}>
+            {label}
+          </Button>
+        ))}
+      </div>
+    </>
   );
 }

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Contained } from '#shell/kernel/Contained.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
+import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { useWorkspaceNavigation, useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { listManagementSections, type ManagementGroup, type ManagementSectionId } from './managementSection.ts';
+import './ManagementCenter.css';
+
+const groups: readonly ManagementGroup[] = ['general', 'structure', 'integrations', 'safety'];
+
+interface ManagementCenterProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  onClose(): void;
+  onOpenInvite: (() => void) | undefined;
+  onOpenGuidelines(): void;
+}
+
+/** Where a community's owner and its administrators look after it. Features bring its sections. */
+export function ManagementCenter(props: ManagementCenterProps) {
+  const { community, access, onClose, onOpenInvite, onOpenGuidelines } = props;
+  const { t, locale } = useTranslation('common');
+  const sections = listManagementSections(useShell(), access);
+  const [chosen, setChosen] = useState<ManagementSectionId>('overview');
+  const active = sections.find(({ id }) => id === chosen) ?? sections[0];
+  const { requestDeparture } = useWorkspaceNavigation();
+  const work = useWorkspaceRegistration('community-management', { ownerKey: community.id, isCurrent: () => true });
+
+  /** Asks first when something in the section is unsaved. */
+  function leaveSection(next: () => void): void {
+    requestDeparture(() => {
+      work.setDirty(false);
+      next();
+    });
+  }
+  const close = () => leaveSection(onClose);
+
+  const selectSection = (id: ManagementSectionId) => id !== active?.id && leaveSection(() => setChosen(id));
+
+  if (!active) return null;
+  return (
+    <PlacesDialog
+      title={t('communityAdmin.managementCenter', { name: community.name })}
+      heading={active.title(locale)}
+      description={active.description?.(locale)}
+      onClose={close}
+      places={
+        <PathNav label={t('communityAdmin.administration')} next="raised">
+          <ScrollArea overlay>
+            {groups.map(group => {
+              const members = sections.filter(section => section.group === group);
+              if (!members.length) return null;
+              return (
+                <PathGroup key={group} title={t(`communityAdmin.${group}`)}>
+                  {members.map(({ id, icon, title }) => (
+                    <PathItem
+                      key={id}
+                      icon={icon}
+                      current={id === active.id}
+                      data-danger={id === 'danger-zone'}
+                      onClick={() => selectSection(id)}
+                    >
+                      {title(locale)}
+                    </PathItem>
+                  ))}
+                </PathGroup>
+              );
+            })}
+          </ScrollArea>
+          <PathItem icon="document" className="communities-management-guidelines" onClick={onOpenGuidelines}>
+            {t('communityAdmin.guidelines')}
+          </PathItem>
+        </PathNav>
+      }
+    >
+      <div key={active.id} data-admin-section={active.id}>
+        <Contained part={`management.${active.id}`}>
+          <Lazy
+            load={active.load}
+            props={{
+              community,
+              access,
+              selectSection,
+              closePanel: close,
+              openInvite: onOpenInvite && (() => leaveSection(onOpenInvite)),
+              setUnsaved: work.setDirty,
+            }}
+          />
+        </Contained>
+      </div>
+    </PlacesDialog>
+  );
+}

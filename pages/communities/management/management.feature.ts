@@ -1,0 +1,17 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { managementSections } from './managementSection.ts';
+
+export const feature: Feature = {
+  name: 'community management',
+  adds: [
+    add(managementSections, 10, {
+      id: 'overview',
+      group: 'general',
+      icon: 'home',
+      title: locale => createTranslator('common', locale)('communityAdmin.overview'),
+      load: async () => (await import('./overview/OverviewSection.tsx')).OverviewSection,
+    }),
+  ],
+};

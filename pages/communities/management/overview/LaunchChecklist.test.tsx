@@ -1,0 +1,48 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { LaunchChecklist } from './LaunchChecklist.tsx';
+import { createLaunchChecklists, launchTasks } from './launchChecklist.ts';
+
+const onOpenTask = vi.fn();
+const show = (userId = 'ada', id = 'sky') =>
+  render(
+    <I18nProvider locale="en">
+      <LaunchChecklist
+        community={sampleCommunity({ id })}
+        userId={userId}
+        tasks={launchTasks}
+        onOpenTask={onOpenTask}
+      />
+    </I18nProvider>,
+  );
+const box = (name: string) => screen.getByRole('checkbox', { name });
+
+test('what the community shows is done, the rest is marked by hand and remembered', () => {
+  const { unmount } = show();
+  screen.getByText('2 of 8 done');
+  expect(box('Create the first channel').ariaDisabled).toBe('true');
+  fireEvent.click(screen.getByRole('button', { name: /^Set up roles/ }));
+  expect(onOpenTask).toHaveBeenCalledWith(launchTasks.find(({ id }) => id === 'configure_roles'));
+  screen.getByText('2 of 8 done');
+  fireEvent.click(box('Set up roles'));
+  screen.getByText('3 of 8 done');
+  unmount();
+  expect(createLaunchChecklists().read('sky', 'ada')).toEqual({ isDismissed: false, completed: ['configure_roles'] });
+});
+
+test('whoever hides the list hides it for themselves, in this community', () => {
+  const { unmount } = show();
+  fireEvent.click(screen.getByRole('button', { name: 'Hide this list' }));
+  unmount();
+  for (const [userId, id, count] of [
+    ['ada', 'sky', 0],
+    ['grace', 'sky', 1],
+    ['ada', 'sea', 1],
+  ] as const) {
+    const { unmount } = show(userId, id);
+    expect(screen.queryAllByRole('region')).toHaveLength(count);
+    unmount();
+  }
+});

@@ -1,0 +1,58 @@
+import { useSyncExternalStore } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { type LaunchTask, launchChecklists } from './launchChecklist.ts';
+import './LaunchChecklist.css';
+
+interface LaunchChecklistProps {
+  community: WorkspaceCommunity;
+  userId: string;
+  /** Those that this person can do. */
+  tasks: readonly LaunchTask[];
+  onOpenTask(task: LaunchTask): void;
+}
+
+/** What makes a new community ready, with the way to each thing. */
+export function LaunchChecklist({ community, userId, tasks, onOpenTask }: LaunchChecklistProps) {
+  const { t } = useTranslation('community');
+  const state = useSyncExternalStore(launchChecklists.subscribe, () => launchChecklists.read(community.id, userId));
+  if (state.isDismissed) return null;
+  const isDone = ({ id, isDone }: LaunchTask) => isDone?.(community) || state.completed.includes(id);
+  const progress = { count: tasks.filter(isDone).length, total: tasks.length };
+  return (
+    <section className="communities-launch" aria-label={t('launchChecklist.label')}>
+      <header>
+        <h3>{t('launchChecklist.title')}</h3>
+        <small>{t('launchChecklist.summary', progress)}</small>
+        <IconButton
+          icon="close"
+          size="s"
+          label={t('launchChecklist.dismiss')}
+          onClick={() => launchChecklists.dismiss(community.id, userId)}
+        />
+        <Progress value={progress.count} max={progress.total} label={t('launchChecklist.progress', progress)} />
+      </header>
+      <ul>
+        {tasks.map(task => (
+          <li key={task.id}>
+            <button type="button" onClick={() => onOpenTask(task)}>
+              <Icon name={task.icon} size={18} />
+              {t(`launchChecklist.${task.id}.title`)}
+              <small>{t(`launchChecklist.${task.id}.description`)}</small>
+            </button>
+            <Checkbox
+              aria-label={t(`launchChecklist.${task.id}.title`)}
+              checked={isDone(task)}
+              disabled={task.isDone?.(community) ?? false}
+              onChange={isCompleted => launchChecklists.setCompleted(community.id, userId, task.id, isCompleted)}
+            />
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

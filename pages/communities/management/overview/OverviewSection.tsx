@@ -1,0 +1,54 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { CommunityCard } from '../../panels/CommunityCard.tsx';
+import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
+import { LaunchChecklist } from './LaunchChecklist.tsx';
+import { type LaunchTask, launchTasks } from './launchChecklist.ts';
+import './OverviewSection.css';
+
+/** How a community stands, and what it still needs. */
+export function OverviewSection(props: ManagementSectionProps) {
+  const { community, access, selectSection, closePanel, openInvite } = props;
+  const { t, locale } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
+  const sections = listManagementSections(useShell(), access);
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const isPartial = community.memberRosterCoverage === 'partial';
+  const status = access.status === 'visitor' ? 'guest' : access.status;
+  const channels = community.categories.flatMap(category => category.channels);
+
+  /** Undefined where the person can't do it. */
+  function findWay({ place }: LaunchTask): (() => void) | undefined {
+    if (place === 'invitations') return openInvite;
+    if (place === 'community') return closePanel;
+    return sections.some(({ id }) => id === place) ? () => selectSection(place) : undefined;
+  }
+  return (
+    <div className="communities-overview-section">
+      <CommunityCard
+        community={community}
+        facts={[tMessaging(`role.${status}`), tCommunity(`privateInvite.visibility.${community.visibility}`)]}
+      />
+      <Stats
+        rows={[
+          { label: t('communityAdmin.members'), value: isPartial ? '—' : format(community.members.length) },
+          { label: t('communityAdmin.channels'), value: format(channels.length) },
+          { label: t('communityAdmin.roles'), value: format(community.roles.length) },
+        ]}
+      />
+      <LaunchChecklist
+        community={community}
+        userId={access.userId}
+        tasks={launchTasks.filter(findWay)}
+        onOpenTask={task => findWay(task)?.()}
+      />
+      <p className="communities-overview-limits">
+        <Icon name="lock" size={14} /> {t('communityAdmin.rlsBoundary')}
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,92 @@
+import { createStore } from '#core/state/store.ts';
+import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { communityIconImageUrl } from '../../rules/communityMark.ts';
+import type { ManagementSectionId } from '../managementSection.ts';
+
+type Task =
+  | 'set_icon'
+  | 'add_description'
+  | 'create_first_channel'
+  | 'set_rules'
+  | 'configure_roles'
+  | 'configure_notifications'
+  | 'invite_people'
+  | 'send_first_message';
+
+export interface LaunchTask {
+  readonly id: Task;
+  readonly icon: IconName;
+  /** Where it is done: a section, the invitations, or the community itself. */
+  readonly place: ManagementSectionId | 'invitations' | 'community';
+  /** Some leave no trace in the record: the person says when they are done. */
+  isDone?(community: WorkspaceCommunity): boolean;
+}
+
+const listChannels = ({ categories }: WorkspaceCommunity) => categories.flatMap(({ channels }) => channels);
+
+export const launchTasks: readonly LaunchTask[] = [
+  {
+    id: 'set_icon',
+    icon: 'image',
+    place: 'community-settings',
+    isDone: community => communityIconImageUrl(community) !== undefined,
+  },
+  {
+    id: 'add_description',
+    icon: 'edit',
+    place: 'community-settings',
+    isDone: ({ description }) => Boolean(description?.trim()),
+  },
+  {
+    id: 'create_first_channel',
+    icon: 'hash',
+    place: 'channels',
+    isDone: community => listChannels(community).length > 0,
+  },
+  { id: 'set_rules', icon: 'document', place: 'community-settings', isDone: ({ rulesEnabled }) => rulesEnabled },
+  { id: 'configure_roles', icon: 'shield', place: 'roles' },
+  { id: 'configure_notifications', icon: 'bell', place: 'community-settings' },
+  { id: 'invite_people', icon: 'userPlus', place: 'invitations', isDone: ({ members }) => members.length > 1 },
+  {
+    id: 'send_first_message',
+    icon: 'chat',
+    place: 'community',
+    isDone: community => listChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
+  },
+];
+
+interface ChecklistState {
+  readonly isDismissed: boolean;
+  readonly completed: readonly string[];
+}
+
+const untouched: ChecklistState = { isDismissed: false, completed: [] };
+const storageKey = 'zuvan:launch-checklist:v1';
+const keyOf = (communityId: string, userId: string) => `${communityId}:${userId}`;
+
+/** How far each person on this device is with each community that they set up. */
+export function createLaunchChecklists(storage: PageStorage = localPageStorage) {
+  const stored = storage.readJson(storageKey);
+  const store = createStore(isRecord(stored) ? (stored as Readonly<Record<string, ChecklistState>>) : {});
+  const read = (communityId: string, userId: string) => store.getSnapshot()[keyOf(communityId, userId)] ?? untouched;
+
+  function change(communityId: string, userId: string, changes: Partial<ChecklistState>): void {
+    const state = { ...read(communityId, userId), ...changes };
+    store.update(all => ({ ...all, [keyOf(communityId, userId)]: state }));
+    storage.writeJson(storageKey, store.getSnapshot());
+  }
+  return {
+    subscribe: store.subscribe,
+    read,
+    dismiss: (communityId: string, userId: string): void => change(communityId, userId, { isDismissed: true }),
+    setCompleted(communityId: string, userId: string, task: Task, isCompleted: boolean): void {
+      const others = read(communityId, userId).completed.filter(id => id !== task);
+      change(communityId, userId, { completed: isCompleted ? [...others, task] : others });
+    },
+  };
+}
+
+export const launchChecklists = createLaunchChecklists();

@@ -1,0 +1,114 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useEffect } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { inviteDialog, leaveCommunityDialog } from '#shell/menus/menuServices.ts';
+import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { feature as management } from '../management/management.feature.ts';
+import {
+  type ManagementSection,
+  type ManagementSectionProps,
+  managementSections,
+} from '../management/managementSection.ts';
+import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { communityPanel } from './communityPanel.ts';
+
+/** A section in which something is always unsaved. */
+function Draft({ setUnsaved }: ManagementSectionProps) {
+  useEffect(() => setUnsaved(true), [setUnsaved]);
+  return 'A draft';
+}
+const section = (id: ManagementSection['id'], rest: Partial<ManagementSection>) =>
+  add(managementSections, 20, {
+    id,
+    group: 'structure',
+    icon: 'hash',
+    title: () => id,
+    load: async () => Draft,
+    ...rest,
+  });
+
+const neighbours: Feature = {
+  name: 'neighbours',
+  provides: [
+    provide(inviteDialog, async () => () => 'Invitations'),
+    provide(leaveCommunityDialog, async () => () => 'Really leave?'),
+  ],
+  adds: [
+    section('danger-zone', { group: 'safety', ownerOnly: true }),
+    section('roles', { permission: 'manageRoles' }),
+    section('channels', { permission: 'manageChannels' }),
+  ],
+};
+/** Max looks after the channels and nothing else. */
+const { roles, members } = sampleCommunity();
+const keeper = {
+  ...roles[0]!,
+  id: 'sky-keeper-role',
+  name: 'Keeper',
+  systemKey: null,
+  capabilities: ['manageChannels'],
+};
+const sky = sampleCommunity({ roles: [...roles, keeper], members: [...members, sampleMember('max', 'keeper')] });
+let shell: Shell;
+
+async function open(userId: string) {
+  const layer = (
+    <WorkspaceNavigationProvider>
+      <DialogLayer />
+    </WorkspaceNavigationProvider>
+  );
+  ({ shell } = renderInShell(layer, [management, neighbours], userId));
+  shell.workspace.communities.addCommunity(sky);
+  act(() => void shell.dialogs.open(communityPanel, { communityId: 'sky' }));
+  return screen.findByRole('dialog');
+}
+afterEach(() => act(() => shell.stop()));
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+test.each([
+  ['ada', 'Manage Dark Sky', ['Overview', 'roles', 'channels', 'danger-zone', 'Guidelines']],
+  ['max', 'Manage Dark Sky', ['Overview', 'channels', 'Guidelines']],
+  ['linus', 'About this community', ['Invite people', 'Guidelines', 'Leave community']],
+  ['a visitor', 'Public preview', ['Guidelines']],
+])('%s gets what they may use', async (userId, title, offers) => {
+  await open(userId);
+  screen.getByRole('dialog', { name: title });
+  const isOffer = (button: HTMLElement) => !button.closest('.communities-launch') && !button.getAttribute('aria-label');
+  expect(
+    screen
+      .getAllByRole('button')
+      .filter(isOffer)
+      .map(button => button.textContent),
+  ).toEqual(offers);
+});
+
+test('one thing is open at a time, and none once the person is in another community', async () => {
+  await open('grace');
+  press('Leave community');
+  await screen.findByText('Really leave?');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  act(() => {
+    shell.workspace.communities.addCommunity(sampleCommunity({ id: 'sea' }));
+    shell.workspace.selection.switchCommunity('sea');
+  });
+  expect(shell.dialogs.getSnapshot()).toEqual([]);
+});
+
+test('whoever leaves a section with a draft is asked first', async () => {
+  await open('ada');
+  press('channels');
+  await screen.findByText('A draft');
+  press('roles');
+  press('Stay');
+  screen.getByText('A draft');
+  fireEvent.keyDown(document.activeElement!, { key: 'Escape' });
+  press('Leave');
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+});

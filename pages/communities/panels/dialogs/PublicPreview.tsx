@@ -1,0 +1,70 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { useRosterSize } from '../../members/useRosterSize.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { CommunityCard } from '../CommunityCard.tsx';
+import { PanelLink } from './PanelLink.tsx';
+import './PublicPreview.css';
+
+interface PublicPreviewProps {
+  community: WorkspaceCommunity;
+  onClose(): void;
+  onOpenGuidelines(): void;
+  onOpenJoin: (() => void) | undefined;
+  onOpenJoinWithInvite: (() => void) | undefined;
+  onReport: (() => void) | undefined;
+}
+
+/** Tells somebody who only looks around what they find in a community. */
+export function PublicPreview(props: PublicPreviewProps) {
+  const { community, onClose, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } = props;
+  const { kind, visibility } = community;
+  const { t } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
+  const offers = [
+    t(`onboarding.kind.${kind}.capability1`),
+    t(`onboarding.kind.${kind}.capability2`),
+    t('onboarding.startsAt', { destination: t(`onboarding.kind.${kind}.landing`) }),
+  ];
+  return (
+    <Dialog
+      open
+      title={t('community.publicPreview')}
+      description={tCommunity(`sidebar.visitor.${kind}`)}
+      onClose={onClose}
+      actions={
+        <>
+          {onOpenJoinWithInvite && <Button onClick={onOpenJoinWithInvite}>{t('onboarding.joinInvite')}</Button>}
+          {onOpenJoin && (
+            <Button kind="primary" onClick={onOpenJoin}>
+              {t('address.join')}
+            </Button>
+          )}
+        </>
+      }
+    >
+      <CommunityCard
+        community={community}
+        facts={[tCommunity(`privateInvite.visibility.${visibility}`), useRosterSize(community)]}
+      />
+      <ul className="communities-preview-offers">
+        {offers.map(offer => (
+          <li key={offer}>
+            <Icon name="check" size={16} />
+            {offer}
+          </li>
+        ))}
+      </ul>
+      <PanelLink icon="document" onClick={onOpenGuidelines}>
+        {t('communityAdmin.guidelines')}
+      </PanelLink>
+      {onReport && (
+        <PanelLink icon="flag" onClick={onReport}>
+          {t('action.report')}
+        </PanelLink>
+      )}
+    </Dialog>
+  );
+}

@@ -39,7 +39,7 @@ test('two people become friends', async () => {
   await inList(ada, 'Ben').click();
   await card(ada, 'Ben').getByRole('button', { name: 'Add friend' }).click();
   await inList(ben, 'Ada').click();
-  await card(ben, 'Ada').getByRole('button', { name: 'Accept request' }).click();
+  await card(ben, 'Ada').getByRole('button', { name: 'Accept' }).click();
   for (const [person, name] of [
     [ada, 'Ben'],
     [ben, 'Ada'],
@@ -60,4 +60,15 @@ test('what a blocked person wrote is gone, until they are unblocked', async () =
   await card(ada, 'Ben').getByRole('button', { name: 'Unblock' }).click();
   await page.getByText('Hello Ada').waitFor();
   await card(ada, 'Ben').getByRole('button', { name: 'Add friend' }).waitFor();
+});
+
+test('somebody from nowhere near is found by name', async () => {
+  const { page } = ada;
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+K');
+  await page.keyboard.type('cem');
+  await page.getByRole('option', { name: 'Cem' }).waitFor();
+  await page.keyboard.press('Enter');
+  await card(ada, 'Cem').getByRole('button', { name: 'Follow' }).click();
+  await card(ada, 'Cem').getByRole('button', { name: 'Unfollow' }).waitFor();
 });

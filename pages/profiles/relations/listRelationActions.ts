@@ -3,18 +3,18 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import type { MemberAction } from '#shell/menus/menuServices.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { friendService } from '#shell/people/friendService.ts';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { blockPerson, unblockPerson } from './blocking.ts';
 import { followedUsers } from './followedUsers.ts';
 import { relationTo } from './relation.ts';
 
 /** What the signed-in person and somebody else can be to each other. The nearest step comes first. */
-export function listRelationActions(shell: Shell, person: WorkspaceMember): MenuItem[] {
+export function listRelationActions(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
   const { isBlocked, isFollowed } = relationTo(userId);
@@ -30,10 +30,11 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Menu
   ];
 }
 
-function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MenuItem[] {
+function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId } = person;
   const { friendship, requestId } = relationTo(userId);
   const t = createTranslator('profile', localizationService.getLanguage());
+  const tNotice = createTranslator('notifications', localizationService.getLanguage());
   const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
   const step = (label: string, change: () => Promise<ServiceResult>, done: Parameters<typeof systemText>[0]) => ({
     label,
@@ -46,8 +47,14 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MenuItem[] 
       return [step(t('friend.cancel'), () => cancelFriendRequest(requestId), 'system.friendRequestCancelled')];
     case 'incoming':
       return [
-        step(t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
-        step(t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
+        {
+          ...step(t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
+          short: tNotice('desktop.accept'),
+        },
+        {
+          ...step(t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
+          short: tNotice('desktop.decline'),
+        },
       ];
     case 'friends':
       return [

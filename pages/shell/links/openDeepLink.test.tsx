@@ -64,7 +64,8 @@ beforeEach(() => {
   };
   const dialog = async () => () => null;
   const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
-  shell = createShell({ features: [workspace, { name: 'backend', provides }], report: vi.fn() });
+  const views = { profile: async () => () => null };
+  shell = createShell({ features: [workspace, { name: 'backend', provides, views }], report: vi.fn() });
   shell.start('linus');
 });
 

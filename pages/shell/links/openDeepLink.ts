@@ -10,7 +10,7 @@ import { findCommunity } from '../navigation/findCommunity.ts';
 import type { Way } from '../navigation/navigation.ts';
 import { meetingEntrance } from '../navigation/navigationServices.ts';
 import { selectCommunity } from '../navigation/openCommunity.ts';
-import { findPerson, profilePlace } from '../navigation/openProfile.ts';
+import { openLinkedProfile } from '../navigation/openLinkedProfile.ts';
 import { openPublicAddress } from '../navigation/openPublicAddress.ts';
 import type { Destination } from '../navigation/places.ts';
 import { systemText } from '../notices/systemText.ts';
@@ -18,7 +18,10 @@ import type { PlaceLink } from './deepLink.ts';
 import { deepLinkDestinationGate, type GateContext } from './deepLinkDestinationGate.ts';
 
 type CommunityLink = Extract<PlaceLink, { communityId: string }>;
-type SimpleLink = Exclude<PlaceLink, CommunityLink | { type: 'authOpen' | 'invite' | 'publicAddress' }>;
+type SimpleLink = Exclude<
+  PlaceLink,
+  CommunityLink | { type: 'authOpen' | 'invite' | 'publicAddress' | 'profile' | 'profileUser' }
+>;
 
 /** Leads people where a link points. Answers whether they got there; if not, they have been told why. */
 export async function openDeepLink(shell: Shell, link: PlaceLink): Promise<boolean> {
@@ -29,10 +32,13 @@ export async function openDeepLink(shell: Shell, link: PlaceLink): Promise<boole
       return true;
     case 'invite':
       return invite(shell, link.code);
+    case 'profile':
+    case 'profileUser':
+      return openLinkedProfile(shell, link);
     case 'publicAddress':
       return openPublicAddress(shell, link);
     default:
-      return shell.navigation.open(findPlace(shell, link));
+      return shell.navigation.open(findPlace(link));
   }
 }
 
@@ -95,7 +101,7 @@ function invite({ use, dialogs }: Shell, code: string): boolean {
   return dialog !== null;
 }
 
-function findPlace(shell: Shell, link: SimpleLink): Destination {
+function findPlace(link: SimpleLink): Destination {
   switch (link.type) {
     case 'friends':
       return 'friends';
@@ -109,11 +115,5 @@ function findPlace(shell: Shell, link: SimpleLink): Destination {
       return { view: 'mentionFeed', publicPostUrl: link.url };
     case 'business':
       return { view: link.target.productSlug ? 'businessProduct' : 'businessProfile', target: link.target };
-    case 'profile':
-      return profilePlace(shell, { username: link.username });
-    case 'profileUser': {
-      const member = findPerson(shell, link.userId);
-      return profilePlace(shell, member ? { member } : { userId: link.userId });
-    }
   }
 }

@@ -8,7 +8,14 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import type { Shell } from '../kernel/shell.ts';
 import { showProfile } from '../navigation/openProfile.ts';
 import { systemText } from '../notices/systemText.ts';
-import { memberActions, moderateVoice, moderationDialog, reportDialog, type VoiceModeration } from './menuServices.ts';
+import {
+  type MemberAction,
+  memberActions,
+  moderateVoice,
+  moderationDialog,
+  reportDialog,
+  type VoiceModeration,
+} from './menuServices.ts';
 
 /** Somebody in a voice room. */
 export interface MenuParticipant {
@@ -40,7 +47,11 @@ export function listMemberMenu(shell: Shell, member: WorkspaceMember, participan
 }
 
 /** What can be done with somebody, without the ways that lead to them. */
-export const listMemberActions = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItem[] => [
+export const listMemberActions = (
+  shell: Shell,
+  member: WorkspaceMember,
+  participant?: MenuParticipant,
+): MemberAction[] => [
   ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
   ...listReport(shell, member),
   ...(participant && !participant.isLocal ? listVoiceModeration(shell, member, participant) : []),

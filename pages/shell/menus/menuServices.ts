@@ -9,8 +9,13 @@ import { slot } from '../kernel/slot.ts';
 
 /* What menus lead to. Where nobody provides it, the menu doesn't offer it. */
 
+export interface MemberAction extends MenuItem {
+  /** For a button that stands below the person's name. */
+  readonly short?: string;
+}
+
 /** What can be done with somebody, wherever they are listed. It stands behind the ways to reach them. */
-export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => readonly MenuItem[]>('memberActions');
+export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => readonly MemberAction[]>('memberActions');
 
 export interface ReportTarget {
   readonly communityId: string;

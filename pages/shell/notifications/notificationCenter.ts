@@ -1,6 +1,7 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { service } from '../kernel/service.ts';
+import type { PersonPreview } from '../navigation/openProfile.ts';
 
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
@@ -55,6 +56,7 @@ export interface NotificationItem {
   /** Absent while it is unread. */
   readonly readAt?: string;
   readonly actorId?: string;
+  readonly actor?: PersonPreview;
   readonly context: {
     readonly kind: string;
     readonly label: string;

@@ -56,6 +56,7 @@ test('what the page noticed itself stays, until the backend tells of the same', 
   await vi.waitFor(() => expect(listed()).toContain('Sent you a friend request.'));
   expect(listed()).toContain('On air');
   expect(listed()).not.toContain('made up');
+  expect(inbox.getSnapshot().items[0]).toMatchObject({ actorId, actor: { displayName: 'Ada', username: 'ada' } });
 });
 
 test('a failed read leaves what is there and can be repeated', async () => {

@@ -1,4 +1,5 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
@@ -59,7 +60,14 @@ export function createNotificationInboxClient({
         operation = 'list-base-schema';
         answer = await read(baseColumns);
       }
-      if (!answer.error) return { ok: true, data: answer.data.map(mapNotificationRow) };
+      if (!answer.error) {
+        const actors = await readActors(client, answer.data);
+        const addActor = (item: NotificationItem) => {
+          const actor = actors.get(item.actorId ?? '');
+          return actor ? { ...item, actor } : item;
+        };
+        return { ok: true, data: answer.data.map(row => addActor(mapNotificationRow(row))) };
+      }
       logFailure(operation, answer.error);
       return failure('NOTIFICATION_INBOX_FAILED', 'Corvela could not load the notifications.');
     },
@@ -83,6 +91,28 @@ export function createNotificationInboxClient({
       });
     },
   };
+}
+
+interface ActorRow {
+  id: string;
+  display_name: string;
+  username: string;
+  avatar_url: string | null;
+}
+
+/** Notifications without pictures are better than none. */
+async function readActors(client: SupabaseClient, records: readonly NotificationRecord[]) {
+  const { rows, error } = await readByIds<ActorRow>(
+    [...new Set(records.flatMap(({ actor_id: id }) => id ?? []))],
+    ids => client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids),
+  );
+  if (error) logFailure('read-actors', error);
+  return new Map(
+    rows.map(({ id, display_name: displayName, username, avatar_url: avatarUrl }) => [
+      id,
+      { displayName, username, avatarUrl },
+    ]),
+  );
 }
 
 const logFailure = (operation: string, { code }: PostgrestError) =>

@@ -92,7 +92,7 @@ export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({
     });
 });
 
-function acceptsRequestFrom(db: Database, them: string, sender: string): boolean {
+export function acceptsRequestFrom(db: Database, them: string, sender: string): boolean {
   switch (db(profiles).get(them)?.friend_request_privacy) {
     case 'everyone':
       return true;

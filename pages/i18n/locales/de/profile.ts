@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Freundschaft mit {{name}} beenden?',
   'popover.preview': 'Profilvorschau von {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Leute auf Corvela',
 } satisfies Translation<typeof english>;

@@ -12,4 +12,5 @@ export const profile = {
   'friend.removeTitle': 'Remove {{name}} from your friends?',
   'popover.preview': 'Profile preview for {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'People on Corvela',
 } as const;

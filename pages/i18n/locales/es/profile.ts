@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': '¿Quitar a {{name}} de tus amigos?',
   'popover.preview': 'Vista previa del perfil de {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Personas en Corvela',
 } satisfies Translation<typeof english>;

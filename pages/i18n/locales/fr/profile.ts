@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Retirer {{name}} de tes amis ?',
   'popover.preview': 'Aperçu du profil de {{name}}',
   'popover.status': '{{name}} : {{status}}',
+  'search.everybody': 'Sur Corvela',
 } satisfies Translation<typeof english>;

@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Rimuovere {{name}} dai tuoi amici?',
   'popover.preview': 'Anteprima del profilo di {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Persone su Corvela',
 } satisfies Translation<typeof english>;

@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': '{{name}} uit je vrienden verwijderen?',
   'popover.preview': 'Profielvoorbeeld van {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Mensen op Corvela',
 } satisfies Translation<typeof english>;

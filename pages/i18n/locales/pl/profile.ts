@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Usunąć ze znajomych: {{name}}?',
   'popover.preview': 'Podgląd profilu: {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Ludzie na Corvela',
 } satisfies Translation<typeof english>;

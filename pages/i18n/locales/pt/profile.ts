@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Remover {{name}} dos teus amigos?',
   'popover.preview': 'Pré-visualização do perfil de {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Pessoas no Corvela',
 } satisfies Translation<typeof english>;

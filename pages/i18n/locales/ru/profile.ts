@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': 'Удалить из друзей: {{name}}?',
   'popover.preview': 'Кратко о профиле: {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Люди на Corvela',
 } satisfies Translation<typeof english>;

@@ -15,4 +15,5 @@ export const profile = {
   'friend.removeTitle': '{{name}} arkadaşlarından çıkarılsın mı?',
   'popover.preview': '{{name}} profil önizlemesi',
   'popover.status': '{{name}}: {{status}}',
+  'search.everybody': 'Corvela’daki kişiler',
 } satisfies Translation<typeof english>;

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { ProfileDetails } from '../useProfileDetails.ts';
 
 interface AboutProps {
@@ -26,11 +27,12 @@ export function About({ details: { profile, failure }, isBlocked, isLate }: Abou
   if (isBlocked) return show(<Notice icon="eyeOff" text={t('card.blocked')} />);
   if (failure) return show(<Notice icon="alert" text={describeFailure(failure)} />);
   if (profile?.privacyRestricted) return show(<Notice icon="lock" text={tCommon('socialError.profileVisibility')} />);
-  const since = profile?.joinedAt && new Date(profile.joinedAt);
+  if (!profile) return show(<Skeleton shape="line" rows={1} />);
+  const since = profile.joinedAt && new Date(profile.joinedAt);
   const format = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
   return show(
     <>
-      {profile?.bio && <p>{profile.bio}</p>}
+      {profile.bio && <p>{profile.bio}</p>}
       {since && <small>{t('card.memberSince', { date: format.format(since) })}</small>}
     </>,
   );

@@ -2,32 +2,41 @@ import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { listMemberActions } from '#shell/menus/memberMenu.ts';
+import type { MemberAction } from '#shell/menus/menuServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { useRelation } from '../../relations/relation.ts';
 
 /** The two nearest things one can do with somebody; the others are in a menu. */
 export function PersonActions({ member }: { member: WorkspaceMember }) {
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
+  const { t: tNotice } = useTranslation('notifications');
   const shell = useShell();
   const { userId } = member;
-  const message: MenuItem = {
+  const { friendship, isBlocked } = useRelation(userId);
+  const canWrite = shell.features.screenOf('directMessages') !== undefined && !isBlocked;
+  const message: MemberAction = {
     label: t('profile.message'),
     onSelect: () => void shell.navigation.open({ view: 'directMessages', userId }),
   };
   const actions = listMemberActions(shell, member);
-  const near = [...(shell.features.screenOf('directMessages') ? [message] : []), ...actions]
+  const near = [...(canWrite ? [message] : []), ...actions]
     .filter(({ tone, disabled }) => !tone && !disabled)
     .slice(0, 2);
+  // Writing and becoming friends are what a card is opened for; nothing else calls for attention.
+  const hasMain = canWrite || (!isBlocked && friendship !== 'friends' && friendship !== 'outgoing');
   const others = actions.filter(action => !near.includes(action));
   return (
     <div className="profiles-actions">
-      {near.map(({ label, onSelect }, at) => (
-        <Button key={label} size="s" kind={at ? 'default' : 'primary'} onClick={onSelect}>
-          {label}
-        </Button>
-      ))}
+      {friendship === 'incoming' && <p>{tNotice('desktop.friendRequestReceived.body')}</p>}
+      <div>
+        {near.map(({ label, short = label, onSelect }, at) => (
+          <Button key={label} size="s" kind={hasMain && at === 0 ? 'primary' : 'default'} onClick={onSelect}>
+            {short}
+          </Button>
+        ))}
+      </div>
       {others.length > 0 && <MenuButton icon="more" size="s" label={tFeed('card.more')} items={others} />}
     </div>
   );

@@ -7,7 +7,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { openNotification } from '../../navigation/openNotification.ts';
-import { findPerson } from '../../navigation/openProfile.ts';
+import { findPerson, openProfile } from '../../navigation/openProfile.ts';
+import { pointBeside } from '../../notices/eventPoint.ts';
 import { type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
@@ -21,13 +22,14 @@ interface NotificationRowProps {
 export function NotificationRow({ item, onAnswer, isAnswering = false }: NotificationRowProps) {
   const { t, locale } = useTranslation('feed');
   const { t: tNotifications } = useTranslation('notifications');
+  const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const center = shell.use(notificationCenter);
   const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
   const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
-  const actor = actorId && findPerson(shell, actorId);
+  const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
   const kind = (
@@ -38,9 +40,15 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   return (
     <article className="shell-inbox-entry" data-category={item.category} data-unread={!item.readAt} aria-label={title}>
       {actorId ? (
-        <MemberAvatar member={actor || null} userId={actorId} displayName={name} size={40} imageAlt="">
-          {kind}
-        </MemberAvatar>
+        <button
+          type="button"
+          aria-label={tMessaging('header.openProfile', { name })}
+          onClick={event => void openProfile(shell, actorId, actor, pointBeside(event))}
+        >
+          <MemberAvatar member={actor || null} userId={actorId} displayName={name} size={40} imageAlt="">
+            {kind}
+          </MemberAvatar>
+        </button>
       ) : (
         <span className="shell-inbox-mark">
           <Icon name={iconOf(item)} />

@@ -1,0 +1,56 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createPeopleSearch } from './peopleSearch.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+test('finds people whom one shares nothing with, and asks once for what is the same', async () => {
+  const search = createPeopleSearch(sampleBackend(world.ben));
+  const before = world.countRequests('rpc/search_people_by_identity');
+  const [found, again] = await Promise.all([search.searchByIdentity(' ce '), search.searchByIdentity('@CE')]);
+  expect(found).toMatchObject({ people: [{ userId: smallPeople.cem.id, displayName: 'Cem', isFriend: false }] });
+  expect(again).toEqual(found);
+  expect(world.countRequests('rpc/search_people_by_identity') - before).toBe(1);
+  expect(await search.searchByIdentity(' b ')).toEqual({ ok: false, code: 'INVALID_INPUT' });
+  expect(await search.lookupByUsername('@Cem')).toMatchObject({ people: [{ username: 'cem' }] });
+  expect(await search.lookupByUsername('ben')).toEqual({ ok: true, people: [] });
+  expect(await search.lookupByUsername('nobody')).toEqual({ ok: true, people: [] });
+});
+
+const person = (name: keyof typeof smallPeople, changes = {}) => ({
+  ...{ user_id: smallPeople[name].id, username: name, display_name: name, avatar_url: null },
+  ...{ friend_request_allowed: true, is_friend: false, ...changes },
+});
+const unavailable = { ok: false, code: 'UNAVAILABLE' };
+
+test.each([
+  ['oneself and whoever came before', [person('ben'), person('ada'), person('ada', { username: 'other' })], ['ada']],
+  ['one row that isn’t whole', [person('ada'), person('cem', { display_name: ' ' })], unavailable],
+  ['more than there can be', Array.from({ length: 21 }, () => person('ada')), unavailable],
+  ['something else', { rows: [] }, unavailable],
+])('doesn’t show %s', async (_, data, expected) => {
+  const session = { data: { session: { user: { id: smallPeople.ben.id } } } };
+  const client = { auth: { getSession: async () => session }, rpc: async () => ({ data, error: null }) };
+  const answer = await createPeopleSearch(sampleBackend(client as unknown as SupabaseClient)).searchByIdentity(
+    'someone',
+  );
+  expect(answer.ok ? answer.people.map(({ username }) => username) : answer).toEqual(expected);
+});
+
+test('what one person asked for never reaches the next', async () => {
+  let userId = smallPeople.ben.id;
+  const auth = { getSession: async () => ({ data: { session: { user: { id: userId } } } }) };
+  const rpc = async () => {
+    userId = smallPeople.ada.id;
+    return { data: [person('cem')], error: null };
+  };
+  const search = createPeopleSearch(sampleBackend({ auth, rpc } as unknown as SupabaseClient));
+  expect(await search.searchByIdentity('cem')).toEqual({ ok: false, code: 'AUTH_REQUIRED' });
+});

@@ -1,7 +1,14 @@
+import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { communities } from '../backend/modules/communities/communities.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'] });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+const owl = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
 const channel = ({ page }: typeof ada, name: string) => page.getByRole('button', { name, exact: true });
 const choose = async (name: string, item: string) => {
   await channel(ada, name).click({ button: 'right' });
@@ -33,17 +40,27 @@ test('a channel is created, renamed, moved and deleted, and others see each step
   }
 });
 
-test('a community is founded in three steps and still there after a restart', async () => {
+test('a community is founded in three steps, once, also when its first answer gets lost', async () => {
   const { page } = ada;
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/rpc/create_addressed_community_v1', loseAnswer, { times: 1 });
   await page.getByRole('button', { name: 'Create community' }).first().click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('Community name').fill('Night Owls');
+  await page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: owl });
   await page.getByText('Available').waitFor();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('radio', { name: 'Friends' }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
+  await page.getByRole('button', { name: 'Create community' }).last().dblclick();
+  await page.getByRole('dialog').getByRole('alert').waitFor();
   await page.getByRole('button', { name: 'Create community' }).last().click();
   await channel(ada, 'photos').waitFor();
+  const found = () => backend.db(communities).where({ owner_id: smallPeople.ada.id, name: 'Night Owls' });
+  await expect.poll(() => found().map(community => community.icon_url)).toEqual([expect.stringContaining('/icon/')]);
 
   await ada.restart();
   await ada.page.getByRole('button', { name: 'Open Night Owls' }).first().click();

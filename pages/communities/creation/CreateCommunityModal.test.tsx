@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { authService } from '#account/auth/authService.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import type { CommunityCreation } from '#shell/actions/communities.ts';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
-import type { FoundingAnswer } from './foundCommunity.ts';
 
 const rpc = vi.fn();
-const onSubmit = vi.fn<(submission: object) => Promise<FoundingAnswer>>();
+const onSubmit = vi.fn<(submission: object) => Promise<CommunityCreation>>();
 const onClose = vi.fn();
 
 beforeEach(() => {
@@ -55,7 +56,7 @@ test.each([
 });
 
 test('two clicks are one request, and another try is the same one', async () => {
-  const answers: ((answer: FoundingAnswer) => void)[] = [];
+  const answers: ((answer: CommunityCreation) => void)[] = [];
   onSubmit.mockImplementation(() => new Promise(resolve => answers.push(resolve)));
   write(/^Community name/, '  Night   Owls ');
   await pause();
@@ -72,4 +73,26 @@ test('two clicks are one request, and another try is the same one', async () => 
   expect(second).toEqual(first);
   await act(async () => answers[1]!({ ok: true }));
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a secret community waits until the founder has confirmed their address', async () => {
+  const sendMail = vi.spyOn(authService, 'requestEmailVerification');
+  sendMail.mockResolvedValue({ ok: true, data: { provider: 'supabase', message: '' } });
+  write(/^Community name/, 'Night Owls');
+  await pause();
+  press('Next');
+  fireEvent.click(screen.getByRole('checkbox', { name: /^I’ve checked/ }));
+  rpc.mockResolvedValue({ data: [{ eligible: false, email_verified: false }] });
+  fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
+  await pause();
+  screen.getByText('Waiting for you to confirm your account email.');
+  expect(screen.getByRole('button', { name: 'Create community' })).toMatchObject({ disabled: true });
+
+  rpc.mockResolvedValue({ data: [{ eligible: true, email_verified: true }] });
+  fireEvent.focus(window);
+  await pause();
+  screen.getByText('Your account email is confirmed.');
+  expect(sendMail).toHaveBeenCalledOnce();
+  press('Create community');
+  expect(onSubmit.mock.calls[0]![0]).toMatchObject({ visibility: 'secret', publicReadEnabled: false });
 });

@@ -1,13 +1,16 @@
-import { useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
+import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { CommunityCreation, CommunitySubmission } from '#shell/actions/communities.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CreateCommunitySubmission, FoundingAnswer } from './foundCommunity.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
+import { CommunityPreview } from './wizard/CommunityPreview.tsx';
 import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';
 import { IdentityStep } from './wizard/IdentityStep.tsx';
 import { KindStep } from './wizard/KindStep.tsx';
@@ -16,10 +19,13 @@ import './CreateCommunityModal.css';
 
 interface CreateCommunityModalProps {
   onClose(): void;
-  onSubmit(submission: CreateCommunitySubmission): Promise<FoundingAnswer>;
+  onSubmit(submission: CommunitySubmission): Promise<CommunityCreation>;
 }
 
 const steps = ['communityCreate.stepType', 'communityCreate.stepIdentity', 'communityCreate.stepAccess'] as const;
+
+/** What people can mend in the account center. */
+const accountCodes: readonly unknown[] = ['COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED', 'AUTH_REQUIRED'];
 
 export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
   const { t } = useTranslation('community');
@@ -27,12 +33,16 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const [step, setStep] = useState(0);
   const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
   const [logoFault, setLogoFault] = useState<string>();
-  const [refusal, setRefusal] = useState<string>();
+  const [refusal, setRefusal] = useState<{ text: string; code?: string | undefined }>();
+  const [isSecretAllowed, setSecretAllowed] = useState(false);
   const [isConfirmed, setConfirmed] = useState(false);
   const [isSaving, setSaving] = useState(false);
   // One id for all tries: what was founded by a try whose answer got lost isn't founded again.
   const [creationRequestId] = useState(() => crypto.randomUUID());
   const address = useAddressState(draft.address);
+  const { logo } = draft;
+  const logoUrl = useMemo(() => logo && URL.createObjectURL(logo), [logo]);
+  useEffect(() => () => URL.revokeObjectURL(logoUrl ?? ''), [logoUrl]);
 
   function change(next: CommunityDraft) {
     setDraft(next);
@@ -46,7 +56,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     const fault = step === 1 ? findIdentityFault(draft, address.state) : undefined;
     if (!fault) return goTo(step + 1);
     if (address.state === 'UNKNOWN') address.askAgain();
-    setRefusal(fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key));
+    setRefusal({ text: fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key) });
   }
   async function create() {
     setSaving(true);
@@ -65,9 +75,14 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     });
     setSaving(false);
     if (answer.ok) onClose();
-    else setRefusal(answer.error);
+    else setRefusal({ text: answer.error, code: answer.code });
   }
   const isLast = step === steps.length - 1;
+  const isAllowed = draft.visibility !== 'secret' || isSecretAllowed;
+  const openAccount = {
+    label: tCommon('secretEmail.openAccount'),
+    onSelect: () => void externalLinkService.openExternalUrl(accountCenterLinks.manageAccount),
+  };
   return (
     <Dialog
       open
@@ -80,11 +95,20 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       onClose={onClose}
       actions={
         <>
+          {isLast && (
+            <Checkbox label={t('wizard.confirm')} checked={isConfirmed} disabled={isSaving} onChange={setConfirmed} />
+          )}
           <Button disabled={isSaving} onClick={() => (step ? goTo(step - 1) : onClose())}>
             {tCommon(step ? 'action.back' : 'action.cancel')}
           </Button>
           {isLast ? (
-            <Button kind="primary" icon="plus" disabled={!isConfirmed} busy={isSaving} onClick={() => void create()}>
+            <Button
+              kind="primary"
+              icon="plus"
+              disabled={!isConfirmed || !isAllowed}
+              busy={isSaving}
+              onClick={() => void create()}
+            >
               {isSaving ? t('channel.creating') : t(`wizard.create.${draft.kind}`)}
             </Button>
           ) : (
@@ -96,23 +120,28 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       }
     >
       <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
-      {refusal && <Notice tone="danger">{refusal}</Notice>}
-      {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
-      {step === 1 && (
-        <IdentityStep
-          draft={draft}
-          address={address.state}
-          logoFault={logoFault}
-          onChange={change}
-          onLogoFault={setLogoFault}
-        />
+      {refusal && (
+        <Notice tone="danger" action={accountCodes.includes(refusal.code) ? openAccount : undefined}>
+          {refusal.text}
+        </Notice>
       )}
-      {isLast && (
-        <>
-          <AccessStep draft={draft} onChange={change} />
-          <Checkbox label={t('wizard.confirm')} checked={isConfirmed} disabled={isSaving} onChange={setConfirmed} />
-        </>
-      )}
+      <div className="communities-wizard-page">
+        <div>
+          {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
+          {step === 1 && (
+            <IdentityStep
+              draft={draft}
+              address={address.state}
+              logoUrl={logoUrl}
+              logoFault={logoFault}
+              onChange={change}
+              onLogoFault={setLogoFault}
+            />
+          )}
+          {isLast && <AccessStep draft={draft} onChange={change} onSecretAllowed={setSecretAllowed} />}
+        </div>
+        <CommunityPreview draft={draft} logoUrl={logoUrl} />
+      </div>
     </Dialog>
   );
 }

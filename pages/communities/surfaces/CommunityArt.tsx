@@ -9,7 +9,19 @@ type Pictured = Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl'>;
 /** The banner, or a colour of the community's own. */
 export const CommunityCover = ({ community }: { community: Pictured }) => (
   <span className="communities-cover" data-tint={tintOf(community.id)}>
-    {community.bannerUrl && <img src={community.bannerUrl} alt="" loading="lazy" decoding="async" draggable={false} />}
+    {community.bannerUrl && (
+      <img
+        key={community.bannerUrl}
+        src={community.bannerUrl}
+        alt=""
+        loading="lazy"
+        decoding="async"
+        draggable={false}
+        onError={event => {
+          event.currentTarget.hidden = true;
+        }}
+      />
+    )}
   </span>
 );
 

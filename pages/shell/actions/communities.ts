@@ -16,9 +16,10 @@ import { closeCommunity } from './membership.ts';
 
 export type CommunitySubmission = CreateCommunityInput & { readonly iconFile?: File | undefined };
 
-type Creation = { readonly ok: true } | { readonly ok: false; readonly error: string; readonly code?: string };
+export type CommunityCreation =
+  { readonly ok: true } | { readonly ok: false; readonly error: string; readonly code?: string };
 
-const accountChanged: Creation = {
+const accountChanged: CommunityCreation = {
   ok: false,
   error: 'Account changed. Reopen community creation in the current account.',
   code: 'AUTH_REQUIRED',
@@ -28,7 +29,7 @@ const accountChanged: Creation = {
  * Founds a community and opens it. Once it stands, nothing that goes wrong reads as a failure: whoever tried again would
  * found a second one.
  */
-export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<Creation> {
+export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<CommunityCreation> {
   const { iconFile, ...details } = submission;
   const { userId } = shell;
   let founded: CommunityRecord;
@@ -43,11 +44,17 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
       ...(draft && { iconUrl: draft.data.url }),
       ...(userId && { expectedUserId: userId }),
     });
-    if (!created.ok) return { ok: false, error: created.error.message, code: created.error.code };
+    if (!created.ok) {
+      const { code, message } = created.error;
+      const isFounded = code === 'COMMUNITY_CREATION_KEY_CONFLICT' && (await openEarlierCommunity(shell));
+      if (!isFounded) return { ok: false, error: message, code };
+      pushToast(message);
+      return { ok: true };
+    }
     founded = created.data;
   } catch (error) {
     loggingService.captureException(error, { source: 'create-community' });
-    return { ok: false, error: 'Topluluk oluşturulamadı. Bağlantını kontrol edip tekrar dene.' };
+    return { ok: false, error: systemText('secretEmail.createFailed') };
   }
   try {
     if (iconFile && !isDemoDataSource) founded = await addIcon(founded, iconFile);
@@ -57,6 +64,14 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
     pushFailure(error);
   }
   return { ok: true };
+}
+
+/** An earlier try had founded it, but its answer got lost, and the details have changed since. */
+async function openEarlierCommunity(shell: Shell): Promise<boolean> {
+  const { workspace, userId } = shell;
+  await workspace.reloadCommunities();
+  const newest = workspace.communities.getSnapshot().findLast(({ ownerId }) => ownerId === userId);
+  return newest !== undefined && openCommunityLanding(shell, newest.id);
 }
 
 async function addIcon(community: CommunityRecord, file: File): Promise<CommunityRecord> {

@@ -1,4 +1,5 @@
 import { communityTemplates } from '#communities/rules/communityTemplates.ts';
+import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, type NewRow, oneOf, table, text, uuid } from '../../core/schema.ts';
@@ -65,6 +66,7 @@ export const create_addressed_community_v1 = rpc(
     requested_slug: text.null,
   },
   ({ db, me: user_id }, { target_creation_request_id: request_id, ...args }) => {
+    if (args.community_visibility === 'secret' && !hasConfirmedEmail(db, user_id)) fail('EMAIL_VERIFICATION_REQUIRED');
     const details = JSON.stringify(args);
     const earlier = db(community_creation_requests).find({ user_id, request_id });
     if (earlier && earlier.details !== details) fail('COMMUNITY_CREATION_KEY_CONFLICT');
@@ -119,6 +121,15 @@ function addChannels(db: Database, community_id: string, template_id: string | n
     }
   }
 }
+
+const hasConfirmedEmail = (db: Database, id: string) => db(users).get(id)?.email_confirmed_at != null;
+
+/** Whether somebody may found a secret community. */
+export const get_secret_community_email_eligibility = rpc({}, ({ db, me }) => {
+  const isConfirmed = hasConfirmedEmail(db, me);
+  const restrictions = { account_suspended: false, creation_restricted: false };
+  return [{ eligible: isConfirmed, email_verified: isConfirmed, ...restrictions, reason: null }];
+});
 
 export const check_public_slug_availability_v1 = rpc(
   { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },

@@ -1,21 +1,20 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
-import { channelIcons } from '../../channels/channelIcons.ts';
-import { communityTemplates, getCommunityTemplate } from '../../rules/communityTemplates.ts';
+import { communityTemplates } from '../../rules/communityTemplates.ts';
 import type { CommunityDraft } from './communityDraft.ts';
+import { SecretEmailCheck } from './SecretEmailCheck.tsx';
 
 interface AccessStepProps {
   draft: CommunityDraft;
   onChange(draft: CommunityDraft): void;
+  onSecretAllowed(isAllowed: boolean): void;
 }
 
 /** Who finds the community, and what they find there. */
-export function AccessStep({ draft, onChange }: AccessStepProps) {
+export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const channels = getCommunityTemplate(draft.templateId).categories.flatMap(category => category.channels);
   return (
     <>
       <h3>{t('wizard.visibilityHint')}</h3>
@@ -41,7 +40,7 @@ export function AccessStep({ draft, onChange }: AccessStepProps) {
           onChange={publicReadEnabled => onChange({ ...draft, publicReadEnabled })}
         />
       ) : (
-        <p>{tCommon('secretEmail.description')}</p>
+        <SecretEmailCheck onChange={onSecretAllowed} />
       )}
       {draft.kind === 'text' && (
         <>
@@ -56,14 +55,6 @@ export function AccessStep({ draft, onChange }: AccessStepProps) {
             }))}
             onChange={templateId => onChange({ ...draft, templateId })}
           />
-          <ul className="communities-wizard-channels" aria-live="polite">
-            {channels.map(({ name, type }) => (
-              <li key={name}>
-                <Icon name={channelIcons[type]} size={15} />
-                {name}
-              </li>
-            ))}
-          </ul>
         </>
       )}
     </>

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useRef } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -17,19 +17,18 @@ const addressPrefix = buildPublicUrl({ kind: 'community', communitySlug: '' }).r
 interface IdentityStepProps {
   draft: CommunityDraft;
   address: AddressState;
+  logoUrl: string | undefined;
   logoFault: string | undefined;
   onChange(draft: CommunityDraft): void;
   onLogoFault(fault: string | undefined): void;
 }
 
 /** What the community is called, where it is found, and its face. */
-export function IdentityStep({ draft, address, logoFault, onChange, onLogoFault }: IdentityStepProps) {
+export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onLogoFault }: IdentityStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { name, description, logo } = draft;
   const input = useRef<HTMLInputElement>(null);
-  const preview = useMemo(() => logo && URL.createObjectURL(logo), [logo]);
-  useEffect(() => () => URL.revokeObjectURL(preview ?? ''), [preview]);
 
   function chooseLogo(file: File | undefined) {
     const verdict = file && communityBrandingService.validate(file, 'icon');
@@ -54,7 +53,7 @@ export function IdentityStep({ draft, address, logoFault, onChange, onLogoFault 
   return (
     <>
       <div className="communities-wizard-logo">
-        <PlaceMark community={{ id: 'new', name: name || '#', avatarUrl: preview }} size={64} />
+        <PlaceMark community={{ id: 'new', name: name || '#', avatarUrl: logoUrl }} size={64} />
         <div>
           <Button size="s" icon="image" onClick={() => input.current!.click()}>
             {t(logo ? 'wizard.logoReplace' : 'wizard.logoChoose')}

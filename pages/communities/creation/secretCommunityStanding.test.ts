@@ -1,0 +1,34 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { users } from '../../../local/backend/core/accountTables.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { readSecretCommunityStanding } from './secretCommunityStanding.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const read = () => readSecretCommunityStanding(sampleBackend(world.cem));
+const row = { eligible: false, email_verified: true, account_suspended: false, creation_restricted: false };
+
+test('only a confirmed address opens the way to a secret community', async () => {
+  expect(await read()).toBe('eligible');
+  world.db(users).update({ id: smallPeople.cem.id }, { email_confirmed_at: null });
+  expect(await read()).toBe('EMAIL_VERIFICATION_REQUIRED');
+});
+
+test.each([
+  [200, [{ ...row, account_suspended: true }], 'ACCOUNT_SUSPENDED'],
+  [200, [{ ...row, creation_restricted: true }], 'COMMUNITY_CREATION_RESTRICTED'],
+  [200, [{ ...row, reason: 'ACCOUNT_RESTRICTED' }], 'ACCOUNT_RESTRICTED'],
+  [200, [row], 'unavailable'],
+  [403, { message: 'denied: REGIONAL_SAFETY_DENIED' }, 'REGIONAL_SAFETY_DENIED'],
+  [500, { message: 'no' }, 'unavailable'],
+])('an answer of %i with %j means "%s"', async (status, body, standing) => {
+  const mend = world.trouble.refuse('rpc/get_secret_community_email_eligibility', status, body);
+  expect(await read()).toBe(standing);
+  mend();
+});

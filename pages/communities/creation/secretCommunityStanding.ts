@@ -1,0 +1,35 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { firstRow } from '../backend/firstRow.ts';
+
+const obstacles = [
+  'AUTH_REQUIRED',
+  'EMAIL_VERIFICATION_REQUIRED',
+  'COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED',
+  'REGIONAL_SAFETY_DENIED',
+  'ACCOUNT_SUSPENDED',
+  'ACCOUNT_RESTRICTED',
+  'COMMUNITY_CREATION_RESTRICTED',
+] as const;
+
+/** Whether an account may found a secret community, and if not, why. */
+export type SecretCommunityStanding = 'eligible' | (typeof obstacles)[number] | 'unavailable';
+
+interface EligibilityRow {
+  eligible: unknown;
+  email_verified: unknown;
+  account_suspended: unknown;
+  creation_restricted: unknown;
+  reason: unknown;
+}
+
+export async function readSecretCommunityStanding({
+  getClient,
+}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<SecretCommunityStanding> {
+  const reply = await getClient()?.rpc('get_secret_community_email_eligibility');
+  const row = firstRow<EligibilityRow>(reply?.data);
+  if (!row) return obstacles.find(code => reply?.error?.message.includes(code)) ?? 'unavailable';
+  if (row.email_verified !== true) return 'EMAIL_VERIFICATION_REQUIRED';
+  if (row.account_suspended === true) return 'ACCOUNT_SUSPENDED';
+  if (row.creation_restricted === true) return 'COMMUNITY_CREATION_RESTRICTED';
+  return row.eligible === true ? 'eligible' : (obstacles.find(code => code === row.reason) ?? 'unavailable');
+}

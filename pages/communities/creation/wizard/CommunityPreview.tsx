@@ -1,0 +1,42 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
+import { getCommunityTemplate } from '../../rules/communityTemplates.ts';
+import type { CommunityDraft } from './communityDraft.ts';
+import './CommunityPreview.css';
+
+interface CommunityPreviewProps {
+  draft: CommunityDraft;
+  logoUrl: string | undefined;
+}
+
+/** The community as people will see it, while it is still being thought up. */
+export function CommunityPreview({ draft, logoUrl }: CommunityPreviewProps) {
+  const { t } = useTranslation('community');
+  const { categories } = getCommunityTemplate(draft.templateId);
+  const name = draft.name.trim() || t('wizard.nameExample');
+  const count = categories.flatMap(category => category.channels).length;
+  return (
+    <aside className="communities-preview" aria-live="polite">
+      <header>
+        <PlaceMark community={{ id: 'new', name, avatarUrl: logoUrl }} size={44} />
+        <strong>{name}</strong>
+        <small>{t('wizard.channelCount', { count })}</small>
+      </header>
+      {categories.map(category => (
+        <section key={category.name}>
+          <h4>{category.name}</h4>
+          <ul>
+            {category.channels.map(channel => (
+              <li key={channel.name}>
+                <Icon name={channelIcons[channel.type]} size={16} />
+                {channel.name}
+              </li>
+            ))}
+          </ul>
+        </section>
+      ))}
+    </aside>
+  );
+}

@@ -20,6 +20,8 @@ export interface CommunityPlan {
   category: 'design' | 'development' | 'gaming' | 'music' | 'study' | 'work';
   visibility?: 'private';
   joining?: 'request';
+  /** What it was verified for. */
+  verifiedAs?: string;
   rules?: [title: string, body: string][];
   owner: PersonName;
   /** Who holds more than the member's role. */
@@ -43,6 +45,7 @@ export const communities: { [file: string]: CommunityPlan } = {
     cover: 'workbench',
     accent: '#007571',
     category: 'work',
+    verifiedAs: 'Registered association',
     rules: [
       ['Ask before you open it', 'It’s somebody’s favourite toaster. Show them what you do while you do it.'],
       ['Unplug first', 'Every time. Also when you’re sure. Especially when you’re sure.'],

@@ -6,15 +6,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { EventFacts, EventPill } from './card/EventFacts.tsx';
 import { eventDate } from './card/eventDate.ts';
 import { useLocationLabel } from './card/useLocationLabel.ts';
-import type { EventAnswer, SharedEventSummary } from './sharedEventSummary.ts';
+import type { EventAnswer, EventSummary, SharedEventSummary } from './sharedEventSummary.ts';
 import './SharedEventCard.css';
-
-type KnownEvent = Exclude<SharedEventSummary, { unavailable: true }>;
 
 interface SharedEventCardProps {
   event: SharedEventSummary;
   variant: 'feed' | 'message';
-  onOpen: (eventId: string) => void;
+  /** Without it the card tells all there is to see. */
+  onOpen?: ((eventId: string) => void) | undefined;
   /** Says that the person comes. Answers what was recorded, or raises. Without it nobody is asked. */
   onRsvp?: ((eventId: string) => Promise<EventAnswer | undefined>) | undefined;
 }
@@ -31,7 +30,7 @@ export function SharedEventCard({ event, ...rest }: SharedEventCardProps) {
   );
 }
 
-function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps & { event: KnownEvent }) {
+function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps & { event: EventSummary }) {
   const { t, locale } = useTranslation('feed');
   const { month, day, weekday, when } = eventDate(event.startsAt, locale);
   const place = useLocationLabel(event.locationType);
@@ -40,6 +39,7 @@ function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps
   const kind = t('event.card.label');
   const kicker = isFeed ? [event.communityName, kind] : [kind, event.communityName];
   const meta = [when, place, t('event.card.attendees', { count: event.attendeeCount })];
+  const Head = onOpen ? 'button' : 'div';
   return (
     <article
       className="community-event-card"
@@ -47,7 +47,7 @@ function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps
       data-variant={variant}
       data-cancelled={isCancelled}
     >
-      <button type="button" onClick={() => onOpen(event.id)}>
+      <Head className="community-event-head" {...(onOpen && { type: 'button', onClick: () => onOpen(event.id) })}>
         <time dateTime={event.startsAt}>
           <b>{month}</b>
           <strong>{day}</strong>
@@ -59,7 +59,7 @@ function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps
           {!isFeed && <small>{meta.filter(Boolean).join(' · ')}</small>}
         </span>
         {isFeed && !isCancelled && <EventPill event={event} />}
-      </button>
+      </Head>
       {isFeed && <EventFacts event={event} place={place} />}
       <footer>
         {isFeed && <small>{when}</small>}
@@ -80,7 +80,7 @@ const states: Partial<Record<EventAnswer, 'goingDone' | 'waitlisted' | 'pending'
 };
 
 interface EventAnswerButtonProps extends Pick<SharedEventCardProps, 'onRsvp'> {
-  event: KnownEvent;
+  event: EventSummary;
   hasIcon: boolean;
 }
 

@@ -1,4 +1,3 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -11,6 +10,7 @@ import {
   EVENT_SELECT_COLUMNS,
   mapCommunityEventRow,
 } from './communityEvent.ts';
+import { createCommunityEventReader } from './communityEventReader.ts';
 
 /** An event as somebody writes it. Of an event that is there already, what stands below the type stays when absent. */
 export interface CommunityEventDraft {
@@ -38,45 +38,10 @@ export interface EventWriter {
   setRsvp(eventId: string, status: string): Promise<object | null>;
 }
 
-/** The backend cuts longer answers without a word. */
-const mostEvents = 500;
-/** Ids travel in the address, which may not be endless. */
-const idsAtOnce = 100;
-
-export function createCommunityEventsAdapter({ getClient }: ServiceBackend, events: EventWriter) {
-  async function readAnswers(client: SupabaseClient, eventIds: string[]): Promise<Map<string, string>> {
-    const blocks = Array.from({ length: Math.ceil(eventIds.length / idsAtOnce) }, (_, index) =>
-      eventIds.slice(index * idsAtOnce, (index + 1) * idsAtOnce),
-    );
-    const replies = await Promise.all(
-      // The backend gives everybody only their own answers.
-      blocks.map(ids => client.from('community_event_rsvps').select('event_id, status').in('event_id', ids)),
-    );
-    return new Map(replies.flatMap(reply => reply.data ?? []).map(row => [row.event_id, row.status]));
-  }
-
+export function createCommunityEventsAdapter(backend: ServiceBackend, events: EventWriter) {
+  const { getClient } = backend;
   return {
-    /** Those that aren't cancelled, by their start. Of more than 500 the earliest are left out. */
-    async listEvents(communityId?: string): Promise<readonly CommunityEvent[]> {
-      const client = getClient();
-      if (!client) return [];
-      const all = client.from('community_events').select(EVENT_SELECT_COLUMNS).is('cancelled_at', null);
-      const wanted = communityId ? all.eq('community_id', communityId) : all;
-      const { data, error } = await wanted.order('starts_at', { ascending: false }).limit(mostEvents);
-      if (error) {
-        loggingService.logWarn('Events could not be listed', { error });
-        return [];
-      }
-      const rows: CommunityEventRow[] = data;
-      const answers = await readAnswers(
-        client,
-        rows.map(row => row.id),
-      );
-      return rows.reverse().map(row => {
-        const currentUserRsvp = answers.get(row.id);
-        return { ...mapCommunityEventRow(row), ...(currentUserRsvp && { currentUserRsvp }) };
-      });
-    },
+    ...createCommunityEventReader(backend),
 
     async createEvent({ type: eventType, ...draft }: CommunityEventDraft): Promise<CommunityEvent | null> {
       if (!isComplete(draft)) return null;

@@ -9,6 +9,11 @@ import { CommunityHome } from './CommunityHome.tsx';
 const hidden = sampleChannel('backstage', { isPrivate: true, publicReadEnabled: false });
 const talk = { id: 'talk', name: 'Talk', channels: [sampleChannel('welcome', { topic: 'Say hello' }), hidden] };
 const onOpenChat = vi.fn();
+const onAttend = vi.fn(async () => 'going' as const);
+const walk = {
+  ...{ id: 'walk', title: 'Night walk', attendeeCount: 3, status: 'published' },
+  startsAt: new Date(Date.now() + 3_600_000).toISOString(),
+};
 
 const show = (userId: string, changes: Partial<WorkspaceCommunity> = {}) => {
   const community = sampleCommunity({ categories: [talk], ...changes });
@@ -19,9 +24,13 @@ const show = (userId: string, changes: Partial<WorkspaceCommunity> = {}) => {
         access={getCommunityAccess(userId, community)}
         members={community.members}
         announcement={undefined}
+        events={[walk]}
+        verification="Public library"
         onInvite={undefined}
         onOpenChat={onOpenChat}
         onOpenMember={vi.fn()}
+        onOpenEvent={undefined}
+        onAttend={onAttend}
         onBack={vi.fn()}
       />
     </I18nProvider>,
@@ -52,4 +61,15 @@ test('a channel is found by its topic', () => {
 
 test('outsiders learn nothing of a closed community', () => {
   expect(show('a visitor', { visibility: 'secret' }).container.textContent).toBe('');
+});
+
+test('members say that they come; visitors only see what is planned', async () => {
+  const visit = show('a visitor');
+  screen.getByText('Night walk');
+  expect(screen.queryByRole('button', { name: "I'm going" })).toBeNull();
+  visit.unmount();
+  show('linus');
+  fireEvent.click(screen.getByRole('button', { name: "I'm going" }));
+  await screen.findByText("You're going");
+  expect(onAttend).toHaveBeenCalledWith('walk');
 });

@@ -9,7 +9,12 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import { useMemberCount } from '../copy/useMemberCount.ts';
+import type { UpcomingEvent } from '../events/communityCalendar.ts';
+import { SharedEventCard } from '../events/SharedEventCard.tsx';
+import type { EventAnswer } from '../events/sharedEventSummary.ts';
 import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, getCommunityAccess } from '../rules/communityAccess.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
@@ -23,15 +28,20 @@ interface CommunityHomeProps {
   /** Those whom the person wants to see. */
   members: readonly WorkspaceMember[];
   announcement: { channel: WorkspaceChannel; body: string } | undefined;
+  events: readonly UpcomingEvent[];
+  /** What the community was verified for. */
+  verification: string | undefined;
   /** Missing where the person can't invite. */
   onInvite: (() => void) | undefined;
   /** Without a channel it opens where the person left it. */
   onOpenChat(channel?: WorkspaceChannel): void;
   onOpenMember(event: MouseEvent, member: WorkspaceMember): void;
+  onOpenEvent: ((eventId: string) => void) | undefined;
+  onAttend(eventId: string): Promise<EventAnswer>;
   onBack(): void;
 }
 
-type CommunityHomeTab = 'overview' | 'channels' | 'members' | 'about';
+type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'members' | 'about';
 
 /** Looks at each member alone, as there may be thousands. */
 const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceMember[]) =>
@@ -41,9 +51,10 @@ const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceM
 
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
-  const { community, access, members, announcement, onInvite, onOpenChat, onOpenMember, onBack } = props;
+  const { community, access, members, announcement, events, verification, onInvite, onOpenChat, onOpenMember } = props;
   const { t, locale } = useTranslation('community');
   const copy = communityDiscoveryCopy(locale);
+  const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
   const keepers = useMemo(() => findKeepers(community, members), [community, members]);
   if (!access.isMember && !access.canViewPublicContent) return null;
@@ -51,22 +62,38 @@ export function CommunityHome(props: CommunityHomeProps) {
   const { name, description, publicSlug } = community;
   const isPublic = access.visibility === 'public';
   const hasMembers = access.canViewMemberList && members.length > 0;
-  const tab = chosen === 'members' && !hasMembers ? 'overview' : chosen;
+  const isOffered = { overview: true, channels: true, events: events.length > 0, members: hasMembers, about: true };
+  const tab = isOffered[chosen] ? chosen : 'overview';
+  const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
   const about = description && <p className="communities-home-about">{description}</p>;
 
+  const showEvent = (event: UpcomingEvent) => (
+    <SharedEventCard
+      key={event.id}
+      event={event}
+      variant="message"
+      onOpen={props.onOpenEvent}
+      onRsvp={access.isMember ? props.onAttend : undefined}
+    />
+  );
   return (
     <Page label={name}>
       <ScrollArea className="communities-home">
         <header className="communities-home-hero">
           <CommunityCover community={community} />
-          <IconButton icon="arrowLeft" label={copy.communities} onClick={onBack} />
+          <IconButton icon="arrowLeft" label={copy.communities} onClick={props.onBack} />
           <CommunityMark community={community} size={84} />
           <div>
-            <h1>{name}</h1>
-            <Tag size="m">{isPublic ? copy.public : copy.private}</Tag>
-            {isPublic && publicSlug && (
-              <small>{buildPublicUrl({ kind: 'community', communitySlug: publicSlug }).replace('https://', '')}</small>
-            )}
+            <h1>
+              {name} {verification && <VerifiedBadge kind="community" label={verification} />}
+            </h1>
+            <p>
+              <Tag size="m">{isPublic ? copy.public : copy.private}</Tag>
+              {hasEveryone && <span>{countMembers(community.members.length)}</span>}
+              {isPublic && publicSlug && (
+                <span>{buildPublicUrl({ kind: 'community', communitySlug: publicSlug }).replace('https://', '')}</span>
+              )}
+            </p>
           </div>
           <div className="community-surface-actions">
             {onInvite && (
@@ -90,6 +117,7 @@ export function CommunityHome(props: CommunityHomeProps) {
           options={[
             { value: 'overview', label: copy.overview },
             { value: 'channels', label: copy.channels },
+            ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
             ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
             ...(description ? [{ value: 'about' as const, label: copy.about }] : []),
           ]}
@@ -97,29 +125,42 @@ export function CommunityHome(props: CommunityHomeProps) {
         >
           {tab === 'overview' && (
             <div className="communities-home-overview">
-              {announcement && (
-                <section className="communities-home-news">
-                  <h2>
-                    <Icon name="megaphone" size={16} /> {copy.announcement}
-                  </h2>
-                  <p>{announcement.body}</p>
-                  <Button size="s" onClick={() => onOpenChat(announcement.channel)}>
-                    {copy.open}
-                  </Button>
-                </section>
-              )}
-              {about}
-              <ChannelDirectory community={community} access={access} onOpen={onOpenChat} />
-              {access.canViewMemberList && keepers.length > 0 && (
-                <section>
-                  <h2>{copy.moderators}</h2>
-                  {keepers.map(member => (
-                    <PersonRow key={member.userId} member={member} onOpen={onOpenMember} />
-                  ))}
-                </section>
+              <div>
+                {announcement && (
+                  <section className="communities-home-news">
+                    <h2>
+                      <Icon name="megaphone" size={16} /> {copy.announcement}
+                    </h2>
+                    <p>{announcement.body}</p>
+                    <Button size="s" onClick={() => onOpenChat(announcement.channel)}>
+                      {copy.open}
+                    </Button>
+                  </section>
+                )}
+                {about}
+                <ChannelDirectory community={community} access={access} onOpen={onOpenChat} />
+              </div>
+              {(events.length > 0 || keepers.length > 0) && (
+                <aside>
+                  {events.length > 0 && (
+                    <section>
+                      <h2>{copy.upcoming}</h2>
+                      {events.slice(0, 2).map(showEvent)}
+                    </section>
+                  )}
+                  {access.canViewMemberList && keepers.length > 0 && (
+                    <section>
+                      <h2>{copy.moderators}</h2>
+                      {keepers.map(member => (
+                        <PersonRow key={member.userId} member={member} onOpen={onOpenMember} />
+                      ))}
+                    </section>
+                  )}
+                </aside>
               )}
             </div>
           )}
+          {tab === 'events' && <div className="communities-home-events">{events.map(showEvent)}</div>}
           {tab === 'channels' && (
             <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />
           )}

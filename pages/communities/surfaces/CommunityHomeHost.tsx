@@ -8,10 +8,13 @@ import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { openCommunity } from '#shell/navigation/openCommunity.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { communityCalendar } from '../events/communityCalendar.ts';
 import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { CommunityHome } from './CommunityHome.tsx';
+import { useUpcomingEvents } from './home/useUpcomingEvents.ts';
+import { useVerification } from './useVerification.ts';
 
 /** Gives the page of a community what the shell holds. */
 export function CommunityHomeHost({ communityId }: PlaceOf<'communityHome'>) {
@@ -23,12 +26,14 @@ export function CommunityHomeHost({ communityId }: PlaceOf<'communityHome'>) {
 
 function OpenHome({ community }: { community: WorkspaceCommunity }) {
   const shell = useShell();
-  const { navigation, dialogs, overlays, use, userId = '' } = shell;
+  const { features, navigation, dialogs, overlays, use, userId = '' } = shell;
   const access = getCommunityAccess(userId, community);
   const blocked = useStoreValue(use(blockedUserIds));
-  const news = community.categories
+  const channels = community.categories
     .flatMap(category => category.channels)
-    .find(channel => channel.type === 'announcement' && canViewChannel(access, channel));
+    .filter(channel => canViewChannel(access, channel));
+  const news = channels.find(channel => channel.type === 'announcement');
+  const events = useUpcomingEvents(community.id);
   const announcement = useNewestMessage(community.id, news, blocked);
   const invitation = hasCommunityPermission(access, 'createInvites') ? use(inviteDialog) : null;
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
@@ -43,9 +48,13 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
       access={access}
       members={community.members.filter(member => !blocked.includes(member.userId))}
       announcement={news && announcement && { channel: news, body: announcement.body }}
+      events={events.filter(({ channelId }) => !channelId || channels.some(({ id }) => id === channelId))}
+      verification={useVerification(community.id)}
       onInvite={invitation ? () => void dialogs.open(invitation, { community }) : undefined}
       onOpenChat={channel => void openChat(channel)}
       onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, pointBeside(event))}
+      onOpenEvent={features.screenOf('events') && (eventId => void navigation.open({ view: 'events', eventId }))}
+      onAttend={communityCalendar.attend}
       onBack={() => void navigation.open('communityHub')}
     />
   );

@@ -1,5 +1,5 @@
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, id, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { currentTime, fail, id, json, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { communities, isMember, may } from './communities.ts';
 
 const visibility = oneOf('public', 'private', 'community_only');
@@ -47,6 +47,24 @@ export const community_event_rsvps = table(
     updated_at: now,
   },
   { read: (answer, who) => answer.user_id === who.uid },
+);
+
+export const set_community_event_rsvp = rpc(
+  { target_event_id: uuid, next_status: oneOf('going', 'interested', 'maybe', 'not_going') },
+  ({ db, me: user_id }, { target_event_id: event_id, next_status: status }) => {
+    const event = db(community_events).get(event_id);
+    const isOpen = event?.visibility === 'public' || (event && isMember(db, event.community_id, user_id));
+    if (!isOpen || event.cancelled_at) fail('EVENT_NOT_FOUND');
+    db(community_event_rsvps).upsert({ event_id, user_id, status, updated_at: currentTime() });
+    return { status, waitlistPosition: null };
+  },
+);
+
+export const event_attendee_counts = rpc({ target_event_ids: list(uuid) }, ({ db }, { target_event_ids }) =>
+  target_event_ids.map(event_id => {
+    const going_count = db(community_event_rsvps).where({ event_id, status: 'going' }).length;
+    return { event_id, attendee_count: going_count, going_count, waitlist_count: 0 };
+  }),
 );
 
 interface EventChanges {

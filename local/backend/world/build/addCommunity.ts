@@ -3,6 +3,7 @@ import { community_members, roles } from '../../modules/communities/communities.
 import { admit, foundCommunity } from '../../modules/communities/founding.ts';
 import { addMissingSections } from '../../modules/communities/sections.ts';
 import { community_rules } from '../../modules/communities/settings.ts';
+import { verification_badges } from '../../modules/people/badges.ts';
 import type { CommunityPlan } from '../communities.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
@@ -45,6 +46,10 @@ export function addCommunity(
   });
   for (const [position, [title, body]] of (plan.rules ?? []).entries()) {
     db(community_rules).insert({ community_id: id, title, body, position, required: true });
+  }
+  if (plan.verifiedAs) {
+    const verification = { badge_kind: 'community', label: plan.verifiedAs };
+    db(verification_badges).insert({ subject_type: 'community', subject_id: id, ...verification });
   }
   addMissingSections(db, id);
   addMembers(services, id, plan);

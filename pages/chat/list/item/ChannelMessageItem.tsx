@@ -1,4 +1,5 @@
 import { type MouseEvent, useState } from 'react';
+import { communityCalendar } from '#communities/events/communityCalendar.ts';
 import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -60,7 +61,12 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
           />
         )}
         {message.sharedEvent && (
-          <SharedEventCard event={message.sharedEvent} variant="message" onOpen={actions.onOpenEvent} />
+          <SharedEventCard
+            event={message.sharedEvent}
+            variant="message"
+            onOpen={actions.onOpenEvent}
+            onRsvp={communityCalendar.attend}
+          />
         )}
         {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} broken={null} />}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />

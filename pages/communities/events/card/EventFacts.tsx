@@ -1,13 +1,11 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { eventCountdownStatus } from '../eventCountdownStatus.ts';
-import type { SharedEventSummary } from '../sharedEventSummary.ts';
+import type { EventSummary } from '../sharedEventSummary.ts';
 import { eventTime } from './eventDate.ts';
 
-type KnownEvent = Exclude<SharedEventSummary, { unavailable: true }>;
-
 /** How soon it is; nothing while that is a day or more. */
-export function EventPill({ event }: { event: KnownEvent }) {
+export function EventPill({ event }: { event: EventSummary }) {
   const { t } = useTranslation('feed');
   const countdown = eventCountdownStatus(event.startsAt, event.endsAt);
   if (!countdown || countdown.kind === 'later') return null;
@@ -18,7 +16,7 @@ export function EventPill({ event }: { event: KnownEvent }) {
   return <Tag tone="ember">{t('event.card.startsIn', { time })}</Tag>;
 }
 
-export function EventFacts({ event, place }: { event: KnownEvent; place: string | undefined }) {
+export function EventFacts({ event, place }: { event: EventSummary; place: string | undefined }) {
   const { t, locale } = useTranslation('feed');
   const times = [event.startsAt, event.endsAt].flatMap(instant => (instant ? eventTime(instant, locale) : []));
   const facts = [

@@ -2,13 +2,11 @@ import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Count } from '#ui/controls/Count.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
@@ -16,6 +14,7 @@ import { useMemberCount } from '../copy/useMemberCount.ts';
 import { useListedCommunities } from '../discovery/useListedCommunities.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
+import { CommunityCard } from './hub/CommunityCard.tsx';
 import {
   type CommunityHubFilter,
   chooseCommunities,
@@ -85,12 +84,13 @@ export function CommunityHub(props: CommunityHubProps) {
       <ScrollArea className="communities-hub">
         {spotlight && (
           <button type="button" className="communities-spotlight" onClick={() => onOpen(spotlight.id)}>
-            <CommunityCover community={spotlight} />
-            <CommunityMark community={spotlight} size={52} />
+            <CommunityMark community={spotlight} size={64} />
             <span className="communities-spotlight-name">
               <small>{copy.spotlight}</small>
               <strong>{spotlight.name}</strong>
+              {spotlight.description && <span>{spotlight.description}</span>}
             </span>
+            <CommunityCover community={spotlight} />
           </button>
         )}
         <div className="communities-hub-choice">
@@ -117,21 +117,14 @@ export function CommunityHub(props: CommunityHubProps) {
         {status === 'ready' && (
           <div className="communities-cards">
             {shown.map(community => (
-              <button
+              <CommunityCard
                 key={community.id}
-                type="button"
-                className="communities-card community-surface-card"
-                onClick={() => onOpen(community.id)}
-              >
-                <CommunityCover community={community} />
-                <CommunityMark community={community} size={44} />
-                <Count value={unreadById[community.id] ?? 0} label={copy.unread} />
-                <span className="community-surface-card-body">
-                  <strong>{community.name}</strong>
-                  {community.description && <span>{community.description}</span>}
-                  {countsById.has(community.id) && <small>{countsById.get(community.id)}</small>}
-                </span>
-              </button>
+                className="community-surface-card"
+                community={community}
+                memberCount={countsById.get(community.id)}
+                unread={{ count: unreadById[community.id] ?? 0, label: copy.unread }}
+                onOpen={() => onOpen(community.id)}
+              />
             ))}
           </div>
         )}
@@ -151,13 +144,11 @@ export function CommunityHub(props: CommunityHubProps) {
             }
           >
             {offered.map(community => (
-              <ListRow
+              <CommunityCard
                 key={community.id}
-                className="communities-offer"
-                start={<CommunityMark community={{ ...community, bannerUrl: undefined }} size={40} />}
-                title={community.name}
-                detail={countMembers(community.memberCount)}
-                onClick={() => onDiscover(community.name)}
+                community={{ bannerUrl: undefined, ...community }}
+                memberCount={countMembers(community.memberCount)}
+                onOpen={() => onDiscover(community.name)}
               />
             ))}
           </HorizontalMediaRail>

@@ -1,0 +1,26 @@
+import { Count } from '#ui/controls/Count.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { CommunityCover, CommunityMark } from '../CommunityArt.tsx';
+import './CommunityCard.css';
+
+interface CommunityCardProps {
+  community: Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl' | 'description'>;
+  /** How many people it has, in words. */
+  memberCount: string | undefined;
+  unread?: { count: number; label: string };
+  className?: string;
+  onOpen(): void;
+}
+
+export const CommunityCard = ({ community, memberCount, unread, className = '', onOpen }: CommunityCardProps) => (
+  <button type="button" className={`communities-card ${className}`} onClick={onOpen}>
+    <CommunityCover community={community} />
+    <CommunityMark community={community} size={44} />
+    {unread && <Count value={unread.count} label={unread.label} />}
+    <span className="communities-card-body community-surface-card-body">
+      <strong>{community.name}</strong>
+      {community.description && <span>{community.description}</span>}
+      {memberCount && <small>{memberCount}</small>}
+    </span>
+  </button>
+);

@@ -13,7 +13,7 @@ import { BrandingGroup } from './editor/BrandingGroup.tsx';
 import { DiscoveryGroup } from './editor/DiscoveryGroup.tsx';
 import { IdentityGroup } from './editor/IdentityGroup.tsx';
 import { RulesGroup } from './editor/RulesGroup.tsx';
-import { SaveBar, type SaveNotice } from './editor/SaveBar.tsx';
+import { type SaveNotice, SettingsSaveBar } from './editor/SettingsSaveBar.tsx';
 import { type SaveOutcome, saveSettings } from './editor/saveSettings.ts';
 import { isUnsaved, readSettings, type SettingsDraft } from './editor/settingsDraft.ts';
 import { TypeDefaultsGroup } from './editor/TypeDefaultsGroup.tsx';
@@ -97,7 +97,7 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
         <RulesGroup {...group} hasFailed={published.hasFailed} onRetry={published.retry} />
         <TypeDefaultsGroup {...group} />
       </div>
-      <SaveBar
+      <SettingsSaveBar
         notice={notice}
         hasUnsaved={hasUnsaved}
         canManage={canManage}

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
@@ -124,17 +124,16 @@ export function RoleEditor(props: RoleEditorProps) {
         />
       </form>
       {(isEditable || notice) && (
-        <footer>
-          <p role={message?.isError ? 'alert' : 'status'} data-error={message?.isError}>
-            {message && <Icon name={message.isError ? 'warning' : 'check'} size="sm" filled />}
-            {message?.text ?? (isUnsaved && tCommon('communitySettings.unsaved'))}
-          </p>
+        <SaveBar
+          tone={message?.isError ? 'danger' : message && 'success'}
+          message={message?.text ?? (isUnsaved && tCommon('communitySettings.unsaved'))}
+        >
           {isEditable && (
             <Button type="submit" form={form} kind="primary" busy={isBusy} disabled={refusal !== undefined}>
               {isBusy ? tCommon('status.saving') : role ? tCommon('action.save') : copy.createRole}
             </Button>
           )}
-        </footer>
+        </SaveBar>
       )}
     </section>
   );

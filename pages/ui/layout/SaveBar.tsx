@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { Icon } from '#ui/icons/Icon.tsx';
+import './SaveBar.css';
+
+interface SaveBarProps {
+  /** Something keeps the person from saving, or something was done. Without it the message only says how things stand. */
+  tone?: 'danger' | 'success' | undefined;
+  message?: ReactNode;
+  /** The button that saves. */
+  children?: ReactNode;
+}
+
+/** Stays in view below a long form that is saved as a whole. */
+export const SaveBar = ({ tone, message, children }: SaveBarProps) => (
+  <footer className="ui-save-bar" data-tone={tone}>
+    <p role={tone === 'danger' ? 'alert' : 'status'}>
+      {tone && <Icon name={tone === 'danger' ? 'warning' : 'checkCircle'} size="sm" filled />}
+      {message}
+    </p>
+    {children}
+  </footer>
+);

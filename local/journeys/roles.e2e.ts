@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { enterChannel } from './enterChannel.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben } = await journey({ people: ['ada', 'ben'] });
+const channels = ({ page }: Person) => page.locator('.channel-type-text');
+
+async function manage({ page }: Person, section: 'Roles' | 'Members'): Promise<void> {
+  await page.getByRole('button', { name: 'Open community settings' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: section, exact: true }).click();
+}
+const roles = ({ page }: Person) => page.getByRole('navigation', { name: 'Role order' }).getByRole('button');
+const right = ({ page }: Person, name: string) => page.getByRole('checkbox', { name });
+async function save({ page }: Person, outcome = 'Role saved.'): Promise<void> {
+  await page.getByRole('dialog').locator('[type="submit"]').click();
+  await page.getByText(outcome).waitFor();
+}
+
+test('whoever may no longer see channels loses them at once, also from a search, and gets them back', async () => {
+  await enterChannel(ada);
+  await enterChannel(ben);
+  await ben.page.keyboard.press('Control+K');
+  await ben.page.keyboard.type('news');
+  const found = ben.page.getByRole('option', { name: 'news' });
+  await found.waitFor();
+  await manage(ada, 'Roles');
+  await roles(ada).filter({ hasText: 'Member' }).click();
+  await right(ada, 'See channels').click();
+  await save(ada);
+  await expect.poll(() => channels(ben).count()).toBe(0);
+  await found.waitFor({ state: 'detached' });
+  await right(ada, 'See channels').click();
+  await save(ada);
+  await found.waitFor();
+  await ben.page.keyboard.press('Escape');
+  await channels(ben).first().waitFor();
+});
+
+test('a role is written while others chat, and all its copies have names of their own', async () => {
+  const name = 'Keeper of the greenhouse and its orchids';
+  await ada.page.getByRole('button', { name: 'Create role' }).click();
+  await ada.page.getByLabel('Role name').fill(name);
+  await ada.page.getByLabel('Level').fill('40');
+  await right(ada, 'Manage roles').click();
+  await enterChannel(ben);
+  await ben.page.getByPlaceholder('Message #general').fill('The orchids are thirsty');
+  await ben.page.keyboard.press('Enter');
+  await ada.page.getByText('The orchids are thirsty').waitFor({ state: 'attached' });
+  await save(ada, 'Role created.');
+  for (const count of [2, 3, 4]) {
+    await roles(ada).filter({ hasText: name }).click();
+    await ada.page.getByRole('button', { name: 'Duplicate' }).click();
+    await roles(ada)
+      .filter({ hasText: `Keeper of the greenhouse and its copy ${count}` })
+      .waitFor();
+  }
+});
+
+test('a second role gives its rights at once, and a reload still knows both', async () => {
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Members', exact: true }).click();
+  await ada.page.getByRole('button', { name: 'Change roles: Ben' }).click();
+  await right(ada, 'orchids').click();
+  await ada.page.getByRole('button', { name: 'Save roles' }).click();
+  const row = ada.page
+    .getByRole('listitem')
+    .filter({ has: ada.page.getByRole('button', { name: 'Change roles: Ben' }) });
+  await row.getByText('orchids').waitFor();
+
+  await ada.page.reload();
+  await enterChannel(ada);
+  await ada.page.getByRole('complementary').getByText('orchids').waitFor();
+  await manage(ada, 'Members');
+  for (const name of ['orchids', 'Member']) await row.getByText(name).waitFor();
+});
+
+test('a manager of roles passes on neither their own level nor a right they lack', async () => {
+  await manage(ben, 'Roles');
+  await ben.page.getByRole('button', { name: 'Create role' }).click();
+  const [level, submit] = [ben.page.getByLabel('Level'), ben.page.getByRole('dialog').locator('[type="submit"]')];
+  await level.fill('40');
+  await ben.page.getByRole('alert').getByText('have to stay below your own').waitFor();
+  expect(await submit.isDisabled()).toBe(true);
+  expect(await right(ben, 'Manage channels').isDisabled()).toBe(true);
+  await level.fill('39');
+  await save(ben, 'Role created.');
+});

@@ -15,6 +15,7 @@ test.each([
   ['(Corvela.Example/@ada)', '(', 'Corvela.Example/@ada', ')'],
   ['www.corvela.example/aurora…', '', 'www.corvela.example/aurora', '…'],
   ['zuvan://user/1;', '', 'zuvan://user/1', ';'],
+  ['zuvan://invite/aB3_xyz-.', '', 'zuvan://invite/aB3_xyz-', '.'],
   ['notcorvela.example/@ada', 'notcorvela.example/@ada', '', ''],
   ['README.md', 'README.md', '', ''],
   ['ada@a.example', 'ada@a.example', '', ''],

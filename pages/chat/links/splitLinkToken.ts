@@ -13,7 +13,7 @@ export interface LinkToken {
 const finder = new LinkifyIt({ fuzzyEmail: false, urlAuth: true });
 for (const scheme of ['ftp:', 'mailto:', '//']) finder.add(scheme, null);
 finder.add('zuvan:', {
-  validate: (text, start) => /^\/\/[\w./?=&%-]*[\w/]/.exec(text.slice(start))?.[0].length ?? 0,
+  validate: (text, start) => /^\/\/[\w./?=&%-]*[\w/-]/.exec(text.slice(start))?.[0].length ?? 0,
 });
 
 const ownHost = new URL(serviceWebOrigin).host.replaceAll('.', '\\.');

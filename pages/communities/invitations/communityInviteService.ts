@@ -6,6 +6,7 @@ import { reportedFailure } from '../backend/reportedFailure.ts';
 import { readInviteRefusal, refuseInvite } from './backend/inviteRefusals.ts';
 import { type InviteRow, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
 import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
+import { demoInvites } from './demo/demoInvites.ts';
 import { readInviteCode } from './inviteLink.ts';
 
 export interface InviteWishes {
@@ -23,7 +24,7 @@ const isWithin = (value: number | null, most: number) =>
 
 /** Links that let people into a community. */
 export function createCommunityInviteService(backend: ServiceBackend) {
-  const { getClient } = backend;
+  const { getClient, isDemo } = backend;
   return {
     async createInvite({
       communityId,
@@ -37,13 +38,16 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       if (!isWithin(days, 30)) {
         return failure('INVITE_EXPIRY_INVALID', 'Expiry must be a whole number from 1 to 30 days.');
       }
+      const expiresAt = days === null ? null : new Date(Date.now() + days * dayLength).toISOString();
+      const campaign = label.trim().slice(0, 80) || null;
+      if (isDemo) return { ok: true, data: demoInvites.create({ communityId, maxUses, expiresAt, label: campaign }) };
       const client = getClient();
       if (!client) return noBackend();
       const { data, error } = await client.rpc('create_community_invite', {
         target_community_id: communityId,
         target_max_uses: maxUses,
-        target_expires_at: days && new Date(Date.now() + days * dayLength).toISOString(),
-        target_campaign_label: label.trim().slice(0, 80) || null,
+        target_expires_at: expiresAt,
+        target_campaign_label: campaign,
       });
       const row = firstRow<InviteRow & { code: string }>(data);
       if (error || !row) return reportedFailure('INVITE_CREATE_FAILED', 'Corvela could not create this invite.', error);
@@ -52,6 +56,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
 
     /** The newest first, without their codes. */
     async listInvites(communityId: string): Promise<ServiceResult<readonly CommunityInvite[]>> {
+      if (isDemo) return { ok: true, data: demoInvites.list(communityId) };
       const client = getClient();
       if (!client) return noBackend();
       const { data, error } = await client.rpc('list_community_invite_campaigns', { target_community_id: communityId });
@@ -61,6 +66,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
 
     async revokeInvite(inviteId: string): Promise<ServiceResult<CommunityInvite>> {
+      if (isDemo) return demoInvites.revoke(inviteId);
       const client = getClient();
       if (!client) return noBackend();
       const { data, error } = await client.rpc('revoke_community_invite', { target_invite_id: inviteId });
@@ -73,6 +79,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     async previewInvite(text: string): Promise<ServiceResult<InvitePreview>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
+      if (isDemo) return demoInvites.preview(code);
       const client = getClient();
       if (!client) return noBackend();
       const ask = (procedure: string) => client.rpc(procedure, { invite_code: code });

@@ -42,7 +42,7 @@ interface AcceptReply {
 
 /** Invitations into secret communities, where no link lets in whoever holds it. */
 export function createSecretInviteService(backend: ServiceBackend) {
-  const { getClient } = backend;
+  const { getClient, isDemo } = backend;
 
   /** For what may be done in nobody else's name. */
   async function call<Data>(procedure: string, args: object, fallback: string, userId?: string) {
@@ -74,7 +74,8 @@ export function createSecretInviteService(backend: ServiceBackend) {
 
     async previewInvite(text: string): Promise<ServiceResult<InvitePreview>> {
       const raw_credential = readInviteCode(text);
-      if (!raw_credential) return refuseSecretInvite('SECRET_INVITE_INVALID');
+      // The demo data has no secret communities.
+      if (!raw_credential || isDemo) return refuseSecretInvite('SECRET_INVITE_INVALID');
       const client = getClient();
       if (!client) return noBackend();
       const ask = (procedure: string) => client.rpc(procedure, { raw_credential });

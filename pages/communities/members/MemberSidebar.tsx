@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
@@ -17,6 +18,8 @@ type Row = ComponentProps<typeof MemberRow>;
 interface MemberSidebarProps {
   community: Pick<WorkspaceCommunity, 'name' | 'ownerId' | 'roles' | 'memberRosterCoverage'>;
   members: readonly WorkspaceMember[];
+  /** Missing for those who can't invite anybody. */
+  onInvite?: (() => void) | undefined;
   onOpenProfile: Row['onOpenProfile'];
   onMemberContextMenu: Row['onContextMenu'];
 }
@@ -49,11 +52,12 @@ const titles = {
 
 /** The people of the open community. */
 export function MemberSidebar(props: MemberSidebarProps) {
-  const { community, members, onOpenProfile, onMemberContextMenu } = props;
+  const { community, members, onInvite, onOpenProfile, onMemberContextMenu } = props;
   const { name, ownerId, roles } = community;
   const { t } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const isPartial = community.memberRosterCoverage === 'partial';
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
@@ -101,6 +105,7 @@ export function MemberSidebar(props: MemberSidebarProps) {
           value={search}
           onChange={setSearch}
         />
+        {onInvite && <IconButton icon="userPlus" label={tCommunity('admin.invitePeople')} onClick={onInvite} />}
       </div>
       {items.length ? (
         <ScrollArea>

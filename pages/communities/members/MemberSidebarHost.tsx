@@ -2,12 +2,13 @@ import { type MouseEvent, useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listMemberMenu } from '#shell/menus/memberMenu.ts';
+import { inviteDialog } from '#shell/menus/menuServices.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
 import { useOwnPresence } from './useOwnPresence.ts';
 
@@ -32,10 +33,13 @@ export function MemberSidebarHost() {
     }),
     [shell],
   );
-  if (!getCommunityAccess(userId, community).canViewMemberList) return null;
+  const access = getCommunityAccess(userId, community);
+  if (!access.canViewMemberList) return null;
+  const invitation = hasCommunityPermission(access, 'createInvites') ? shell.use(inviteDialog) : null;
+  const onInvite = invitation ? () => void shell.dialogs.open(invitation, { community }) : undefined;
   const isComplete = community.memberRosterCoverage !== 'partial';
   if (isComplete || community.originalSourceReadKey) {
-    return <MemberSidebar key={community.id} community={community} members={members} {...rows} />;
+    return <MemberSidebar key={community.id} community={community} members={members} onInvite={onInvite} {...rows} />;
   }
   return (
     <Aside label={t('communityAdmin.members')}>

@@ -37,7 +37,7 @@ const refusals = [
 ] as const;
 
 export function createCommunityMembershipService(backend: ServiceBackend) {
-  const { getClient } = backend;
+  const { getClient, isDemo } = backend;
   return {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const client = getClient();
@@ -81,6 +81,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
 
     /** Owners hand their community over first. */
     async leaveCommunity(communityId: string): Promise<ServiceResult> {
+      if (isDemo) return { ok: true, data: undefined };
       const client = getClient();
       if (!client) return noBackend();
       const userId = await readUserId(client);

@@ -1,17 +1,25 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Shell } from '../kernel/shell.ts';
 import { notificationPolicy } from '../navigation/badgeFacts.ts';
 import { systemText } from '../notices/systemText.ts';
-import { leaveCommunityDialog, muteCommunity } from './menuServices.ts';
+import { inviteDialog, leaveCommunityDialog, muteCommunity } from './menuServices.ts';
 
 /** What a community offers wherever it is listed. */
 export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, community: WorkspaceCommunity): MenuItems {
   const { id, name } = community;
+  const access = getCommunityAccess(userId, community);
   const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
+  const invitation = use(inviteDialog);
+  if (invitation && hasCommunityPermission(access, 'createInvites')) {
+    const t = createTranslator('community', localizationService.getLanguage());
+    items.push({ label: t('admin.invitePeople'), onSelect: () => void dialogs.open(invitation, { community }) });
+  }
   const mute = use(muteCommunity);
   const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
   if (mute) {
@@ -25,7 +33,7 @@ export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, communit
   }
   items.push({ label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
   const leaving = use(leaveCommunityDialog);
-  if (leaving && getCommunityAccess(userId, community).isMember) {
+  if (leaving && access.isMember) {
     const leave = () => void dialogs.open(leaving, { community });
     items.push({ label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
   }

@@ -15,6 +15,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { inviteCopy } from '../inviteCopy.ts';
 import { type NewSecretInvite, type SecretInvite, secretInviteService } from '../secretInviteService.ts';
 import { NewLink } from './NewLink.tsx';
 import { useInviteRefusal } from './useInviteRefusal.ts';
@@ -22,7 +23,7 @@ import './InviteDialog.css';
 
 /** Invites one person into a secret community. */
 export function SecretInviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
-  const { t } = useTranslation('community');
+  const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const describe = useInviteRefusal();
   const form = useId();
@@ -35,6 +36,8 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
   const guests = friends
     .filter(friend => !community.members.some(({ userId }) => userId === friend.userId))
     .slice(0, 5);
+
+  const earlier = invites.filter(({ id }) => id !== created?.id).slice(0, 6);
 
   const { id: communityId } = community;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new invitation reads anew
@@ -77,8 +80,20 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
   const actions = (
     <>
       <Button onClick={onClose}>{tCommon('action.close')}</Button>
-      {!created && (
-        <Button kind="primary" type="submit" form={form} busy={isBusy} disabled={username.trim().length < 2}>
+      {created ? (
+        <Button key="again" onClick={() => setCreated(undefined)}>
+          {inviteCopy(locale).createAnother}
+        </Button>
+      ) : (
+        // With a key of its own, else the click that brings it back would also submit the form.
+        <Button
+          key="create"
+          kind="primary"
+          type="submit"
+          form={form}
+          busy={isBusy}
+          disabled={username.trim().length < 2}
+        >
           {t('privateInvite.send')}
         </Button>
       )}
@@ -132,10 +147,10 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
           {problem}
         </Notice>
       )}
-      {invites.length > 0 && (
+      {earlier.length > 0 && (
         <section className="communities-invite-recent">
           <h3>{t('privateInvite.recent')}</h3>
-          {invites.slice(0, 6).map(invite => (
+          {earlier.map(invite => (
             <ListRow
               key={invite.id}
               start={<Icon name="user" size={18} />}

@@ -6,8 +6,16 @@ const { ada, backend } = await journey({ people: ['ada'] });
 
 const button = (name: string) => ada.page.getByRole('button', { name });
 const seen = (text: string | RegExp) => ada.page.getByText(text).first().waitFor();
-const store = (key: string, text: string) =>
-  ada.page.evaluate(([key, text]) => localStorage.setItem(key, text), [key, text] as const);
+/** Before the new page reads it, since the old one writes its own settings until it is gone. */
+async function startWith(stored: Record<string, string>) {
+  await ada.page.addInitScript(stored => {
+    const once = JSON.stringify(stored);
+    if (sessionStorage.getItem(once)) return;
+    sessionStorage.setItem(once, 'done');
+    for (const [key, text] of Object.entries(stored)) localStorage.setItem(key, text);
+  }, stored);
+  await ada.page.reload();
+}
 
 test.each([
   ['', 'VITE_SUPABASE_ANON_KEY is missing.'],
@@ -47,9 +55,10 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
 
 test('damaged settings cost neither the sign-in nor a draft', async () => {
   const readDrafts = () => ada.page.evaluate(() => localStorage.getItem('zuvan.messageDrafts.v1'));
-  await store('zuvan.messageDrafts.v1', '{"dm:1":{"text":"Dear Ben","updatedAt":"2026-01-01T00:00:00.000Z"}}');
-  await store('zuvan-settings', '{"appearanceSettings":');
-  await ada.page.reload();
+  await startWith({
+    'zuvan.messageDrafts.v1': '{"dm:1":{"text":"Dear Ben","updatedAt":"2026-01-01T00:00:00.000Z"}}',
+    'zuvan-settings': '{"appearanceSettings":',
+  });
   await seen('The settings on this device were damaged and start afresh.');
   await button('Log out').waitFor();
   expect(await readDrafts()).toContain('Dear Ben');
@@ -57,17 +66,14 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
 
 test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {
   const appearanceSettings = { themeMode: 'dark', languageMode: 'manual', language: 'tr' };
-  await store(
-    'zuvan-settings',
-    JSON.stringify({ schemaVersion: 15, firstLaunchSetupCompleted: true, appearanceSettings }),
-  );
+  const settings = { schemaVersion: 15, firstLaunchSetupCompleted: true, appearanceSettings };
   const mend = backend.trouble.refuse('get_public_schema_compatibility', 200, {
     schema_contract_version: 3,
     minimum_supported_client_contract: 2,
     maximum_supported_client_contract: 3,
   });
   const writes = () => backend.countRequests('POST /rest/v1/') - backend.countRequests('get_public_schema');
-  await ada.page.reload();
+  await startWith({ 'zuvan-settings': JSON.stringify(settings) });
   await seen('Güncelleme gerekiyor');
   const before = writes();
   expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('dark');

@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createPublicHandleService } from './publicHandleService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const dispatch = vi.fn();
+beforeAll(async () => {
+  vi.stubGlobal('dispatchEvent', dispatch);
+  world = await startSmallWorld();
+});
+afterAll(async () => {
+  vi.unstubAllGlobals();
+  await world.stop();
+});
+
+test('whoever has chosen no handle claims a free one, once', async () => {
+  const { id } = smallPeople.cem;
+  world.db(profiles).update({ id }, { username: `cem.${id.slice(0, 4)}` });
+  const handles = createPublicHandleService(sampleBackend(world.cem));
+  expect(await handles.getMine(id)).toEqual({ setupRequired: true });
+  expect(await handles.getMine(smallPeople.ada.id)).toBeNull();
+  const words = await Promise.all(['c', 'support', '@ada', 'Cem.Demir'].map(handles.checkAvailability));
+  expect(words).toEqual(['INVALID', 'RESERVED', 'TAKEN', 'AVAILABLE']);
+  expect(world.countRequests('rpc/check_public_handle_v1')).toBe(2);
+
+  expect(await handles.claim('ada')).toEqual({ ok: false, code: 'HANDLE_TAKEN' });
+  expect(dispatch).not.toHaveBeenCalled();
+  expect(await handles.claim('cem.demir')).toEqual({ ok: true });
+  expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
+    ['zuvan:public-handle-changed', { userId: id }],
+  ]);
+  expect(await handles.getMine(id)).toEqual({ setupRequired: false });
+  expect(await handles.findProfileLink('@cem.demir')).toMatch(/\/@cem\.demir$/);
+  expect(await handles.findProfileLink('nobody.else')).toBeNull();
+});
+
+test('a check that fails says nothing, and is asked again', async () => {
+  const handles = createPublicHandleService(sampleBackend(world.ben));
+  const mend = world.trouble.refuse('rpc/check_public_handle_v1', 400);
+  expect(await handles.checkAvailability('night.owl')).toBe('UNKNOWN');
+  mend();
+  expect(await handles.checkAvailability('night.owl')).toBe('AVAILABLE');
+});

@@ -37,13 +37,13 @@ test('an owner goes through the management by mouse and by keyboard', async () =
 test('a member finds the way out of the community, and a visitor the way in', async () => {
   await enterChannel(ben);
   await openPanel(ben);
-  await dialog(ben, 'About this community').getByRole('button', { name: 'Leave community' }).click();
+  await dialog(ben, 'Small world').getByRole('button', { name: 'Leave community' }).click();
   await ben.page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
 
   await cem.page.locator('[data-nav-key="communities"]').waitFor();
   await cem.desktop.openUrl(`zuvan://community/${small.community}`);
   await openPanel(cem);
-  await dialog(cem, 'Public preview').getByRole('button', { name: 'Join community' }).click();
+  await dialog(cem, 'Small world').getByRole('button', { name: 'Join community' }).click();
   await dialog(cem, 'Join Small world').getByRole('button', { name: 'Join community' }).click();
   await cem.page.getByPlaceholder('Message #general').waitFor();
 });

@@ -75,8 +75,8 @@ const press = (name: string) => fireEvent.click(screen.getByRole('button', { nam
 test.each([
   ['ada', 'Manage Dark Sky', ['Overview', 'roles', 'channels', 'danger-zone', 'Guidelines']],
   ['max', 'Manage Dark Sky', ['Overview', 'channels', 'Guidelines']],
-  ['linus', 'About this community', ['Invite people', 'Guidelines', 'Leave community']],
-  ['a visitor', 'Public preview', ['Guidelines']],
+  ['linus', 'Dark Sky', ['Invite people', 'Guidelines', 'Leave community']],
+  ['a visitor', 'Dark Sky', ['Guidelines']],
 ])('%s gets what they may use', async (userId, title, offers) => {
   await open(userId);
   screen.getByRole('dialog', { name: title });

@@ -3,7 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import { useRosterSize } from '../members/useRosterSize.ts';
+import { useMemberCount } from '../copy/useMemberCount.ts';
+import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 
@@ -17,9 +18,13 @@ interface CommunityHeaderProps {
 /** Says which community this is and how many people it has. */
 export function CommunityHeader({ community, isVisitor, onOpenPanel, onContextMenu }: CommunityHeaderProps) {
   const { t } = useTranslation('common');
-  const count = useRosterSize(community);
-  const isUnknown = !community.memberRosterCoverage && !community.members.length;
-  const lines = isVisitor ? [!isUnknown && count, t('community.publicPreview')] : [count];
+  const { t: tFeed } = useTranslation('feed');
+  const describeCount = useMemberCount();
+  const count = countMembers(community);
+  const size = count === undefined ? tFeed('roster.memberCountUnavailable') : describeCount(count);
+  const detail = isVisitor
+    ? [count !== undefined && size, t('community.publicPreview')].filter(Boolean).join(' · ')
+    : size;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button
     <div onContextMenu={onContextMenu}>
@@ -27,7 +32,7 @@ export function CommunityHeader({ community, isVisitor, onOpenPanel, onContextMe
         className="communities-header"
         start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
         title={community.name}
-        detail={lines.filter(Boolean).join(' · ')}
+        detail={detail}
         end={
           <IconButton icon="more" label={t('community.openSettings')} aria-haspopup="dialog" onClick={onOpenPanel} />
         }

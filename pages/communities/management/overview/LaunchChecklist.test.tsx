@@ -22,7 +22,7 @@ const box = (name: string) => screen.getByRole('checkbox', { name });
 test('what the community shows is done, the rest is marked by hand and remembered', () => {
   const { unmount } = show();
   screen.getByText('2 of 8 done');
-  expect(box('Create the first channel').ariaDisabled).toBe('true');
+  expect(screen.getAllByLabelText('Done')).toHaveLength(2);
   fireEvent.click(screen.getByRole('button', { name: /^Set up roles/ }));
   expect(onOpenTask).toHaveBeenCalledWith(launchTasks.find(({ id }) => id === 'configure_roles'));
   screen.getByText('2 of 8 done');

@@ -19,10 +19,12 @@ interface LaunchChecklistProps {
 /** What makes a new community ready, with the way to each thing. */
 export function LaunchChecklist({ community, userId, tasks, onOpenTask }: LaunchChecklistProps) {
   const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const state = useSyncExternalStore(launchChecklists.subscribe, () => launchChecklists.read(community.id, userId));
   if (state.isDismissed) return null;
-  const isDone = ({ id, isDone }: LaunchTask) => isDone?.(community) || state.completed.includes(id);
-  const progress = { count: tasks.filter(isDone).length, total: tasks.length };
+  const isMarked = ({ id }: LaunchTask) => state.completed.includes(id);
+  const done = tasks.filter(task => task.isDone?.(community) || isMarked(task));
+  const progress = { count: done.length, total: tasks.length };
   return (
     <section className="communities-launch" aria-label={t('launchChecklist.label')}>
       <header>
@@ -44,12 +46,15 @@ export function LaunchChecklist({ community, userId, tasks, onOpenTask }: Launch
               {t(`launchChecklist.${task.id}.title`)}
               <small>{t(`launchChecklist.${task.id}.description`)}</small>
             </button>
-            <Checkbox
-              aria-label={t(`launchChecklist.${task.id}.title`)}
-              checked={isDone(task)}
-              disabled={task.isDone?.(community) ?? false}
-              onChange={isCompleted => launchChecklists.setCompleted(community.id, userId, task.id, isCompleted)}
-            />
+            {task.isDone?.(community) ? (
+              <Icon name="checkCircle" size={20} filled title={tCommon('action.done')} />
+            ) : (
+              <Checkbox
+                aria-label={t(`launchChecklist.${task.id}.title`)}
+                checked={isMarked(task)}
+                onChange={isDone => launchChecklists.setCompleted(community.id, userId, task.id, isDone)}
+              />
+            )}
           </li>
         ))}
       </ul>

@@ -3,7 +3,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import { CommunityCard } from '../../panels/CommunityCard.tsx';
+import { countMembers } from '../../members/countMembers.ts';
+import { EntranceCard } from '../../membership/EntranceCard.tsx';
+import { nameRole } from '../../rules/nameRole.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
 import { LaunchChecklist } from './LaunchChecklist.tsx';
 import { type LaunchTask, launchTasks } from './launchChecklist.ts';
@@ -13,12 +15,10 @@ import './OverviewSection.css';
 export function OverviewSection(props: ManagementSectionProps) {
   const { community, access, selectSection, closePanel, openInvite } = props;
   const { t, locale } = useTranslation('common');
-  const { t: tCommunity } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const sections = listManagementSections(useShell(), access);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const isPartial = community.memberRosterCoverage === 'partial';
-  const status = access.status === 'visitor' ? 'guest' : access.status;
+  const memberCount = countMembers(community);
   const channels = community.categories.flatMap(category => category.channels);
 
   /** Undefined where the person can't do it. */
@@ -29,13 +29,13 @@ export function OverviewSection(props: ManagementSectionProps) {
   }
   return (
     <div className="communities-overview-section">
-      <CommunityCard
-        community={community}
-        facts={[tMessaging(`role.${status}`), tCommunity(`privateInvite.visibility.${community.visibility}`)]}
+      <EntranceCard
+        entrance={community}
+        fact={access.role && { icon: 'shield', text: nameRole(access.role, tMessaging) }}
       />
       <Stats
         rows={[
-          { label: t('communityAdmin.members'), value: isPartial ? '—' : format(community.members.length) },
+          { label: t('communityAdmin.members'), value: memberCount === undefined ? '—' : format(memberCount) },
           { label: t('communityAdmin.channels'), value: format(channels.length) },
           { label: t('communityAdmin.roles'), value: format(community.roles.length) },
         ]}

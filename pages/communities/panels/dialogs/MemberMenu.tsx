@@ -7,10 +7,11 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { useRosterSize } from '../../members/useRosterSize.ts';
+import { countMembers } from '../../members/countMembers.ts';
+import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
-import { CommunityCard } from '../CommunityCard.tsx';
+import { nameRole } from '../../rules/nameRole.ts';
 import { PanelLink } from './PanelLink.tsx';
 
 interface MemberMenuProps {
@@ -32,10 +33,12 @@ export function MemberMenu(props: MemberMenuProps) {
   const { use } = useShell();
   const mute = use(muteCommunity);
   const { mutedCommunityIds } = useStoreValue(use(notificationPolicy));
-  const role = access.role?.name ?? tMessaging('role.member');
   return (
-    <Dialog open title={tCommunity('sidebar.info')} onClose={onClose}>
-      <CommunityCard community={community} facts={[role, useRosterSize(community)]} />
+    <Dialog open kicker={tCommunity('sidebar.info')} title={community.name} onClose={onClose}>
+      <EntranceCard
+        entrance={{ ...community, memberCount: countMembers(community) }}
+        fact={access.role && { icon: 'shield', text: nameRole(access.role, tMessaging) }}
+      />
       {onOpenInvite && (
         <PanelLink icon="userPlus" onClick={onOpenInvite}>
           {tCommunity('admin.invitePeople')}

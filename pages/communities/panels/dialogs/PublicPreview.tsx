@@ -2,9 +2,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { useRosterSize } from '../../members/useRosterSize.ts';
+import { countMembers } from '../../members/countMembers.ts';
+import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { CommunityCard } from '../CommunityCard.tsx';
+import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
 import { PanelLink } from './PanelLink.tsx';
 import './PublicPreview.css';
 
@@ -20,18 +21,20 @@ interface PublicPreviewProps {
 /** Tells somebody who only looks around what they find in a community. */
 export function PublicPreview(props: PublicPreviewProps) {
   const { community, onClose, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } = props;
-  const { kind, visibility } = community;
+  const { kind } = community;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
+  const { channelId, landingLabel } = resolveCommunityLanding(community);
   const offers = [
     t(`onboarding.kind.${kind}.capability1`),
     t(`onboarding.kind.${kind}.capability2`),
-    t('onboarding.startsAt', { destination: t(`onboarding.kind.${kind}.landing`) }),
+    t('onboarding.startsAt', { destination: channelId ? landingLabel : t(`onboarding.kind.${kind}.landing`) }),
   ];
   return (
     <Dialog
       open
-      title={t('community.publicPreview')}
+      kicker={t('community.publicPreview')}
+      title={community.name}
       description={tCommunity(`sidebar.visitor.${kind}`)}
       onClose={onClose}
       actions={
@@ -45,10 +48,7 @@ export function PublicPreview(props: PublicPreviewProps) {
         </>
       }
     >
-      <CommunityCard
-        community={community}
-        facts={[tCommunity(`privateInvite.visibility.${visibility}`), useRosterSize(community)]}
-      />
+      <EntranceCard entrance={{ ...community, memberCount: countMembers(community) }} />
       <ul className="communities-preview-offers">
         {offers.map(offer => (
           <li key={offer}>

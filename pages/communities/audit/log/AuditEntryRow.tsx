@@ -1,0 +1,62 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import type { AuditLogEntry } from '../auditEntry.ts';
+import { findMember } from './filterEntries.ts';
+
+interface AuditEntryRowProps {
+  entry: AuditLogEntry;
+  community: WorkspaceCommunity;
+}
+
+export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
+  const { t } = useTranslation('community');
+  const { actorId, actionType, reason, createdAt } = entry;
+  const actor = findMember(community, actorId);
+  const name = namePerson(community, actorId, t);
+  return (
+    <ListRow
+      size="l"
+      start={<MemberAvatar member={actor} displayName={name} size={34} />}
+      title={<span title={actorId}>{name}</span>}
+      mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
+      detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].join(' · ')}
+      end={<time dateTime={createdAt}>{dateTimeService.formatFullTimestamp(createdAt)}</time>}
+    />
+  );
+}
+
+function namePerson(community: WorkspaceCommunity, id: string, t: Translator<'community'>): string {
+  if (id === 'system') return 'Corvela';
+  const member = findMember(community, id);
+  return member ? `${member.displayName} (@${member.username})` : t('audit.formerMember', { id: id.slice(0, 8) });
+}
+
+function nameTarget(
+  { targetType, targetId }: AuditLogEntry,
+  community: WorkspaceCommunity,
+  t: Translator<'community'>,
+): string {
+  if (!targetId) return targetType;
+  const id = targetId.slice(0, 8);
+  switch (targetType) {
+    case 'channel': {
+      const channels = community.categories.flatMap(category => category.channels);
+      const channel = channels.find(one => one.id === targetId);
+      return channel ? `#${channel.name}` : t('audit.deletedChannel', { id });
+    }
+    case 'member':
+    case 'user':
+      return namePerson(community, targetId, t);
+    case 'role':
+      return community.roles.find(role => role.id === targetId)?.name ?? t('audit.deletedRole', { id });
+    case 'community':
+      return community.name;
+    default:
+      return `${targetType} / ${targetId.slice(0, 12)}`;
+  }
+}

@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { offerDownload } from '#core/download/offerDownload.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import type { ManagementSectionProps } from '../../management/managementSection.ts';
+import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
+import { auditLogService } from '../auditLogService.ts';
+import { AuditEntryRow } from './AuditEntryRow.tsx';
+import { type AuditFilter, filterEntries, noFilter } from './filterEntries.ts';
+import './AuditLogSection.css';
+
+/** Who has changed what in a community. */
+export function AuditLogSection({ community }: ManagementSectionProps) {
+  const { t } = useTranslation('community');
+  const { id: communityId } = community;
+  const [attempt, setAttempt] = useState(0);
+  const [answer, setAnswer] = useState<ServiceResult<readonly AuditLogEntry[]>>();
+  const [filter, setFilter] = useState(noFilter);
+  const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew
+  useEffect(() => {
+    let isOver = false;
+    setAnswer(undefined);
+    void auditLogService.list(communityId).then(found => !isOver && setAnswer(found));
+    return () => {
+      isOver = true;
+    };
+  }, [communityId, attempt]);
+
+  if (!answer) return <Skeleton rows={6} />;
+  if (!answer.ok) return <ErrorRetryCard onRetry={() => setAttempt(attempt + 1)} />;
+  const entries = filterEntries(answer.data, community, filter);
+
+  async function copy() {
+    const copied = await clipboardService.copyText(auditLogService.exportJson(entries));
+    if (copied.ok) pushToast(t('audit.copied'), 'success');
+    else pushToast(copied.reason, 'error');
+  }
+  function save() {
+    const name = communityId.replaceAll(/[^\w-]/g, '-').slice(0, 80);
+    if (offerDownload(`zuvan-audit-${name}.json`, auditLogService.exportJson(entries))) {
+      pushToast(t('audit.exported'), 'success');
+    }
+  }
+  return (
+    <div className="communities-audit">
+      <div className="communities-audit-filters">
+        <SearchInput
+          aria-label={t('audit.actor')}
+          placeholder={t('audit.actorHint')}
+          value={filter.actor}
+          onChange={actor => change({ actor })}
+        />
+        <SearchInput
+          aria-label={t('audit.target')}
+          placeholder={t('audit.targetHint')}
+          value={filter.target}
+          onChange={target => change({ target })}
+        />
+        <Select
+          aria-label={t('audit.action')}
+          options={(['all', ...auditActions] as const).map(value => ({ value, label: t(`audit.action.${value}`) }))}
+          value={filter.action}
+          onChange={action => change({ action })}
+        />
+        <Select
+          aria-label={t('audit.range')}
+          options={[
+            { value: 'all', label: t('audit.allTime') },
+            { value: '7', label: t('audit.week') },
+            { value: '30', label: t('audit.month') },
+          ]}
+          value={filter.range}
+          onChange={range => change({ range })}
+        />
+      </div>
+      <div className="communities-audit-tools">
+        <p role="status" aria-label={t('audit.summary')}>
+          {entries.length} {t('audit.matching')} · {t('audit.loaded', { count: answer.data.length })}
+        </p>
+        <Button size="s" icon="copy" disabled={!entries.length} onClick={copy}>
+          {t('audit.copy')}
+        </Button>
+        <Button size="s" icon="download" disabled={!entries.length} onClick={save}>
+          {t('audit.export')}
+        </Button>
+      </div>
+      {entries.map(entry => (
+        <AuditEntryRow key={entry.id} entry={entry} community={community} />
+      ))}
+      {!entries.length && (
+        <ErrorStateCard state="empty" icon="clock" title={t('audit.empty')} description={t('audit.emptyHint')} />
+      )}
+    </div>
+  );
+}

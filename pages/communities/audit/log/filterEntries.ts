@@ -1,0 +1,38 @@
+import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
+
+export interface AuditFilter {
+  readonly actor: string;
+  readonly target: string;
+  readonly action: AuditAction | 'all';
+  /** How many days back. */
+  readonly range: 'all' | '7' | '30';
+}
+
+export const noFilter: AuditFilter = { actor: '', target: '', action: 'all', range: 'all' };
+
+const dayLength = 86_400_000;
+
+/** Entries name people by their account or by their membership. */
+export const findMember = ({ members }: Pick<WorkspaceCommunity, 'members'>, id: string | undefined) =>
+  members.find(member => member.userId === id || member.id === id);
+
+const describe = (member: WorkspaceMember | undefined) => (member ? [member.displayName, member.username] : []);
+
+export function filterEntries(
+  entries: readonly AuditLogEntry[],
+  community: Pick<WorkspaceCommunity, 'members'>,
+  { actor, target, action, range }: AuditFilter,
+  now = Date.now(),
+): AuditLogEntry[] {
+  const holds = (words: readonly (string | undefined)[], wanted: string) =>
+    words.join(' ').toLowerCase().includes(wanted.trim().toLowerCase());
+  const since = range === 'all' ? Number.NEGATIVE_INFINITY : now - Number(range) * dayLength;
+  return entries.filter(
+    ({ actorId, targetId, targetType, actionType, createdAt }) =>
+      (action === 'all' || action === actionType) &&
+      Date.parse(createdAt) >= since &&
+      holds([actorId, ...describe(findMember(community, actorId))], actor) &&
+      holds([targetType, targetId ?? '', ...describe(findMember(community, targetId))], target),
+  );
+}

@@ -11,6 +11,7 @@ export const realtimeTopics = {
   directActive: (conversationId: string) => `dm:data:conversation:${conversationId}:active`,
   directList: (userId: string) => `dm:list:${userId}`,
   directReactions: (id: string) => `dm:reactions:${id}`,
+  directPresence: (userId: string) => `dm-presence:${userId}`,
   friendPresence: (userId: string) => `friend-presence:${userId}`,
   feed: (userId: string) => `feed:${userId}`,
   radioCatalog: (discriminator: string | number) => `radio:catalog:${discriminator}`,

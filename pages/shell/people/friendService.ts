@@ -1,11 +1,13 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { followStatuses } from '../realtime/followStatuses.ts';
 import { mapFriendServiceError } from './friends/friendError.ts';
 import { type FriendState, noFriends, readRelationships, readSuggestions } from './friends/friendState.ts';
-import { keepStatuses } from './friends/keepStatuses.ts';
 
 /** The friends of the signed-in person, the requests that wait for an answer, and whom the person may know. */
 export interface FriendService extends ReadableStore<FriendState> {
@@ -92,7 +94,15 @@ export function createFriendService({ getClient }: Pick<ServiceBackend, 'getClie
         timer = setTimeout(refresh, settleTime);
       };
       const leave = followRelationships(client, userId, request);
-      const leaveStatuses = keepStatuses(client, userId, state);
+      const leaveStatuses = followStatuses(client, {
+        topic: realtimeTopics.friendPresence(userId),
+        userIds: deriveStore({ state }, ({ state: { friends } }) => friends.map(friend => friend.userId)),
+        onChange: statuses =>
+          state.update(known => ({
+            ...known,
+            friends: known.friends.map(friend => ({ ...friend, status: statuses.get(friend.userId) ?? friend.status })),
+          })),
+      });
       return () => {
         run = {};
         clearTimeout(timer);

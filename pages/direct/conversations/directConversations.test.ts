@@ -1,0 +1,76 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { createAttention } from '#shell/attention/attention.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import type { DirectConversation } from '../records/directConversation.ts';
+import { announceUnread } from './announceUnread.ts';
+import { createDirectConversations } from './directConversations.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterEach(() => vi.unstubAllGlobals());
+afterAll(() => world.stop());
+
+test('the list knows what waits to be read, also after a lost connection, and says when there is more', async () => {
+  const target_conversation_id = await call(world.ada, 'create_direct_conversation', {
+    other_user_id: smallPeople.ben.id,
+  });
+  const say = (message_body: string) => {
+    const message = { message_body, target_client_message_id: crypto.randomUUID() };
+    return call(world.ada, 'send_direct_message_v3', { target_conversation_id, ...message });
+  };
+  await say('This waited');
+  const conversations = createDirectConversations({ getClient: () => world.ben });
+  const onUnread = vi.fn();
+  const stop = conversations.follow(smallPeople.ben.id, onUnread);
+  const shows = (unreadCount: number, lastMessagePreview: string) =>
+    vi.waitFor(
+      () =>
+        expect(conversations.getSnapshot()).toMatchObject([
+          { participantName: 'Ada', unreadCount, lastMessagePreview, acceptanceState: 'accepted' },
+        ]),
+      5_000,
+    );
+  await shows(1, 'This waited');
+  expect(onUnread).not.toHaveBeenCalled();
+  await say('Hello Ben');
+  await shows(2, 'Hello Ben');
+  await call(world.ben, 'mark_direct_conversation_read', { target_conversation_id });
+  await shows(0, 'Hello Ben');
+  world.trouble.closeChannels();
+  await say('Still there?');
+  await shows(1, 'Still there?');
+  expect(onUnread.mock.calls.map(([{ lastMessagePreview }]) => lastMessagePreview)).toEqual([
+    'Hello Ben',
+    'Still there?',
+  ]);
+
+  stop();
+  expect(conversations.getSnapshot()).toEqual([]);
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test.each([
+  ['somewhere else', {}, 1],
+  ['while its end is on screen', { isReading: true }, 0],
+  ['while it is muted', { mutedUntil: '2999-01-01T00:00:00Z' }, 0],
+  ['where cards tell of it', { hasCards: true }, 0],
+])('a message %s: %j gives %i notices', async (_, { isReading, hasCards = false, ...changes }: Situation, notices) => {
+  const showNotification = vi.fn(async () => ({ ok: true }));
+  vi.stubGlobal('window', { zuvanDesktop: { showNotification } });
+  vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(hasCards);
+  const attention = createAttention();
+  const id = crypto.randomUUID();
+  if (isReading) attention.show(`dm:${id}`, true);
+  await announceUnread({ id, updatedAt: '2026', ...changes } as DirectConversation, attention);
+  expect(showNotification).toHaveBeenCalledTimes(notices);
+});
+
+interface Situation {
+  isReading?: boolean;
+  hasCards?: boolean;
+  mutedUntil?: string;
+}

@@ -1,0 +1,28 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { followFriendPresence } from './followFriendPresence.ts';
+
+interface StatusPlan {
+  /** The page keeps one channel of each name. */
+  topic: string;
+  userIds: ReadableStore<readonly string[]>;
+  onChange(statuses: ReadonlyMap<string, WorkspaceMember['status']>): void;
+}
+
+/** Tells of some people whether they are here, whoever they are at the moment. */
+export function followStatuses(client: SupabaseClient, { topic, userIds, onChange }: StatusPlan): () => void {
+  let followed = '';
+  let leave = () => {};
+  const stop = userIds.subscribe(ids => {
+    const next = ids.toSorted().join();
+    if (next === followed) return;
+    followed = next;
+    leave();
+    leave = followFriendPresence(client, { topic, userIds: ids, onChange });
+  });
+  return () => {
+    stop();
+    leave();
+  };
+}

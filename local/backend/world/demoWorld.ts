@@ -4,6 +4,7 @@ import { read_states } from '../modules/chat/unread.ts';
 import { direct_conversation_participants } from '../modules/direct/conversations.ts';
 import { notifications } from '../modules/notifications/notifications.ts';
 import { send_friend_request } from '../modules/people/friends.ts';
+import { grantReward } from '../modules/people/rewards.ts';
 import { addChannels, addEvents } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
@@ -15,6 +16,7 @@ import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
 import { idOf } from './people.ts';
 import { readScript } from './readScript.ts';
+import { steadyId } from './steadyId.ts';
 
 /** People, places and weeks of conversation, always as if they had gone on until a few minutes ago. */
 export const demoWorld = seed(async services => {
@@ -30,6 +32,13 @@ export const demoWorld = seed(async services => {
   }
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   send_friend_request.run(asPerson(services, idOf('samir')), { target_user_id: idOf('elif') });
+  grantReward(services.db, {
+    user_id: idOf('sofia'),
+    rule: 'league_place_2',
+    period: new Date().toISOString().slice(0, 7),
+    badge_id: steadyId('badge sofia'),
+    effects: { badgeKey: 'league_place_2', plan: 'PRO', planMonths: 2 },
+  });
   readOldNotices(services);
 });
 

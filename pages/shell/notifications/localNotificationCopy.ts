@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { rewardCopy, rewardRuleLabel } from '../rewards/rewardCopy.ts';
 import type { LocalNotificationCopy, RenderedNotificationCopy } from './notificationCenter.ts';
 
 /** Empty where the page has no words: then the texts count that the backend wrote. */
@@ -51,6 +52,10 @@ export function formatLocalNotificationCopy(
         t(`local.radio.${event}.preview`, { show, time }),
         t('local.radio.context'),
       );
+    }
+    case 'reward': {
+      const { won, revoked, history, settings } = rewardCopy(locale);
+      return copy.revoked ? say(revoked, history, settings) : say(won, rewardRuleLabel(copy.rule, locale), settings);
     }
     default:
       return noCopy;

@@ -14,6 +14,8 @@ const toasts = Toast.createToastManager();
 interface ToastAction {
   label: string;
   onSelect: () => void;
+  /** Takes the toast back when it is aborted. */
+  until?: AbortSignal;
 }
 
 /**
@@ -37,6 +39,7 @@ export function pushToast(text: string, tone: ToastTone = 'info', detail?: strin
       },
     }),
   });
+  action?.until?.addEventListener('abort', () => toasts.close(id));
 }
 
 function Toasts() {

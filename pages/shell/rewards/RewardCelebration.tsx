@@ -1,0 +1,80 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { formatRewardPeriod } from './formatRewardPeriod.ts';
+import { RewardBadgeArt } from './RewardBadgeArt.tsx';
+import { rewardCelebrations } from './rewardCelebrations.ts';
+import { rewardCopy, rewardRuleLabel } from './rewardCopy.ts';
+import type { RewardGrant } from './rewardGrant.ts';
+import './RewardCelebration.css';
+
+/** What somebody has won, with what comes with it. */
+export function RewardCelebration() {
+  const { locale } = useTranslation('notifications');
+  const { grant, isShare, hasMore, isAnimated, isBusy, feedback } = useStoreValue(rewardCelebrations);
+  if (!grant) return null;
+  const copy = rewardCopy(locale);
+  const { close, pin, share } = rewardCelebrations;
+  const isGranted = grant.status === 'granted';
+  return (
+    <Dialog
+      open
+      onClose={close}
+      size="s"
+      className="shell-reward"
+      kicker={isGranted ? (isShare ? copy.share : copy.won) : copy.revoked}
+      title={rewardRuleLabel(grant.rule, locale)}
+      description={formatRewardPeriod(grant.period, locale)}
+      actions={
+        <>
+          {hasMore && (
+            <Button kind="quiet" onClick={close}>
+              {copy.next}
+            </Button>
+          )}
+          {isGranted && grant.badgeId && !isShare && (
+            <Button disabled={isBusy} onClick={pin}>
+              {copy.pin}
+            </Button>
+          )}
+          {isGranted && (
+            <Button
+              kind={isShare ? 'primary' : 'default'}
+              busy={isBusy}
+              data-dialog-initial-focus={isShare}
+              onClick={share}
+            >
+              {copy.share}
+            </Button>
+          )}
+        </>
+      }
+    >
+      {isGranted && (
+        <div className="shell-reward-badge" data-animated={isAnimated && !isShare} data-prestige={grant.prestige}>
+          <RewardBadgeArt notice={grant} />
+        </div>
+      )}
+      {isGranted && <Effects effects={grant.effects} locale={locale} />}
+      <p role="status">{feedback && copy[feedback]}</p>
+    </Dialog>
+  );
+}
+
+const planNames: Record<string, string> = { PRO: 'Pro' };
+
+function Effects({ effects, locale }: { effects: RewardGrant['effects']; locale: UiLanguageCode }) {
+  const { plan, planMonths, featuredDays } = effects;
+  const count = (amount: number, unit: 'month' | 'day') =>
+    new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(amount);
+  const name = plan === 'RODOZOD' ? rewardCopy(locale).honorary : (planNames[plan ?? ''] ?? 'Plus');
+  if (!(plan && planMonths) && !featuredDays) return null;
+  return (
+    <ul>
+      {plan && planMonths && <li>{`${name} · ${count(planMonths, 'month')}`}</li>}
+      {featuredDays && <li>{count(featuredDays, 'day')}</li>}
+    </ul>
+  );
+}

@@ -1,0 +1,39 @@
+import { useEffect, useMemo, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { rewardCopy } from './rewardCopy.ts';
+import { createRewardPreferences } from './rewardPreferences.ts';
+
+/** Belongs to the settings of notifications. */
+export function RewardNotificationPreferencesPanel({ userId }: { userId: string }) {
+  const { locale } = useTranslation('notifications');
+  const store = useMemo(() => createRewardPreferences(userId), [userId]);
+  const preferences = useStoreValue(store);
+  const [isSaving, setSaving] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  useEffect(() => {
+    void store.read();
+  }, [store]);
+
+  const copy = rewardCopy(locale);
+  async function change(name: 'email' | 'system' | 'celebration', isOn: boolean) {
+    setSaving(true);
+    setFailed(!(await store.change({ [name]: isOn })));
+    setSaving(false);
+  }
+  return (
+    <section aria-label={copy.settings}>
+      {(['email', 'system', 'celebration'] as const).map(name => (
+        <Switch
+          key={name}
+          label={copy[name]}
+          checked={preferences?.[name] ?? true}
+          disabled={!preferences || isSaving}
+          onChange={isOn => void change(name, isOn)}
+        />
+      ))}
+      <p role="status">{hasFailed && copy.unavailable}</p>
+    </section>
+  );
+}

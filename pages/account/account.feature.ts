@@ -1,6 +1,7 @@
 import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Feature, Standing } from '#shell/kernel/feature.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { followAccountActivity } from './activity/followAccountActivity.ts';
 import { openWhileSignedIn } from './links/openWhileSignedIn.ts';
 import { type Account, currentAccount } from './session/currentAccount.ts';
 
@@ -21,7 +22,12 @@ export const feature: Feature = {
         getSnapshot: () => standings[currentAccount.getSnapshot().status],
         subscribe: listener => currentAccount.subscribe(({ status }) => listener(standings[status])),
       },
-      follow: currentAccount.start,
+      follow() {
+        const stops = [followAccountActivity(), currentAccount.start()];
+        return () => {
+          for (const stop of stops) stop();
+        };
+      },
       load: async () => (await import('./screens/AccountGate.tsx')).AccountGate,
     },
   ],

@@ -22,7 +22,6 @@ export function RewardCelebration() {
     <Dialog
       open
       onClose={close}
-      size="s"
       className="shell-reward"
       kicker={isGranted ? (isShare ? copy.share : copy.won) : copy.revoked}
       title={rewardRuleLabel(grant.rule, locale)}
@@ -43,7 +42,7 @@ export function RewardCelebration() {
             <Button
               kind={isShare ? 'primary' : 'default'}
               busy={isBusy}
-              data-dialog-initial-focus={isShare}
+              data-dialog-initial-focus={isShare || undefined}
               onClick={share}
             >
               {copy.share}
@@ -69,12 +68,13 @@ function Effects({ effects, locale }: { effects: RewardGrant['effects']; locale:
   const { plan, planMonths, featuredDays } = effects;
   const count = (amount: number, unit: 'month' | 'day') =>
     new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(amount);
-  const name = plan === 'RODOZOD' ? rewardCopy(locale).honorary : (planNames[plan ?? ''] ?? 'Plus');
+  const copy = rewardCopy(locale);
+  const name = plan === 'RODOZOD' ? copy.honorary : (planNames[plan ?? ''] ?? 'Plus');
   if (!(plan && planMonths) && !featuredDays) return null;
   return (
     <ul>
       {plan && planMonths && <li>{`${name} · ${count(planMonths, 'month')}`}</li>}
-      {featuredDays && <li>{count(featuredDays, 'day')}</li>}
+      {featuredDays && <li>{`${copy.featured} · ${count(featuredDays, 'day')}`}</li>}
     </ul>
   );
 }

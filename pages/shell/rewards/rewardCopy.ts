@@ -147,6 +147,18 @@ export const rewardCopy = createCopyTable({
     'Plan honorowy',
     'Почётный план',
   ],
+  featured: [
+    'Featured',
+    'Öne çıkarma',
+    'Hervorgehoben',
+    'Mise en avant',
+    'Destacado',
+    'In evidenza',
+    'Em destaque',
+    'Uitgelicht',
+    'Wyróżnienie',
+    'В центре внимания',
+  ],
   email: [
     'By email',
     'E-postayla',

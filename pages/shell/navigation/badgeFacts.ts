@@ -33,12 +33,23 @@ export const notificationPolicy = fact<NotificationPolicy>('notificationPolicy',
 
 export const blockedUserIds = fact<readonly string[]>('blockedUserIds', []);
 
+export interface VoicePerson {
+  readonly identity: string;
+  readonly name: string;
+  /** Known only of the room that the person is in. */
+  readonly isSpeaking?: boolean;
+  readonly isMicrophoneEnabled?: boolean;
+}
+
+/** A voice channel with somebody in it that the person may see. */
 export interface ActiveVoiceRoom {
   readonly communityId: string;
   readonly channelId: string;
   readonly participantCount: number;
+  /** Empty for those who may not know the members. */
+  readonly participants: readonly VoicePerson[];
   /** Only what live data tells is counted. */
-  readonly source: string;
+  readonly source: 'realtime' | 'mock';
 }
 
 export const activeVoiceRooms = fact<readonly ActiveVoiceRoom[]>('activeVoiceRooms', []);

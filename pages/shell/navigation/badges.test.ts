@@ -70,13 +70,19 @@ test('events of the next seven days count, unless the person stays away or wants
 });
 
 test('radio rooms count once each, in releases that have radio', () => {
-  const room = { communityId: 'waves', channelId: 'air', participantCount: 2, source: 'realtime' };
-  const input = {
+  const room = {
+    communityId: 'waves',
+    channelId: 'air',
+    participantCount: 2,
+    participants: [],
+    source: 'realtime',
+  } as const;
+  const input: Partial<BadgeInput> = {
     communities: [sampleCommunity({ id: 'waves', kind: 'radio' }), sampleCommunity()],
     voiceRooms: [
       room,
       room,
-      { ...room, channelId: 'night', source: 'cache' },
+      { ...room, channelId: 'night', source: 'mock' },
       { ...room, channelId: 'day', participantCount: 0 },
       { ...room, communityId: 'sky' },
     ],

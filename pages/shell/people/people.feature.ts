@@ -1,14 +1,19 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore } from '#core/state/store.ts';
 import { ownProfile } from '../frame/person.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
-import { blockedUserIds } from '../navigation/badgeFacts.ts';
+import { type ActiveVoiceRoom, activeVoiceRooms, blockedUserIds } from '../navigation/badgeFacts.ts';
 import { acquaintances, friendRequests } from '../navigation/navigationServices.ts';
 import { friendService } from './friendService.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
 import { userBlockingService } from './userBlockingService.ts';
+import { listVisibleVoiceRooms, voicePresence } from './visibleVoiceRooms.ts';
+
+const voiceRooms = createStore<readonly ActiveVoiceRoom[]>([]);
 
 export const feature: Feature = {
   name: 'people',
@@ -22,12 +27,22 @@ export const feature: Feature = {
     }),
     provide(ownProfile, ownProfileStore),
     provide(blockedUserIds, userBlockingService.blockedUserIds),
+    provide(activeVoiceRooms, voiceRooms),
   ],
   adds: [add(acquaintances, 10, findFriend)],
-  start(_, userId) {
+  start({ workspace, use }, userId) {
     userBlockingService.open(userId);
     void userBlockingService.refreshRemoteBlocks();
-    const leave = [ownProfileStore.follow(userId), friendService.follow(userId)];
+    const sources = { communities: workspace.communities, voice: use(voicePresence) };
+    const rooms = deriveStore(sources, ({ communities, voice }) =>
+      listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource),
+    );
+    const leave = [
+      ownProfileStore.follow(userId),
+      friendService.follow(userId),
+      rooms.subscribe(next => voiceRooms.update(last => (next.length || last.length ? next : last))),
+      () => voiceRooms.set([]),
+    ];
     return () => {
       for (const end of leave) end();
     };

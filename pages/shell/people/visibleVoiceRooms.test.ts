@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { listVisibleVoiceRooms, type VoicePresence } from './visibleVoiceRooms.ts';
+
+const voice = (id: string, isPrivate = false) => sampleChannel(id, { type: 'voice', isPrivate });
+const nobody: VoicePresence = { occupancy: new Map(), own: null };
+const ada = { identity: 'ada', name: 'Ada' };
+
+test('people see who talks where they may look, and count themselves at once', () => {
+  const channels = [voice('hall'), voice('attic', true), voice('cellar'), sampleChannel('text')];
+  const community = sampleCommunity({ categories: [{ id: 'c', name: 'c', channels }] });
+  const presence: VoicePresence = {
+    occupancy: new Map([
+      ['hall', { participantCount: 2, participantNames: ['Ben', 'Cem', 'gone'] }],
+      ['attic', { participantCount: 1, participants: [ada] }],
+      ['text', { participantCount: 5 }],
+    ]),
+    own: { channelId: 'cellar', participants: [ada] },
+  };
+  const listFor = (person: string) =>
+    listVisibleVoiceRooms([community], person, presence, false).map(({ channelId, participants }) => [
+      channelId,
+      ...participants.map(({ name }) => name),
+    ]);
+  expect(listFor('linus')).toEqual([
+    ['hall', 'Ben', 'Cem'],
+    ['attic', 'Ada'],
+    ['cellar', 'Ada'],
+  ]);
+  expect(listFor('stranger').map(([channel]) => channel)).not.toContain('attic');
+});
+
+test('with the demo data somebody is always there', () => {
+  const community = sampleCommunity({ categories: [{ id: 'c', name: 'c', channels: [voice('abc')] }] });
+  const list = (isDemo: boolean) => listVisibleVoiceRooms([community], 'linus', nobody, isDemo);
+  expect(list(true)).toMatchObject([{ participantCount: 5, source: 'mock' }]);
+  expect(list(false)).toEqual([]);
+});

@@ -76,6 +76,7 @@ test('nobody listens twice, and who signs out no longer listens', async () => {
   await expect.poll(() => exceptions(2)).toEqual([]);
   await ben.page.getByRole('button', { name: 'Log out' }).click();
   await expect.poll(() => exceptions(1)).toEqual([]);
+  await ada.page.getByLabel('Ben status: Offline').waitFor();
   await ada.page.getByRole('button', { name: 'Log out' }).click();
   await expect.poll(() => backend.joinedTopics()).toEqual([]);
 });

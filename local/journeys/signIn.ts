@@ -17,6 +17,10 @@ export async function signIn(page: Page, backend: Backend, { email, password }: 
   const session = await reply.text();
   if (!reply.ok) throw new Error(`${email} can't sign in: ${session}`);
   const entry = [getAuthStorageKey(backend.address), session] as const;
-  await page.evaluate(([key, value]) => localStorage.setItem(key, value), entry);
+  await page.evaluate(([key, value]) => {
+    localStorage.setItem(key, value);
+    // The page that is about to go knows of nobody, and would tidy this away.
+    Storage.prototype.removeItem = () => {};
+  }, entry);
   await page.reload();
 }

@@ -75,5 +75,3 @@ test('nothing of one person reaches the next at the same machine, and everything
   await writeDirectly(smallPeople.dora.id);
   await ben.page.locator('[data-nav-key=dm]').getByText('1', { exact: true }).waitFor();
 });
-  await expect.poll(() => messages.getAttribute('aria-description')).toContain('1 unread');
-});

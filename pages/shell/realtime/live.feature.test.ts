@@ -4,6 +4,7 @@ import { createStore } from '#core/state/store.ts';
 import { admit } from '../../../local/backend/modules/communities/founding.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { communityRoster } from '../communities/communityServices.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { createShell } from '../kernel/shell.ts';
 import { followCommunityPresence } from './presence/followCommunityPresence.ts';
@@ -89,7 +90,7 @@ test('what others do in an open community is there at once, and nothing is left 
 });
 
 test('members come, go, appear and change their names before the eyes of the others', async () => {
-  const { workspace } = createShell({ features: Object.values(features), report: vi.fn() });
+  const { workspace, use } = createShell({ features: Object.values(features), report: vi.fn() });
   const stop = workspace.start(smallPeople.ben.id);
   workspace.openCommunity(small.community);
   const members = () =>
@@ -102,7 +103,15 @@ test('members come, go, appear and change their names before the eyes of the oth
   const session = { target_session_id: 'window' };
   await call(world.dora, 'set_my_presence_session', { ...session, target_status: 'dnd', share_presence: true });
   await see('Dora dnd');
+  const readStatus = async () => {
+    const list = await use(communityRoster).listMembers(small.community);
+    return list.ok && list.data.find(({ displayName }) => displayName === 'Dora')?.status;
+  };
+  expect(await readStatus()).toBe('dnd');
   await call(world.dora, 'clear_my_presence_session', session);
+  await see('Dora offline');
+  // The list itself is kept for a while.
+  expect(await readStatus()).toBe('offline');
   await world.dora.from('profiles').update({ display_name: 'Dorothea' }).eq('id', smallPeople.dora.id);
   await see('Dorothea offline');
 

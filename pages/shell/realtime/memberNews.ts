@@ -28,6 +28,9 @@ interface MemberNewsNeeds extends Pick<ServiceBackend, 'getClient'>, Pick<Commun
 function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
   /** Who is in the communities that are open. */
   const presentIn = new Map<string, ReadonlyMap<string, Status>>();
+  /** What the backend has told since somebody listens. A list may have been asked for before. */
+  const told = new Map<string, Status>();
+  let listeners = 0;
 
   function follow({ communityId, userId }: Scope, listener: LiveMemberListener): () => void {
     const client = getClient();
@@ -40,6 +43,10 @@ function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds
       }
       listener.onChange(changes);
     });
+    function take(row: Row): void {
+      told.set(String(row.id), toMemberStatus(row.status));
+      queue.add(toNews(row));
+    }
     const departed = new Set<string>();
     let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -51,7 +58,7 @@ function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds
       const { rows } = await readByIds<Row>(ids, slice =>
         client!.from('profiles').select('id, status').in('id', slice),
       );
-      if (presentIn.has(communityId)) for (const row of rows) queue.add(toNews(row));
+      if (presentIn.has(communityId)) rows.forEach(take);
     }
 
     const leavePresence = followCommunityPresence(client, {
@@ -71,10 +78,16 @@ function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds
       },
     });
     const leaveProfiles = followProfiles(client, {
-      onChange: row => queue.add(toNews(row)),
-      onJoined: isReturn => isReturn && listener.onResync(),
+      onChange: take,
+      onJoined(isReturn) {
+        told.clear();
+        if (isReturn) listener.onResync();
+      },
     });
+    listeners += 1;
     return () => {
+      listeners -= 1;
+      if (!listeners) told.clear();
       clearTimeout(timer);
       leavePresence();
       leaveProfiles();
@@ -88,8 +101,9 @@ function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds
     async listMembers(communityId: string): ReturnType<CommunityRoster['listMembers']> {
       const answer = await listMembers(communityId);
       const present = presentIn.get(communityId);
-      if (!answer.ok || !present?.size) return answer;
-      return { ok: true, data: answer.data.map(one => ({ ...one, status: present.get(one.userId) ?? one.status })) };
+      const statusOf = (userId: string) => present?.get(userId) ?? told.get(userId);
+      if (!answer.ok) return answer;
+      return { ok: true, data: answer.data.map(one => ({ ...one, status: statusOf(one.userId) ?? one.status })) };
     },
   } satisfies LiveMembers & Pick<CommunityRoster, 'listMembers'>;
 }

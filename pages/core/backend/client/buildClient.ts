@@ -15,6 +15,7 @@ import { createTimeoutFetch } from '../timeoutFetch.ts';
 import { createWebOriginGuard } from '../webOriginGuard.ts';
 import { installCompanionSessionReader } from './companionSessionReader.ts';
 import { followAuthEvents } from './followAuthEvents.ts';
+import { lastingFetch } from './lastingFetch.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
@@ -34,7 +35,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   }
 
   const storage = chooseSessionStorage(storageKey, tab, web);
-  const timed = createTimeoutFetch(undefined, undefined, {
+  const timed = createTimeoutFetch(undefined, lastingFetch, {
     requestTimeoutMs: (input, init) => chooseRequestTimeout(origin, input, init),
   });
   const transport = web ? createWebOriginGuard(origin, timed) : timed;

@@ -1,0 +1,9 @@
+let isLeaving = false;
+const follow = ({ type }: Event) => {
+  isLeaving = type === 'pagehide';
+};
+for (const event of ['pagehide', 'pageshow']) globalThis.addEventListener?.(event, follow, { capture: true });
+
+/** The page's HTTP client. What a page still says while it goes away reaches the server all the same. */
+export const lastingFetch: typeof fetch = (input, init) =>
+  globalThis.fetch(input, isLeaving ? { ...init, keepalive: true } : init);

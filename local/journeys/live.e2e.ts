@@ -68,6 +68,8 @@ test('others see who is there, as the person wants it, also after a restart', as
 
 test('nobody listens twice, and who signs out no longer listens', async () => {
   await open(ada.page, 'general');
+  const benIsHere = ada.page.getByLabel('Ben status: Online');
+  await benIsHere.waitFor();
   /** The kinds of channels to which not exactly so many listen. */
   const exceptions = (listeners: number) => {
     const kinds = Map.groupBy(backend.joinedTopics(), topic => topic.replace(/:[\da-f]{8}-.*/, ''));
@@ -76,7 +78,7 @@ test('nobody listens twice, and who signs out no longer listens', async () => {
   await expect.poll(() => exceptions(2)).toEqual([]);
   await ben.page.getByRole('button', { name: 'Log out' }).click();
   await expect.poll(() => exceptions(1)).toEqual([]);
-  await ada.page.getByLabel('Ben status: Offline').waitFor();
+  await benIsHere.waitFor({ state: 'detached' });
   await ada.page.getByRole('button', { name: 'Log out' }).click();
   await expect.poll(() => backend.joinedTopics()).toEqual([]);
 });

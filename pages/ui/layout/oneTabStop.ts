@@ -12,23 +12,31 @@ const controls = 'a[href], button, input, select, textarea, [tabindex]';
 export function useOneTabStop(column: RefObject<HTMLElement | null>, beginsAtEnd = false) {
   useEffect(() => {
     const root = column.current!;
-    const settle = () => {
-      const stops = root.querySelectorAll<HTMLElement>(arrowStop);
-      const focused = document.activeElement?.closest<HTMLElement>(arrowStop);
-      const chosen = root.contains(focused ?? null)
-        ? focused
-        : (root.querySelector(`${arrowStop}[aria-current]`) ?? stops[beginsAtEnd ? stops.length - 1 : 0]);
-      for (const stop of stops) {
+    let chosen: Element | undefined;
+    /** A long column has thousands of controls: only what is new in it is looked through, and what gives way. */
+    const settle = (added: readonly Element[]) => {
+      const stops = root.querySelectorAll(arrowStop);
+      const focused = document.activeElement?.closest(arrowStop) ?? null;
+      const before = chosen;
+      chosen =
+        (root.contains(focused) && focused) ||
+        (root.querySelector(`${arrowStop}[aria-current]`) ?? stops[beginsAtEnd ? stops.length - 1 : 0]);
+      const renewed = added.flatMap(element => element.closest(arrowStop) ?? [...element.querySelectorAll(arrowStop)]);
+      for (const stop of new Set([before, chosen, ...renewed])) {
+        if (!stop) continue;
         const tabIndex = stop === chosen ? 0 : -1;
-        for (const element of [stop, ...stop.querySelectorAll<HTMLElement>(controls)]) element.tabIndex = tabIndex;
+        for (const element of [stop, ...stop.querySelectorAll(controls)]) (element as HTMLElement).tabIndex = tabIndex;
       }
     };
-    settle();
-    root.addEventListener('focusin', settle);
-    const observer = new MutationObserver(settle);
+    const follow = () => settle([]);
+    settle([root]);
+    root.addEventListener('focusin', follow);
+    const observer = new MutationObserver(records =>
+      settle(records.flatMap(({ addedNodes }) => [...addedNodes].filter(node => node instanceof Element))),
+    );
     observer.observe(root, { childList: true, subtree: true, attributeFilter: ['aria-current'] });
     return () => {
-      root.removeEventListener('focusin', settle);
+      root.removeEventListener('focusin', follow);
       observer.disconnect();
     };
   }, [column, beginsAtEnd]);

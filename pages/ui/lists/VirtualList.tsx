@@ -146,7 +146,6 @@ export function VirtualList<Item extends { readonly id: string }>({
       ref={list}
       aria-label={label}
       className={`ui-virtual-list ${className}`}
-      data-stick-to-end={stickToEnd}
       onKeyDown={moveFocus}
       onFocus={keepFocused}
       onBlur={letGo}

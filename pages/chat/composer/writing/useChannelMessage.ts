@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
@@ -44,17 +45,21 @@ export function useChannelMessage(props: MessageComposerProps) {
       pushToast(t('composer.fixUpload'), 'error');
       return;
     }
-    setSending(true);
+    const handOver = (attachments: readonly WorkspaceAttachment[]) =>
+      props.onSendMessage({
+        body: body || describeFiles(attachments.length),
+        attachments,
+        replyToMessageId: replyToMessage?.id ?? null,
+        hidesLinkPreview: hidesPreviewOf(body),
+        ...(offersAudience && { feedAudience: audience }),
+      });
     try {
-      const isSent = await deliver(attachments =>
-        props.onSendMessage({
-          body: body || describeFiles(attachments.length),
-          attachments,
-          replyToMessageId: replyToMessage?.id ?? null,
-          hidesLinkPreview: hidesPreviewOf(body),
-          ...(offersAudience && { feedAudience: audience }),
-        }),
-      );
+      // A text that is taken at once leaves the field in the same picture in which it appears in the channel.
+      let isSent = files.length ? deliver(handOver) : handOver([]);
+      if (typeof isSent !== 'boolean') {
+        setSending(true);
+        isSent = await isSent;
+      }
       if (!isSent) return;
       if (draft.clear(text)) {
         typing.stop();

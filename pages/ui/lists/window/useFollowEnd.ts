@@ -20,11 +20,16 @@ export function useFollowEnd(
   useLayoutEffect(() => {
     if (!stickToEnd) return;
     const scroller = scrollerOf(list.current!);
+    // For the style sheet of `ScrollArea`: with ":has" every new message would cost it a search.
+    scroller.dataset.fromEnd = 'true';
     const measure = () => {
       distance.current = -scroller.scrollTop;
     };
     scroller.addEventListener('scroll', measure, { passive: true });
-    return () => scroller.removeEventListener('scroll', measure);
+    return () => {
+      scroller.removeEventListener('scroll', measure);
+      delete scroller.dataset.fromEnd;
+    };
   }, [list, stickToEnd]);
 
   useLayoutEffect(() => {
@@ -33,7 +38,7 @@ export function useFollowEnd(
     if (!stickToEnd || before === lastId.current || distance.current > nearEnd) return;
     const scroller = scrollerOf(list.current!);
     if (!moreAfter) {
-      scroller.scrollTo({ top: 0, behavior: scrollBehavior() });
+      if (distance.current > 0) scroller.scrollTo({ top: 0, behavior: scrollBehavior() });
     } else if (distance.current === 0) {
       const row = items.findLastIndex(item => item.id === before);
       const element = list.current!.querySelector(`:scope > [aria-posinset="${row + 1}"]`);

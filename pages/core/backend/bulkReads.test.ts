@@ -5,11 +5,11 @@ import { readAllRows, readByIds } from './bulkReads.ts';
 const error = { message: 'No' } as PostgrestError;
 
 test('many ids are asked for in parts, and one that fails leaves the others', async () => {
-  const ids = Array.from({ length: 250 }, (_, index) => `${index}`);
+  const ids = Array.from({ length: 400 }, (_, index) => `${index}`);
   const { rows, error: found } = await readByIds(ids, async slice =>
-    slice.includes('100') ? { data: null, error } : { data: slice, error: null },
+    slice.includes('200') ? { data: null, error } : { data: slice, error: null },
   );
-  expect(rows).toEqual([...ids.slice(0, 100), ...ids.slice(200)]);
+  expect(rows).toEqual([...ids.slice(0, 180), ...ids.slice(360)]);
   expect(found).toBe(error);
 });
 

@@ -11,8 +11,8 @@ export interface BulkReply<Row> {
   error: PostgrestError | null;
 }
 
-/** The ids travel in the address, which some hundred of them make too long. */
-const idsPerRequest = 100;
+/** The ids travel in the address, of which gateways take 8 kB; each has 39 characters there. */
+const idsPerRequest = 180;
 const atOnce = 4;
 /** The backend never answers more rows at once, and doesn't say so. */
 const rowsPerPage = 1_000;

@@ -28,7 +28,8 @@ test('members come with names and all their roles, and without names rather than
   };
   const held = db(community_member_roles)
     .where({ member_id })
-    .map(row => row.role_id);
+    .map(row => row.role_id)
+    .sort();
   expect(await read()).toMatchObject([
     { displayName: 'Ada', status: 'offline' },
     { displayName: 'Ben', username: 'ben', roleIds: held },

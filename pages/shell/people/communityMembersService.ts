@@ -44,7 +44,7 @@ export function createCommunityMembersService({ getClient, requests }: ServiceBa
       return failure('MEMBERS_LIST_FAILED', message);
     }
     // Members without a name or a role are better than no members.
-    const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, rows)]);
+    const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
     return { ok: true, data: rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id))) };
   }
 
@@ -68,10 +68,15 @@ async function readProfiles(client: SupabaseClient, members: readonly MemberRow[
   return new Map(rows.map(row => [row.id, row]));
 }
 
-async function readRoles(client: SupabaseClient, members: readonly MemberRow[]): Promise<Map<string, string[]>> {
-  const { rows } = await readByIds<{ member_id: string; role_id: string }>(
-    members.map(member => member.id),
-    ids => client.from('community_member_roles').select('member_id, role_id').in('member_id', ids),
+async function readRoles(client: SupabaseClient, communityId: string): Promise<Map<string, string[]>> {
+  const { rows } = await readAllRows<{ member_id: string; role_id: string }>((from, to) =>
+    client
+      .from('community_member_roles')
+      .select('member_id, role_id')
+      .eq('community_id', communityId)
+      .order('member_id')
+      .order('role_id')
+      .range(from, to),
   );
   const held = Map.groupBy(rows, row => row.member_id);
   return new Map([...held].map(([member, found]) => [member, found.map(row => row.role_id)]));

@@ -56,7 +56,7 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
   const disabled = emojis.filter(isDisabled).length;
 
   return (
-    <ExpressionPanel icon="smile" title={t('emoji.title')} text={t('emoji.format')}>
+    <ExpressionPanel>
       <ExpressionForm
         title={t('emoji.add')}
         hint={t('emoji.nameHint')}

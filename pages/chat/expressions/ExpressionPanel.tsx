@@ -1,35 +1,12 @@
 import type { ReactNode } from 'react';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { IconName } from '#ui/icons/drawings.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { Outcome } from './useOutcome.ts';
 import './ExpressionPanel.css';
 
-interface ExpressionPanelProps {
-  icon: IconName;
-  title: string;
-  text: string;
-  children: ReactNode;
-}
-
-/** Where a community's emojis or stickers are looked after. */
-export function ExpressionPanel({ icon, title, text, children }: ExpressionPanelProps) {
-  const { t } = useTranslation('community');
-  return (
-    <section className="chat-expressions" aria-label={title}>
-      <header>
-        <div>
-          <small>{t('expression.eyebrow')}</small>
-          <h2>{title}</h2>
-          <p>{text}</p>
-        </div>
-        <Icon name={icon} size="xl" />
-      </header>
-      {children}
-    </section>
-  );
-}
+/** Where a community's emojis or stickers are looked after. Whoever opens it writes the heading above. */
+export const ExpressionPanel = ({ children }: { children: ReactNode }) => (
+  <div className="chat-expressions">{children}</div>
+);
 
 interface ExpressionFormProps {
   title: string;

@@ -67,7 +67,7 @@ function PacksOfCommunity({ communityId, currentUserId, canManage }: StickerPack
 
   const active = packs.filter(({ moderationStatus }) => moderationStatus === 'active').length;
   return (
-    <ExpressionPanel icon="image" title={t('stickers.title')} text={t('stickers.scope')}>
+    <ExpressionPanel>
       <PackForm canManage={canManage} onCreate={createPack} />
       <StickerForm canManage={canManage} packs={packs} packId={packId} onChoosePack={setPackId} onAdd={addSticker} />
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms */}

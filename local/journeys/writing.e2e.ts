@@ -51,6 +51,11 @@ test('four pictures arrive in one message, though the connection failed at the s
   const pictured = messageOf(ben, 'Look').locator('img[src*="message-attachments"]');
   await expect.poll(() => pictured.count()).toBe(4);
   expect(await messageOf(ben, 'Look').count()).toBe(1);
+
+  await messageOf(ben, 'Look').getByRole('button', { name: 'Open two.png' }).click();
+  await ben.page.getByRole('button', { name: 'Download' }).click();
+  const proposed = () => ben.desktop.recorded('dialog.showSaveDialog');
+  await expect.poll(proposed).toEqual([[{ defaultPath: 'two.png' }]]);
 });
 
 test('mentions, commands and emojis are within reach of the keyboard', async () => {

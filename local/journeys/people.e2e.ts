@@ -72,3 +72,26 @@ test('somebody from nowhere near is found by name', async () => {
   await card(ada, 'Cem').getByRole('button', { name: 'Follow' }).click();
   await card(ada, 'Cem').getByRole('button', { name: 'Unfollow' }).waitFor();
 });
+
+test('a report reaches the moderators, who ban somebody and let them back in', async () => {
+  const { page } = ada;
+  await page.keyboard.press('Escape');
+  await inList(ben, 'Dora').click({ button: 'right' });
+  await ben.page.getByRole('menuitem', { name: 'Report user' }).click();
+  await ben.page.getByRole('button', { name: 'Send report' }).click();
+  await ben.page.getByText('Report received').waitFor();
+
+  await inList(ada, 'Ben').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Ban member' }).click();
+  await page.getByLabel('Reason').fill('Tells on others');
+  await page.getByRole('button', { name: 'Ban this member' }).click();
+  await inList(ada, 'Ben').waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Open community settings' }).click();
+  await page.getByText('Moderation', { exact: true }).click();
+  await page.getByText('Dora · Spam or scam').waitFor();
+  await page.getByRole('button', { name: 'Lift ban' }).click();
+  await page.getByLabel('Reason').last().fill('Had a point');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Lift ban' }).click();
+  await page.getByText('Bans and timeouts').waitFor({ state: 'detached' });
+});

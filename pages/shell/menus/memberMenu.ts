@@ -65,7 +65,7 @@ function listReport({ workspace, dialogs, use, userId: ownId }: Shell, member: W
   if (!dialog) return [];
   const shared = workspace.communities.getSnapshot().find(one => one.members.some(other => other.userId === userId));
   const communityId = (shared ?? workspace.selection.getSnapshot().community).id;
-  const target = { communityId, targetType: 'user', targetId: userId, label: `${name} (@${username})` };
+  const target = { communityId, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
   const report = () => void dialogs.open(dialog, { target });
   return [{ label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
 }

@@ -20,7 +20,7 @@ export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => rea
 export interface ReportTarget {
   readonly communityId: string;
   readonly channelId?: string;
-  readonly targetType: string;
+  readonly targetType: 'message' | 'user' | 'community' | 'radio_session' | 'podcast_episode' | 'podcast_comment';
   readonly targetId: string;
   /** Names it for the person who reports. */
   readonly label: string;

@@ -1,5 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { bool, fail, id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import { isRestricted } from './memberRestrictions.ts';
 import type { PermissionKey } from './permissions.ts';
 
 /*
@@ -202,6 +203,7 @@ export function canSendIn(db: Database, channel: Row<typeof channels>, user: Vie
   const place = { community_id: channel.community_id, channel };
   if (!isMember(db, channel.community_id, user) || !canViewChannel(db, channel, user)) return false;
   if (!may(db, user, 'sendMessages', place)) return false;
+  if (isRestricted(db, 'timeout', { community_id: place.community_id, user_id: user! })) return false;
   return (
     channel.type !== 'announcement' ||
     may(db, user, 'manageChannels', place) ||

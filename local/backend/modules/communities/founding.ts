@@ -14,6 +14,7 @@ import {
   type Member,
   roles,
 } from './communities.ts';
+import { isRestricted } from './memberRestrictions.ts';
 import { firstRoles, permissionsUpTo } from './permissions.ts';
 import { addMissingSections } from './sections.ts';
 
@@ -36,6 +37,7 @@ export function foundCommunity(db: Database, details: NewRow<(typeof communities
 
 /** The highest role first; without one somebody becomes a plain member. */
 export function admit(db: Database, community_id: string, user_id: string, ...held: string[]): Member {
+  if (isRestricted(db, 'ban', { community_id, user_id })) fail('MEMBER_BANNED', '42501');
   if (!held.length) held.push(db(roles).find({ community_id, is_default: true })?.id ?? fail('DEFAULT_ROLE_MISSING'));
   const member = db(community_members).insert({ community_id, user_id, role_id: held[0] });
   for (const [index, role_id] of held.entries()) {

@@ -41,7 +41,7 @@ export function CommunityPanel({ communityId, onClose }: DialogProps & { communi
   function opener<Props extends DialogProps>(load: Load<Props> | null, props: Omit<Props, 'onClose'>) {
     return load ? () => setSuccessor({ load: load as unknown as Load<DialogProps>, props }) : undefined;
   }
-  const target = { communityId, targetType: 'community', targetId: communityId, label: community.name };
+  const target = { communityId, targetType: 'community' as const, targetId: communityId, label: community.name };
   const shared = {
     community,
     access,

@@ -308,6 +308,7 @@ export const community = {
   'moderation.reportedContent': 'Gemeldete Nachrichten',
   'moderation.reportQueue': 'Meldungen',
   'moderation.requiredReason': 'Warum? Mindestens 3 Zeichen.',
+  'moderation.restricted': 'Sperren und Auszeiten',
   'moderation.reverseHint': 'Sag kurz, warum. Es steht dann im Aktivitätsprotokoll.',
   'moderation.reviewHint': 'Lies die Meldung, sieh dir die Stelle an und entscheide dann.',
   'moderation.reviewReason': 'Grund für deine Entscheidung',

@@ -300,6 +300,7 @@ export const community = {
   'moderation.reportedContent': 'Reported messages',
   'moderation.reportQueue': 'Reports',
   'moderation.requiredReason': 'Why? At least 3 characters.',
+  'moderation.restricted': 'Bans and timeouts',
   'moderation.reverseHint': 'Say briefly why. It’s kept in the activity log.',
   'moderation.reviewHint': 'Read the report, look at the source, then decide.',
   'moderation.reviewReason': 'Reason for your decision',

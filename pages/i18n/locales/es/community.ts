@@ -302,6 +302,7 @@ export const community = {
   'moderation.reportedContent': 'Mensajes denunciados',
   'moderation.reportQueue': 'Denuncias',
   'moderation.requiredReason': '¿Por qué? Al menos 3 caracteres.',
+  'moderation.restricted': 'Vetos y suspensiones',
   'moderation.reverseHint': 'Explica brevemente por qué. Queda en el registro de actividad.',
   'moderation.reviewHint': 'Lee la denuncia, mira el original y decide.',
   'moderation.reviewReason': 'Motivo de tu decisión',

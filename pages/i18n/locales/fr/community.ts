@@ -305,6 +305,7 @@ export const community = {
   'moderation.reportedContent': 'Messages signalés',
   'moderation.reportQueue': 'Signalements',
   'moderation.requiredReason': 'Pourquoi ? Au moins 3 caractères.',
+  'moderation.restricted': 'Bannissements et exclusions',
   'moderation.reverseHint': 'Dis brièvement pourquoi. C’est gardé dans le journal d’activité.',
   'moderation.reviewHint': 'Lis le signalement, regarde la source, puis décide.',
   'moderation.reviewReason': 'Motif de ta décision',

@@ -303,6 +303,7 @@ export const community = {
   'moderation.reportedContent': 'Messaggi segnalati',
   'moderation.reportQueue': 'Segnalazioni',
   'moderation.requiredReason': 'Perché? Almeno 3 caratteri.',
+  'moderation.restricted': 'Ban e sospensioni',
   'moderation.reverseHint': 'Scrivi in breve perché. Resta nel registro attività.',
   'moderation.reviewHint': 'Leggi la segnalazione, guarda l’originale, poi decidi.',
   'moderation.reviewReason': 'Motivo della decisione',

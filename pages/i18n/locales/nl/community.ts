@@ -302,6 +302,7 @@ export const community = {
   'moderation.reportedContent': 'Gemelde berichten',
   'moderation.reportQueue': 'Meldingen',
   'moderation.requiredReason': 'Waarom? Minstens 3 tekens.',
+  'moderation.restricted': 'Verbanningen en time-outs',
   'moderation.reverseHint': 'Zeg kort waarom. Het blijft in het logboek staan.',
   'moderation.reviewHint': 'Lees de melding, bekijk de bron en beslis dan.',
   'moderation.reviewReason': 'Reden voor je beslissing',

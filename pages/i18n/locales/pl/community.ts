@@ -327,6 +327,7 @@ export const community = {
   'moderation.reportedContent': 'Zgłoszone wiadomości',
   'moderation.reportQueue': 'Zgłoszenia',
   'moderation.requiredReason': 'Dlaczego? Co najmniej 3 znaki.',
+  'moderation.restricted': 'Bany i zawieszenia',
   'moderation.reverseHint': 'Napisz krótko dlaczego. Powód zostanie w dzienniku aktywności.',
   'moderation.reviewHint': 'Przeczytaj zgłoszenie, zajrzyj do źródła i dopiero zdecyduj.',
   'moderation.reviewReason': 'Powód Twojej decyzji',

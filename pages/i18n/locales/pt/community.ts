@@ -303,6 +303,7 @@ export const community = {
   'moderation.reportedContent': 'Mensagens denunciadas',
   'moderation.reportQueue': 'Denúncias',
   'moderation.requiredReason': 'Porquê? Pelo menos 3 caracteres.',
+  'moderation.restricted': 'Banimentos e suspensões',
   'moderation.reverseHint': 'Diz em poucas palavras porquê. Fica no registo de atividade.',
   'moderation.reviewHint': 'Lê a denúncia, vê a origem e depois decide.',
   'moderation.reviewReason': 'Motivo da tua decisão',

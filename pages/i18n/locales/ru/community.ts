@@ -328,6 +328,7 @@ export const community = {
   'moderation.reportedContent': 'Сообщения из жалоб',
   'moderation.reportQueue': 'Жалобы',
   'moderation.requiredReason': 'Почему? Не меньше 3 знаков.',
+  'moderation.restricted': 'Баны и тайм-ауты',
   'moderation.reverseHint': 'Коротко объясни почему. Это останется в журнале действий.',
   'moderation.reviewHint': 'Прочитай жалобу, посмотри, откуда она, и тогда решай.',
   'moderation.reviewReason': 'Причина решения',

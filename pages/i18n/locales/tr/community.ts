@@ -302,6 +302,7 @@ export const community = {
   'moderation.reportedContent': 'Şikâyet edilen mesajlar',
   'moderation.reportQueue': 'Şikâyetler',
   'moderation.requiredReason': 'Neden? En az 3 karakter.',
+  'moderation.restricted': 'Yasaklar ve uzaklaştırmalar',
   'moderation.reverseHint': 'Nedenini kısaca yaz. İşlem günlüğünde saklanır.',
   'moderation.reviewHint': 'Şikâyeti oku, kaynağa bak, sonra karar ver.',
   'moderation.reviewReason': 'Kararının nedeni',

@@ -1,0 +1,60 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
+import { nameOf } from '../people/profiles.ts';
+import { audit_log } from './auditLog.ts';
+import { community_members, may, membership, ownsCommunity, requirePermission, rolesOf } from './communities.ts';
+import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
+
+/** People restrict only who stands below them. */
+function requireAuthority(db: Database, community_id: string, me: string, them: string, action: string): void {
+  const isEntitled =
+    may(db, me, 'manageMembers', { community_id }) ||
+    (['timeout', 'untimeout'].includes(action) && may(db, me, 'moderateMessages', { community_id }));
+  if (!isEntitled || me === them) fail('PERMISSION_DENIED', '42501');
+  const levelOf = (user: string) => {
+    const member = membership(db, community_id, user);
+    return member ? Math.max(0, ...rolesOf(db, member).map(role => role.level)) : 0;
+  };
+  const isAbove = ownsCommunity(db, community_id, me) || levelOf(me) > levelOf(them);
+  if (!isAbove || ownsCommunity(db, community_id, them)) fail('ROLE_HIERARCHY', '42501');
+}
+
+export const moderate_community_member = rpc(
+  {
+    target_community_id: uuid,
+    target_user_id: uuid,
+    moderation_action: oneOf('timeout', 'untimeout', 'kick', 'ban', 'unban'),
+    moderation_reason: text,
+    timeout_minutes: int.null,
+  },
+  ({ db, me: actor_id }, { target_community_id: community_id, target_user_id: user_id, ...args }) => {
+    const { moderation_action: action, moderation_reason: reason, timeout_minutes: minutes } = args;
+    requireAuthority(db, community_id, actor_id, user_id, action);
+    const restrictions = db(community_member_restrictions);
+    const expires_at = action === 'timeout' ? new Date(Date.now() + (minutes ?? 60) * 60_000).toISOString() : null;
+    if (action === 'timeout' || action === 'ban') {
+      const record = { community_id, user_id, record_type: action, reason, actor_id, expires_at };
+      restrictions.upsert({ ...record, created_at: currentTime() });
+    }
+    if (action === 'unban') restrictions.delete({ community_id, user_id, record_type: 'ban' });
+    if (action === 'untimeout') restrictions.delete({ community_id, user_id, record_type: 'timeout' });
+    if (action === 'ban' || action === 'kick') db(community_members).delete({ community_id, user_id });
+    db(audit_log).insert({
+      ...{ community_id, actor_id, action_type: 'moderation_action', target_type: 'member', target_id: user_id },
+      reason: `${action} ${nameOf(db, user_id)}: ${reason}`,
+    });
+    return { action, target_user_id: user_id, timeout_until: expires_at };
+  },
+);
+
+export const list_community_moderation_states = rpc(
+  { target_community_id: uuid },
+  ({ db, me }, { target_community_id: community_id }) => {
+    requirePermission(db, me, 'manageMembers', community_id);
+    return db(community_member_restrictions)
+      .where({ community_id })
+      .filter(({ record_type, user_id }) => isRestricted(db, record_type, { community_id, user_id }))
+      .map(restriction => ({ ...restriction, display_name: nameOf(db, restriction.user_id) }));
+  },
+);

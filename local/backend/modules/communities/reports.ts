@@ -1,0 +1,81 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, id, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { audit_log } from './auditLog.ts';
+import { communities, isMember, may } from './communities.ts';
+
+/** What people have told the moderators of a community. */
+export const safety_reports = table({
+  id,
+  community_id: uuid.null.refs('communities', 'cascade'),
+  conversation_id: uuid.null,
+  reporter_id: uuid.refs('profiles', 'cascade'),
+  target_type: text,
+  target_id: text,
+  reason: text,
+  description: text,
+  evidence_excerpt: text.null,
+  status: oneOf('open', 'reviewed', 'dismissed', 'action_taken').default('open'),
+  reviewed_by: uuid.null.refs('profiles', 'set null'),
+  reviewed_at: time.null,
+  created_at: now,
+  updated_at: now,
+});
+
+const mostAtOnce = 5;
+const minutes = 10;
+
+export const submit_safety_report = rpc(
+  {
+    report_target_type: text,
+    report_target_id: text,
+    report_reason: text,
+    report_description: text,
+    report_community_id: uuid,
+    report_conversation_id: uuid.null,
+  },
+  ({ db, me: reporter_id }, { report_community_id: community_id, ...report }) => {
+    const isVisible =
+      isMember(db, community_id, reporter_id) || db(communities).get(community_id)?.visibility === 'public';
+    if (!isVisible) fail('PERMISSION_DENIED', '42501');
+    const earliest = new Date(Date.now() - minutes * 60_000).toISOString();
+    const recent = db(safety_reports)
+      .where({ reporter_id })
+      .filter(({ created_at }) => created_at > earliest);
+    if (recent.length >= mostAtOnce) fail('REPORT_RATE_LIMITED');
+    return db(safety_reports).insert({
+      ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },
+      ...{ target_type: report.report_target_type, target_id: report.report_target_id },
+      ...{ reason: report.report_reason, description: report.report_description },
+    });
+  },
+);
+
+const isModerator = (db: Database, user: string, community_id: string) =>
+  may(db, user, 'moderateMessages', { community_id });
+
+export const list_community_report_queue = rpc(
+  { target_community_id: uuid },
+  ({ db, me }, { target_community_id: community_id }) => {
+    if (!isModerator(db, me, community_id)) fail('PERMISSION_DENIED', '42501');
+    return db(safety_reports).page({ community_id }, { orderBy: 'created_at', descending: true, limit: 200 });
+  },
+);
+
+const nextOf = { open: ['reviewed', 'dismissed', 'action_taken'], reviewed: ['dismissed', 'action_taken'] };
+
+export const review_community_report = rpc(
+  { target_report_id: uuid, next_status: oneOf('reviewed', 'dismissed', 'action_taken'), review_reason: text },
+  ({ db, me }, { target_report_id: id, next_status: status, review_reason: reason }) => {
+    const report = db(safety_reports).get(id);
+    if (!report?.community_id || !isModerator(db, me, report.community_id)) return fail('PERMISSION_DENIED', '42501');
+    const steps: readonly string[] = nextOf[report.status as keyof typeof nextOf] ?? [];
+    if (!steps.includes(status)) fail('REPORT_TRANSITION_INVALID');
+    db(audit_log).insert({
+      ...{ community_id: report.community_id, actor_id: me, action_type: 'moderation_action' },
+      ...{ target_type: 'report', target_id: id, reason },
+    });
+    const time = currentTime();
+    return db(safety_reports).update({ id }, { status, reviewed_by: me, reviewed_at: time, updated_at: time });
+  },
+);

@@ -1,0 +1,53 @@
+import type { ComponentProps } from 'react';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { canModerateMember } from '../rules/roleHierarchy.ts';
+import { MemberModerationDialog } from './MemberModerationDialog.tsx';
+import { memberManagementService } from './memberManagementService.ts';
+
+type Moderation = Pick<ComponentProps<typeof MemberModerationDialog>, 'member' | 'action'>;
+
+const labels = {
+  timeout: 'context.timeoutMember',
+  kick: 'context.removeMember',
+  ban: 'context.banMember',
+} as const;
+
+/** Restricts the member once the reason is given, and shows the community without whoever had to leave. */
+export function MemberModerationHost({
+  community,
+  member,
+  action,
+  onClose,
+}: DialogProps & Moderation & { community: WorkspaceCommunity }) {
+  const { workspace, userId: ownId = '' } = useShell();
+  const { id: communityId } = community;
+
+  async function confirm(reason: string, minutes?: number): Promise<boolean> {
+    const { userId, displayName: name } = member;
+    // Roles may have changed while the dialog was open.
+    const current = workspace.communities.find(communityId) ?? community;
+    if (!canModerateMember(getCommunityAccess(ownId, current), current, member, action)) {
+      pushToast(systemText('system.memberModerationDenied'), 'error');
+      return false;
+    }
+    const answer = await memberManagementService.moderateMember({ communityId, userId, action, reason, minutes });
+    if (!answer.ok) {
+      pushFailure(answer.error);
+      return false;
+    }
+    const members = workspace.communities.find(communityId)?.members;
+    if (members && action !== 'timeout') {
+      workspace.communities.patchCommunity(communityId, { members: members.filter(one => one.userId !== userId) });
+    }
+    pushToast(systemText('system.memberModerationDone', { name, action: systemText(labels[action]) }), 'success');
+    return true;
+  }
+
+  return <MemberModerationDialog member={member} action={action} onClose={onClose} onConfirm={confirm} />;
+}

@@ -1,0 +1,15 @@
+import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { hasCommunityPermission } from '../rules/communityAccess.ts';
+import { ReportQueue } from './section/ReportQueue.tsx';
+import { RestrictionList } from './section/RestrictionList.tsx';
+import './ModerationSection.css';
+
+/** What members have reported, and who may not come back or only reads. */
+export function ModerationSection({ community, access, closePanel }: ManagementSectionProps) {
+  return (
+    <div className="communities-moderation">
+      <ReportQueue communityId={community.id} onLeave={closePanel} />
+      {hasCommunityPermission(access, 'manageMembers') && <RestrictionList communityId={community.id} />}
+    </div>
+  );
+}

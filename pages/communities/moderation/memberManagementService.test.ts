@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createMemberManagementService } from './memberManagementService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const { ada, ben, dora } = smallPeople;
+const communityId = small.community;
+const restrict = (by: 'ada' | 'ben' | 'dora') => createMemberManagementService(sampleBackend(world[by]));
+const join = () =>
+  call(world.ben, 'join_public_community', { target_community_id: communityId, accepted_rules_version: null });
+const write = () =>
+  call(world.ben, 'send_text_message_idempotent', {
+    target_community_id: communityId,
+    target_channel_id: small.general,
+    message_body: 'Hello',
+    target_reply_to_message_id: null,
+  });
+
+test('a time-out ends by itself or early, a ban only when it is lifted', async () => {
+  const { moderateMember, listModerationStates } = restrict('ada');
+  const about = { communityId, userId: ben.id, reason: ' loud ' };
+  expect(await moderateMember({ ...about, action: 'timeout', minutes: 15 })).toMatchObject({ ok: true });
+  expect(await write()).toBe('MESSAGE_SEND_FORBIDDEN');
+  expect(await listModerationStates(communityId)).toMatchObject({
+    data: [{ type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'loud' }],
+  });
+  await moderateMember({ ...about, action: 'untimeout' });
+  expect(await write()).not.toBe('MESSAGE_SEND_FORBIDDEN');
+
+  await moderateMember({ ...about, action: 'ban' });
+  expect(await join()).toBe('MEMBER_BANNED');
+  await moderateMember({ ...about, action: 'unban' });
+  expect(await join()).toMatchObject([{ join_status: 'joined' }]);
+  expect(await listModerationStates(communityId)).toEqual({ ok: true, data: [] });
+});
+
+test.each([
+  ['ben', dora.id],
+  ['dora', ada.id],
+  ['ada', ada.id],
+] as const)('%s can’t remove whoever stands as high', async (by, userId) => {
+  const answer = await restrict(by).moderateMember({ communityId, userId, action: 'kick', reason: 'why not' });
+  expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});

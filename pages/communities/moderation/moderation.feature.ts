@@ -1,0 +1,21 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { moderationDialog } from '#shell/menus/menuServices.ts';
+import { managementSections } from '../management/managementSection.ts';
+
+export const feature: Feature = {
+  name: 'moderation',
+  provides: [provide(moderationDialog, async () => (await import('./MemberModerationHost.tsx')).MemberModerationHost)],
+  adds: [
+    add(managementSections, 10, {
+      id: 'moderation',
+      group: 'safety',
+      icon: 'flag',
+      title: locale => createTranslator('common', locale)('communityAdmin.moderation'),
+      permission: 'moderateMessages',
+      load: async () => (await import('./ModerationSection.tsx')).ModerationSection,
+    }),
+  ],
+};

@@ -15,7 +15,7 @@ const choose = async (name: string, item: string) => {
   await ada.page.getByRole('menuitem', { name: item }).click();
 };
 
-test('a channel is created, renamed, moved and deleted, and others see each step', async () => {
+test('a channel is created, renamed and deleted from the menus, and others see each step', async () => {
   for (const { page } of [ada, ben]) {
     await page.getByRole('button', { name: 'Open Small world' }).click();
     await page.getByRole('button', { name: 'general', exact: true }).waitFor();

@@ -8,6 +8,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
+import { translateImageRefusal } from '../../branding/imageRefusals.ts';
 import { type CommunityDraft, longestDescription, longestName, withName } from './communityDraft.ts';
 import type { AddressState } from './useAddressState.ts';
 
@@ -26,14 +27,14 @@ interface IdentityStepProps {
 /** What the community is called, where it is found, and its face. */
 export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onLogoFault }: IdentityStepProps) {
   const { t } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
+  const { t: tCommon, locale } = useTranslation('common');
   const { name, description, logo } = draft;
   const input = useRef<HTMLInputElement>(null);
 
   function chooseLogo(file: File | undefined) {
     const verdict = file && communityBrandingService.validate(file, 'icon');
     const isRefused = verdict && !verdict.ok;
-    onLogoFault(isRefused ? verdict.message : undefined);
+    onLogoFault(isRefused ? translateImageRefusal(verdict.message, locale) : undefined);
     onChange({ ...draft, logo: isRefused ? undefined : file });
     // Otherwise the same file couldn't be chosen again.
     input.current!.value = '';

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
+import { translateImageRefusal } from '../../branding/imageRefusals.ts';
 import { CommunityCover } from '../../surfaces/CommunityArt.tsx';
 import { ImageRow } from './ImageRow.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
@@ -14,7 +15,7 @@ interface BrandingGroupProps extends SettingsGroupProps {
 
 /** The community's face, as others will see it. */
 export function BrandingGroup({ communityId, draft, disabled, onChange }: BrandingGroupProps) {
-  const { t } = useTranslation('common');
+  const { t, locale } = useTranslation('common');
   const [fault, setFault] = useState<string>();
   const icon = useImageAddress(draft.icon);
   const banner = useImageAddress(draft.banner);
@@ -23,7 +24,7 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
   function choose(kind: BrandingKind, file: File | undefined) {
     const verdict = file && communityBrandingService.validate(file, kind);
     const isRefused = verdict && !verdict.ok;
-    setFault(isRefused ? verdict.message : undefined);
+    setFault(isRefused ? translateImageRefusal(verdict.message, locale) : undefined);
     if (!isRefused) onChange({ [kind]: file ?? null });
   }
   return (

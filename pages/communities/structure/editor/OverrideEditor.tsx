@@ -1,4 +1,4 @@
-import { type SubmitEvent, useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { type SubmitEvent, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -6,6 +6,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { addLayer } from '#ui/layers/layerStack.ts';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
@@ -53,8 +54,13 @@ export function OverrideEditor(props: OverrideEditorProps) {
   const { t } = useTranslation('community');
   const [overrides, setOverrides] = useState<readonly ChannelPermissionOverride[]>();
   const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
+  const panel = useRef<HTMLElement>(null);
   const close = useEffectEvent(() => onClose());
   useEffect(() => addLayer(() => close()), []);
+  // What has just opened may lie below the edge, and grows once the overrides are there.
+  useEffect(() => {
+    if (overrides) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+  }, [overrides]);
 
   const load = useCallback(async () => {
     const answer = await communityStructureService.listChannelOverrides(communityId, channelId);
@@ -77,7 +83,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
   }
   const unknownRole = { name: t('structure.role'), color: 'var(--ink-3)' };
   return (
-    <section className="communities-overrides" aria-label={t('structure.overridesLabel')}>
+    <section ref={panel} className="communities-overrides" aria-label={t('structure.overridesLabel')}>
       <header>
         <h4>{t('structure.overridesTitle')}</h4>
         <IconButton icon="close" size="s" label={t('structure.overridesClose')} onClick={onClose} />

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest';
+import { stored_files } from '../backend/core/files/fileStore.ts';
+import { communities } from '../backend/modules/communities/communities.ts';
+import { small } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
+import { journey } from './journey.ts';
+
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+const channel = ({ page }: typeof ada, name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => ada.page.getByRole('listitem', { name, exact: true });
+
+async function manage(section: string) {
+  await ada.page.getByRole('button', { name: 'Open community settings' }).click();
+  await ada.page.getByRole('dialog').getByRole('button', { name: section, exact: true }).click();
+}
+
+test('others see each step while channels are created, renamed, moved and deleted', async () => {
+  const { page } = ada;
+  await Promise.all([enterChannel(ada), enterChannel(ben)]);
+  await manage('Channels');
+  await page.getByLabel('New category').fill('Lounge');
+  await page.keyboard.press('Enter');
+  for (const name of ['Early birds', 'Late nights']) {
+    await page.getByRole('button', { name: 'Add a channel to Lounge' }).click();
+    await page.getByLabel('Channel name').fill(name);
+    await page.keyboard.press('Enter');
+    await page.getByLabel('Channel name').waitFor({ state: 'detached' });
+  }
+  await channel(ben, 'late-nights').click();
+
+  await row('late-nights').getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Channel name').fill('night owls');
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await channel(ben, 'night-owls').waitFor();
+
+  await row('night-owls').getByRole('button', { name: 'Move night-owls up' }).click();
+  const places = () => ben.page.locator('.channel-type-text').allInnerTexts();
+  await expect.poll(places).toEqual(['night-owls', 'early-birds', 'general']);
+
+  await row('night-owls').getByRole('button', { name: 'Delete channel' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await channel(ben, 'night-owls').waitFor({ state: 'detached' });
+  // Whoever had it open is somewhere else now.
+  await expect.poll(() => ben.page.locator('.channel-type-text[aria-current="page"]').count()).toBe(1);
+});
+
+test('a role sees and writes in a channel what the owner lets it', async () => {
+  const { page } = ada;
+  const choose = async (field: string, option: string) => {
+    await page.getByLabel(field, { exact: true }).click();
+    await page.getByRole('option', { name: option, exact: true }).click();
+  };
+  const set = async (permission: string, effect: string) => {
+    await choose('Permission', permission);
+    await choose('Setting', effect);
+    await page.getByRole('button', { name: 'Save setting' }).click();
+  };
+  await row('back-room').getByRole('button', { name: 'Access' }).click();
+  await choose('Role', 'Member');
+  await set('See channels', 'Allow');
+  await channel(ben, 'back-room').click();
+  await set('Send messages', 'Don’t allow');
+  await page.getByText('Channel access saved.').waitFor();
+  await ben.page.getByPlaceholder('Message #back-room').fill('May I?');
+  await ben.page.keyboard.press('Enter');
+  await ben.page.getByText('Failed', { exact: true }).waitFor();
+  await set('See channels', 'Don’t allow');
+  await channel(ben, 'back-room').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+});
+
+test('a private community gets a new face and stays private, or nothing changes at all', async () => {
+  const { page } = ada;
+  const stored = () => backend.db(communities).get(small.community)!;
+  const picture = (bytes: number) => ({ name: 'face.png', mimeType: 'image/png', buffer: Buffer.alloc(bytes) });
+  const discover = () => ben.page.locator('[data-nav-key="discover"]').click();
+  const found = ben.page.getByRole('main').getByText('Smaller world');
+  const save = () => page.getByRole('button', { name: 'Save changes' }).click();
+  backend.db(communities).update({ id: small.community }, { visibility: 'private' });
+  await page.reload();
+  await enterChannel(ada);
+  await manage('Settings');
+
+  await page.getByLabel('Icon', { exact: true }).setInputFiles(picture(2_097_153));
+  await page.getByText('Icons must be 2 MB or smaller.').waitFor();
+  await page.getByLabel('Icon', { exact: true }).setInputFiles(picture(100));
+  await page.getByLabel('Community name').fill('Smaller world');
+  const before = stored();
+  const mend = backend.trouble.refuse('rpc/update_community_settings', 400);
+  await save();
+  await page.getByText('Something went wrong. Try again.').waitFor();
+  expect([stored(), backend.db(stored_files).size]).toEqual([before, 0]);
+
+  mend();
+  await save();
+  await page.getByText('Settings saved.').waitFor();
+  expect(stored()).toMatchObject({ name: 'Smaller world', visibility: 'private' });
+  expect(stored().icon_url).toContain('/community-branding/');
+
+  await page.getByRole('radio', { name: /^Public/ }).click();
+  await page.getByRole('checkbox', { name: /^Show in Discover/ }).click();
+  await save();
+  await page.getByText('Your community now shows in Discover.').waitFor();
+  await discover();
+  await found.waitFor();
+  await page.getByRole('checkbox', { name: /^Show in Discover/ }).click();
+  await save();
+  await page.getByText('Your community no longer shows in Discover.').waitFor();
+  await ben.page.reload();
+  await discover();
+  await ben.page.getByText('Nothing here yet').waitFor();
+  expect(await found.count()).toBe(0);
+});

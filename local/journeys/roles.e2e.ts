@@ -29,6 +29,7 @@ test('whoever may no longer see channels loses them at once, also from a search,
   await right(ada, 'See channels').click();
   await save(ada);
   await expect.poll(() => channels(ben).count()).toBe(0);
+  expect(await ben.page.getByText('no-channel').count()).toBe(0);
   await found.waitFor({ state: 'detached' });
   await right(ada, 'See channels').click();
   await save(ada);

@@ -28,6 +28,7 @@ export function ChannelChatHost() {
     setSeen({ place, channelId: channel.id, target: seen.place === place ? undefined : targetOf(place) });
   }
   // The list of channels beside it says why there is none.
-  if (channel === fallbackChannel && community.structureStatus === 'ready') return <Page label={community.name} />;
+  if (channel.id === fallbackChannel.id && community.structureStatus === 'ready')
+    return <Page label={community.name} />;
   return <OpenChannel key={channel.id} community={community} channel={channel} target={seen.target} />;
 }

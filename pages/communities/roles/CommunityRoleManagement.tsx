@@ -77,31 +77,32 @@ export function CommunityRoleManagement({
     });
   }
 
-  /** Answers whether the change was made. One at a time: others aren't even begun. */
+  /** Answers what came of it, nothing if it failed. One at a time: others aren't even begun. */
   async function change(
     work: () => Promise<ServiceResult<RoleMutationResult>>,
     done: MessageKey<'community'>,
-  ): Promise<boolean> {
-    if (isBusy) return false;
+  ): Promise<RoleMutationResult | undefined> {
+    if (isBusy) return undefined;
     setBusy(true);
     setNotice(undefined);
     const answer = await work();
     setBusy(false);
-    if (answer.ok) {
-      onRolesChanged(answer.data.roles);
-      setSelectedId(answer.data.selectedRoleId);
-      setNotice({ text: t(done) });
-    } else {
+    if (!answer.ok) {
       const text = describeRoleRefusal(locale, answer.error.code) ?? explain(answer.error, true);
       setNotice({ text, isError: true });
+      return undefined;
     }
-    return answer.ok;
+    onRolesChanged(answer.data.roles);
+    // Whoever has gone on to another role meanwhile stays there.
+    setSelectedId(now => (now === selectedId ? answer.data.selectedRoleId : now));
+    setNotice({ text: t(done) });
+    return answer.data;
   }
 
   async function save() {
     const saved = edits[id];
     const next = applyEdits(role ?? draft, saved ?? {});
-    const isSaved = role
+    const result = role
       ? await change(
           () => service.updateRole({ community, access, role, draft: next, reason: `Updated role ${role.name}` }),
           'roles.saved',
@@ -110,8 +111,10 @@ export function CommunityRoleManagement({
           () => service.createRole({ community, access, draft: next, reason: `Created role ${next.name.trim()}` }),
           'roles.created',
         );
+    const savedId = result?.selectedRoleId;
+    if (savedId === undefined) return;
     // Whoever went on typing meanwhile keeps that.
-    if (isSaved) setEdits(({ [id]: now, ...others }) => (now && now !== saved ? { ...others, [id]: now } : others));
+    setEdits(({ [id]: now, ...others }) => (now && now !== saved ? { ...others, [savedId]: now } : others));
   }
 
   function move(neighbour: CommunityRoleRecord | undefined) {

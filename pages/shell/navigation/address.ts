@@ -39,7 +39,7 @@ export function writeAddress(place: Place, { community, channel }: Selection): s
     case 'podcastCommunity':
       return inCommunity;
     case 'community':
-      if (channel === fallbackChannel) return inCommunity;
+      if (channel.id === fallbackChannel.id) return inCommunity;
       return `${inCommunity}/channel/${channel.id}${place.messageId ? `/message/${place.messageId}` : ''}`;
     case 'businessProfile':
     case 'businessProduct':

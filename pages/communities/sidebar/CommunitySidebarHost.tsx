@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -13,6 +13,7 @@ import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
 import { useOwnPresence } from '../members/useOwnPresence.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
+import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
@@ -33,6 +34,19 @@ export function CommunitySidebarHost() {
   const access = getCommunityAccess(userId, community);
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
+  // These two go to every channel, and there may be hundreds.
+  const selectChannel = useCallback(
+    ({ id }: WorkspaceChannel) => workspace.selection.setActiveChannelId(id),
+    [workspace],
+  );
+  const openChannelMenu = useCallback(
+    (event: MouseEvent, target: WorkspaceChannel) => {
+      event.preventDefault();
+      overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
+    },
+    [overlays, shell, community],
+  );
+
   function listMenu(): MenuItems {
     const items = listCommunityMenu(shell, community);
     return canManageCommunityChannels(access)
@@ -48,11 +62,8 @@ export function CommunitySidebarHost() {
       onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
       activeChannelId={channel.id}
       peopleInVoice={new Map(voiceRooms.map(room => [room.channelId, room.participantCount]))}
-      onSelectChannel={({ id }) => workspace.selection.setActiveChannelId(id)}
-      onChannelContextMenu={(event, target) => {
-        event.preventDefault();
-        overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
-      }}
+      onSelectChannel={selectChannel}
+      onChannelContextMenu={openChannelMenu}
       onCreateChannel={create}
       onMoveChannel={(categoryId, channelId, direction) =>
         void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)

@@ -7,6 +7,7 @@ import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import type { Direction } from '../../structure/communityStructureService.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
+import { MovableChannel } from './MovableChannel.tsx';
 
 interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEntry>, 'onSelect' | 'onContextMenu'> {
   userId: string;
@@ -50,26 +51,16 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
           />
         );
         if (!showReorderControls || !isStored || channels.length < 2) return entry;
-        const moves = [
-          { direction: 'up', icon: 'chevronUp', disabled: place === 0 },
-          { direction: 'down', icon: 'chevronDown', disabled: place === channels.length - 1 },
-        ] as const;
         return (
-          <div key={channel.id} className="communities-movable">
+          <MovableChannel
+            key={channel.id}
+            channel={channel}
+            isFirst={place === 0}
+            isLast={place === channels.length - 1}
+            onMove={direction => onMoveChannel(id, channel.id, direction)}
+          >
             {entry}
-            <fieldset aria-label={t('channel.reorder', { name: channel.name })}>
-              {moves.map(({ direction, icon, disabled }) => (
-                <IconButton
-                  key={direction}
-                  icon={icon}
-                  size="s"
-                  disabled={disabled}
-                  label={t(`structure.move.${direction}`, { name: channel.name })}
-                  onClick={() => onMoveChannel(id, channel.id, direction)}
-                />
-              ))}
-            </fieldset>
-          </div>
+          </MovableChannel>
         );
       })}
     </PathGroup>

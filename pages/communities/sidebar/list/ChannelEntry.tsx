@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react';
+import { type MouseEvent, memo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
@@ -15,7 +15,8 @@ interface ChannelEntryProps {
   onContextMenu(event: MouseEvent, channel: WorkspaceChannel): void;
 }
 
-export function ChannelEntry(props: ChannelEntryProps) {
+/** There may be hundreds: one that stays as it is isn't drawn again. */
+export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps) {
   const { channel, isActive, hasDraft, peopleInVoice, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
@@ -50,4 +51,4 @@ export function ChannelEntry(props: ChannelEntryProps) {
       {name}
     </PathItem>
   );
-}
+});

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
+import { getAccountLinkingText } from '#account/social/getAccountLinkingText.ts';
 import { type AccountProviderState, socialAuthService } from '#account/social/socialAuthService.ts';
 import type { SocialProvider } from '#account/social/socialProviders.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -11,7 +12,7 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 /** Accounts elsewhere with which the person can sign in here. Nothing shows where no provider is offered. */
 export function SignInProviders() {
   const { t } = useSettingsTranslation();
-  const { t: tAuth } = useTranslation('auth');
+  const { t: tAuth, locale } = useTranslation('auth');
   const [providers, setProviders] = useState<readonly AccountProviderState[]>([]);
   const [busy, setBusy] = useState<SocialProvider | null>(null);
 
@@ -32,14 +33,17 @@ export function SignInProviders() {
     return () => window.removeEventListener('focus', reload);
   }, [load]);
 
-  async function change({ provider, linked, label }: AccountProviderState) {
+  async function change({ provider, linked }: AccountProviderState) {
     setBusy(provider);
     const result = await (linked
       ? socialAuthService.unlinkProvider(provider)
       : socialAuthService.beginProviderLink(provider));
     setBusy(null);
-    if (!result.ok) return void pushToast(tAuth(authErrorKey(result.code)), 'error');
-    if (!linked) pushToast(tAuth('social.connecting', { provider: label }));
+    if (!result.ok) {
+      const why = linked ? tAuth(authErrorKey(result.code)) : getAccountLinkingText(locale, result.code);
+      return void pushToast(why, 'error');
+    }
+    pushToast(getAccountLinkingText(locale, linked ? 'disconnected' : 'connecting'), linked ? 'success' : 'info');
     await load();
   }
 

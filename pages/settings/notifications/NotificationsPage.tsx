@@ -6,6 +6,7 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { offerNotifications } from '#shell/notifications/notificationPermission.ts';
+import { RewardNotificationPreferencesPanel } from '#shell/rewards/RewardNotificationPreferencesPanel.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -144,6 +145,7 @@ export function NotificationsPage() {
         letsMentionsThrough={settings.allowMentionsFromMutedScopes}
         onChange={allowMentionsFromMutedScopes => change({ allowMentionsFromMutedScopes })}
       />
+      {shell.userId && <RewardNotificationPreferencesPanel userId={shell.userId} />}
     </>
   );
 }

@@ -24,6 +24,7 @@ export function RewardNotificationPreferencesPanel({ userId }: { userId: string 
   }
   return (
     <section aria-label={copy.settings}>
+      <h3>{copy.settings}</h3>
       {(['email', 'system', 'celebration'] as const).map(name => (
         <Switch
           key={name}
@@ -33,7 +34,7 @@ export function RewardNotificationPreferencesPanel({ userId }: { userId: string 
           onChange={isOn => void change(name, isOn)}
         />
       ))}
-      <p role="status">{hasFailed && copy.unavailable}</p>
+      <div role="status">{hasFailed && <p>{copy.unavailable}</p>}</div>
     </section>
   );
 }

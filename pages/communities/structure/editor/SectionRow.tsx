@@ -39,7 +39,7 @@ export function SectionRow({ section, place, count, onUpdate, onMove, onDelete }
     if (next && next !== section.label) onUpdate({ label: next });
   }
   return (
-    <li className="communities-structure-row" aria-label={name} data-arrow-stop>
+    <li className="communities-section" aria-label={name} data-arrow-stop>
       <Icon name={iconOf(section)} size={17} />
       <TextInput
         maxLength={80}
@@ -58,8 +58,8 @@ export function SectionRow({ section, place, count, onUpdate, onMove, onDelete }
         value={section.visibility}
         onChange={visibility => onUpdate({ visibility })}
       />
-      {isRequired && <Tag>{tCommon('communitySettings.required')}</Tag>}
-      <div className="communities-structure-tools">
+      <div>
+        {isRequired && <Tag>{tCommon('communitySettings.required')}</Tag>}
         <Switch
           aria-label={tCommon('boolean.enabled')}
           checked={section.isEnabled}

@@ -23,11 +23,12 @@ export function createCommunityLoader(backend: ServiceBackend) {
       .eq('user_id', userId)
       .maybeSingle()
       .throwOnError();
-    if (!row) return { members: [], roles: [] };
     const [roles, held] = await Promise.all([
       listCommunityRoles(communityId).then(unwrap),
-      client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
+      row && client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
     ]);
+    // Visitors see as well who is who.
+    if (!row || !held) return { members: [], roles };
     const roleIds = new Set<string>(held.data.map(({ role_id }) => role_id));
     if (row.role_id) roleIds.add(row.role_id);
     const member = {

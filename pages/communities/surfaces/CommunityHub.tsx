@@ -44,12 +44,14 @@ interface CommunityHubProps {
 export function CommunityHub(props: CommunityHubProps) {
   const { communities, userId, status, unreadById, talking, upcomingEvents, onOpen, onDiscover, onCreate } = props;
   const { t, locale } = useTranslation('community');
+  const { t: tNavigation } = useTranslation('navigation');
   const copy = communityDiscoveryCopy(locale);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<CommunityHubFilter>('all');
   const suggestions = useListedCommunities(userId);
 
   const joined = listJoined(communities, userId);
+  const isNew = status === 'ready' && !joined.length;
   const shown = chooseCommunities(joined, { userId, filter, search, locale, unreadById });
   const spotlight = findSpotlight(joined, { unreadById, talking });
   const unread = joined.reduce((sum, { id }) => sum + (unreadById[id] ?? 0), 0);
@@ -75,7 +77,7 @@ export function CommunityHub(props: CommunityHubProps) {
             <Button icon="mail" onClick={props.onUseInvitation}>
               {t('sidebar.haveInvite')}
             </Button>
-            <Button kind="primary" icon="plus" onClick={onCreate}>
+            <Button kind={isNew ? 'default' : 'primary'} icon="plus" onClick={onCreate}>
               {copy.create}
             </Button>
           </>
@@ -93,16 +95,18 @@ export function CommunityHub(props: CommunityHubProps) {
             <CommunityCover community={spotlight} />
           </button>
         )}
-        <div className="communities-hub-choice">
-          <fieldset aria-label={copy.communities}>
-            {hubFilters.map(one => (
-              <Chip key={one} pressed={one === filter} onClick={() => setFilter(one)}>
-                {filterLabels[one]}
-              </Chip>
-            ))}
-          </fieldset>
-          <SearchInput placeholder={copy.search} value={search} onChange={setSearch} />
-        </div>
+        {!isNew && (
+          <div className="communities-hub-choice">
+            <fieldset aria-label={copy.communities}>
+              {hubFilters.map(one => (
+                <Chip key={one} pressed={one === filter} onClick={() => setFilter(one)}>
+                  {filterLabels[one]}
+                </Chip>
+              ))}
+            </fieldset>
+            <SearchInput placeholder={copy.search} value={search} onChange={setSearch} />
+          </div>
+        )}
         {status === 'failed' && <ErrorRetryCard onRetry={props.onReload} />}
         {status === 'loading' && <Skeleton shape="card" rows={6} />}
         {status === 'ready' && shown.length === 0 && (
@@ -110,8 +114,8 @@ export function CommunityHub(props: CommunityHubProps) {
             state="empty"
             icon="users"
             title={copy.noCommunities}
-            retryLabel={joined.length ? undefined : copy.create}
-            onRetry={onCreate}
+            retryLabel={isNew ? tNavigation('nav.discover.label') : undefined}
+            onRetry={() => onDiscover()}
           />
         )}
         {status === 'ready' && (

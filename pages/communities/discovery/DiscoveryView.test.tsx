@@ -96,6 +96,12 @@ test('a listing that failed is read again, and nobody sees that of somebody else
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await pass(0);
   expect(names()).toHaveLength(3);
+
+  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  search('sky');
+  await pass(250);
+  screen.getByText('Communities couldn’t be loaded');
+  search('');
   list.mockReturnValue(new Promise(() => {}));
   view.rerender(show('ben'));
   expect(names()).toEqual([]);

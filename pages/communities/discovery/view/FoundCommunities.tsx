@@ -24,9 +24,8 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
   const answered = search.listed ?? [];
   const atOnce = findListed(known, wish).filter(({ id }) => !answered.some(found => found.id === id));
   const found = [...answered, ...atOnce];
-  if (search.hasFailed && !found.length) return <ListingFailure onRetry={search.retry} />;
-  if (!search.listed && !found.length) return <Skeleton shape="card" rows={4} />;
-  if (!found.length) {
+  if (!search.listed && !search.hasFailed && !found.length) return <Skeleton shape="card" rows={4} />;
+  if (search.listed && !found.length) {
     return (
       <ErrorStateCard
         state="empty"
@@ -38,7 +37,12 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
       />
     );
   }
-  return <div className="communities-discovery-cards">{found.map(card)}</div>;
+  return (
+    <>
+      <div className="communities-discovery-cards">{found.map(card)}</div>
+      {search.hasFailed && <ListingFailure onRetry={search.retry} />}
+    </>
+  );
 }
 
 export function ListingFailure({ onRetry }: { onRetry(): void }) {

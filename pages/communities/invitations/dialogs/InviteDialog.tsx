@@ -9,7 +9,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityInvite, NewCommunityInvite } from '../communityInvite.ts';
+import type { NewCommunityInvite } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { describeInvite } from './describeInvite.ts';
@@ -35,10 +35,10 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
   const copy = inviteCopy(locale);
   const describe = useCoreSocialError();
   const form = useId();
-  const { invites, reload } = useInvites(community.id);
+  const { invites, reload } = useInvites(communityInviteService, community.id);
   const [wishes, setWishes] = useState(firstWishes);
   const [created, setCreated] = useState<NewCommunityInvite>();
-  const [revoking, setRevoking] = useState<CommunityInvite>();
+  const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const recent = invites?.ok ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
@@ -55,7 +55,7 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
     reload();
   }
   function finishRevoking() {
-    if (revoking?.id === created?.id) setCreated(undefined);
+    if (revoking === created?.id) setCreated(undefined);
     reload();
   }
   const actions = (
@@ -88,7 +88,7 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
           facts={describeInvite(created, locale)}
           hint={copy.once}
           onProblem={setProblem}
-          onRevoke={() => setRevoking(created)}
+          onRevoke={() => setRevoking(created.id)}
         />
       ) : (
         <form id={form} className="communities-invite-form" onSubmit={create}>
@@ -121,7 +121,12 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
           ))}
         </section>
       )}
-      <RevokeInvite invite={revoking} onClose={() => setRevoking(undefined)} onRevoked={finishRevoking} />
+      <RevokeInvite
+        service={communityInviteService}
+        inviteId={revoking}
+        onClose={() => setRevoking(undefined)}
+        onRevoked={finishRevoking}
+      />
     </Dialog>
   );
 }

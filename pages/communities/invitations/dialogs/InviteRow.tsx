@@ -18,17 +18,19 @@ const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
 
 interface InviteRowProps {
   invite: CommunityInvite;
-  onRevoke(invite: CommunityInvite): void;
+  /** Where there is room for it. */
+  showsLastUse?: boolean;
+  onRevoke(inviteId: string): void;
 }
 
 /** One link: who made it, what became of it, and the way to end it. */
-export function InviteRow({ invite, onRevoke }: InviteRowProps) {
+export function InviteRow({ invite, showsLastUse, onRevoke }: InviteRowProps) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const status = getInviteStatus(invite);
   const { creatorName, lastUsedAt } = invite;
   const label = invite.label ?? copy.link;
-  const lastUsed = lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
+  const lastUsed = showsLastUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
   const facts = [
     creatorName,
     describeInvite(invite, locale),
@@ -46,7 +48,7 @@ export function InviteRow({ invite, onRevoke }: InviteRowProps) {
             icon="trash"
             size="s"
             label={`${t('privateInvite.revoke')}: ${label}`}
-            onClick={() => onRevoke(invite)}
+            onClick={() => onRevoke(invite.id)}
           />
         )
       }

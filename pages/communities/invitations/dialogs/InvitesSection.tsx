@@ -1,31 +1,62 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
-import { type CommunityInvite, getInviteStatus, type InviteStatus } from '../communityInvite.ts';
+import { getInviteStatus, type InviteStatus } from '../communityInvite.ts';
+import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
+import { secretInviteService } from '../secretInviteService.ts';
 import { InviteRow } from './InviteRow.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
+import { SecretInviteRow } from './SecretInviteRow.tsx';
 import { useInvites } from './useInvites.ts';
 import './InvitesSection.css';
 
-const statuses = ['active', 'exhausted', 'expired', 'revoked'] as const;
+/** All invitations into a community, and what became of each. */
+export const InvitesSection = ({ community, openInvite }: ManagementSectionProps) =>
+  community.visibility === 'secret' ? (
+    <InviteList
+      service={secretInviteService}
+      communityId={community.id}
+      openInvite={openInvite}
+      statusOf={() => undefined}
+      draw={(invite, onRevoke) => <SecretInviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
+    />
+  ) : (
+    <InviteList
+      service={communityInviteService}
+      communityId={community.id}
+      openInvite={openInvite}
+      statusOf={invite => getInviteStatus(invite)}
+      draw={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} showsLastUse />}
+    />
+  );
 
-/** All links into a community, and how many people came with each. */
-export function InvitesSection({ community, openInvite }: ManagementSectionProps) {
+interface InviteListProps<Invite> {
+  service: {
+    listInvites(communityId: string): Promise<ServiceResult<readonly Invite[]>>;
+    revokeInvite(inviteId: string): Promise<ServiceResult<unknown>>;
+  };
+  communityId: string;
+  openInvite: (() => void) | undefined;
+  /** What the list can be narrowed to. */
+  statusOf(invite: Invite): InviteStatus | undefined;
+  draw(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
+}
+
+function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }: InviteListProps<Invite>) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
-  const { invites, reload } = useInvites(community.id);
+  const { invites, reload } = useInvites(service, communityId);
   const [filter, setFilter] = useState<InviteStatus>();
-  const [revoking, setRevoking] = useState<CommunityInvite>();
+  const [revoking, setRevoking] = useState<string>();
 
   if (!invites) return <Skeleton rows={4} />;
   if (!invites.ok) return <ErrorRetryCard onRetry={reload} />;
-  const byStatus = Map.groupBy(invites.data, invite => getInviteStatus(invite));
-  const shown = filter ? (byStatus.get(filter) ?? []) : invites.data;
   if (!invites.data.length) {
     return (
       <ErrorStateCard
@@ -33,39 +64,39 @@ export function InvitesSection({ community, openInvite }: ManagementSectionProps
         icon="link"
         title={t('privateInvite.empty')}
         description={t('launchChecklist.invite_people.description')}
-        retryLabel={copy.create}
+        retryLabel={t('admin.invitePeople')}
         onRetry={openInvite}
       />
     );
   }
+  const byStatus = Map.groupBy(invites.data, statusOf);
+  const shown = (filter && byStatus.get(filter)) ?? invites.data;
   return (
     <>
       <div className="communities-invites-tools">
-        <fieldset aria-label={copy.link}>
-          <Chip pressed={!filter} onClick={() => setFilter(undefined)}>
-            {t('discovery.all')} {invites.data.length}
-          </Chip>
-          {statuses.map(status => (
-            <Chip
-              key={status}
-              pressed={status === filter}
-              disabled={!byStatus.has(status)}
-              onClick={() => setFilter(status)}
-            >
-              {copy[status]} {byStatus.get(status)?.length ?? 0}
+        {byStatus.size > 1 && (
+          <fieldset aria-label={copy.link}>
+            <Chip pressed={shown === invites.data} onClick={() => setFilter(undefined)}>
+              {t('discovery.all')} {invites.data.length}
             </Chip>
-          ))}
-        </fieldset>
+            {[...byStatus].map(
+              ([status, { length }]) =>
+                status && (
+                  <Chip key={status} pressed={status === filter} onClick={() => setFilter(status)}>
+                    {copy[status]} {length}
+                  </Chip>
+                ),
+            )}
+          </fieldset>
+        )}
         {openInvite && (
-          <Button kind="primary" icon="plus" onClick={openInvite}>
-            {copy.create}
+          <Button kind="primary" icon="userPlus" onClick={openInvite}>
+            {t('admin.invitePeople')}
           </Button>
         )}
       </div>
-      {shown.map(invite => (
-        <InviteRow key={invite.id} invite={invite} onRevoke={setRevoking} />
-      ))}
-      <RevokeInvite invite={revoking} onClose={() => setRevoking(undefined)} onRevoked={reload} />
+      {shown.map(invite => draw(invite, setRevoking))}
+      <RevokeInvite service={service} inviteId={revoking} onClose={() => setRevoking(undefined)} onRevoked={reload} />
     </>
   );
 }

@@ -1,28 +1,28 @@
 import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { CommunityInvite } from '../communityInvite.ts';
-import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 
 interface RevokeInviteProps {
+  service: { revokeInvite(inviteId: string): Promise<ServiceResult<unknown>> };
   /** Undefined while there is nothing to ask. */
-  invite: CommunityInvite | undefined;
+  inviteId: string | undefined;
   onClose(): void;
   onRevoked(): void;
 }
 
-/** Asks before a link ends that others may hold. */
-export function RevokeInvite({ invite, onClose, onRevoked }: RevokeInviteProps) {
+/** Asks before an invitation ends that others may hold. */
+export function RevokeInvite({ service, inviteId, onClose, onRevoked }: RevokeInviteProps) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const [isBusy, setBusy] = useState(false);
 
-  async function revoke({ id }: CommunityInvite) {
+  async function revoke(id: string) {
     setBusy(true);
-    const revoked = await communityInviteService.revokeInvite(id);
+    const revoked = await service.revokeInvite(id);
     setBusy(false);
     onClose();
     if (!revoked.ok) return pushFailure(revoked.error);
@@ -31,14 +31,14 @@ export function RevokeInvite({ invite, onClose, onRevoked }: RevokeInviteProps) 
   }
   return (
     <ConfirmDialog
-      open={invite !== undefined}
+      open={inviteId !== undefined}
       tone="danger"
       title={copy.revokeTitle}
       body={copy.revokeBody}
       verb={t('privateInvite.revoke')}
       busy={isBusy}
       onClose={onClose}
-      onConfirm={() => invite && void revoke(invite)}
+      onConfirm={() => inviteId && void revoke(inviteId)}
     />
   );
 }

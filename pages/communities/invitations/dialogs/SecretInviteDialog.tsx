@@ -1,24 +1,22 @@
-import { type FormEvent, useEffect, useId, useState } from 'react';
-import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { type FormEvent, useId, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { friendService } from '#shell/people/friendService.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { inviteCopy } from '../inviteCopy.ts';
-import { type NewSecretInvite, type SecretInvite, secretInviteService } from '../secretInviteService.ts';
+import { type NewSecretInvite, secretInviteService } from '../secretInviteService.ts';
 import { NewLink } from './NewLink.tsx';
+import { RevokeInvite } from './RevokeInvite.tsx';
+import { describeSecretInvite, SecretInviteRow } from './SecretInviteRow.tsx';
 import { useInviteRefusal } from './useInviteRefusal.ts';
+import { useInvites } from './useInvites.ts';
 import './InviteDialog.css';
 
 /** Invites one person into a secret community. */
@@ -28,54 +26,33 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
   const describe = useInviteRefusal();
   const form = useId();
   const friends = useStoreValue(friendService, state => state.friends);
+  const { invites, reload } = useInvites(secretInviteService, community.id);
   const [username, setUsername] = useState('');
   const [created, setCreated] = useState<NewSecretInvite>();
-  const [invites, setInvites] = useState<readonly SecretInvite[]>([]);
+  const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const guests = friends
     .filter(friend => !community.members.some(({ userId }) => userId === friend.userId))
     .slice(0, 5);
+  const recent = invites?.ok ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
+  const isNamed = username.trim().length >= 2;
 
-  const earlier = invites.filter(({ id }) => id !== created?.id).slice(0, 6);
-
-  const { id: communityId } = community;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new invitation reads anew
-  useEffect(() => {
-    let isOver = false;
-    void secretInviteService.listInvites(communityId).then(result => {
-      if (!isOver && result.ok) setInvites(result.data);
-    });
-    return () => {
-      isOver = true;
-    };
-  }, [communityId, created]);
-
-  async function run<Data>(work: Promise<ServiceResult<Data>>, finish: (data: Data) => void) {
+  async function create(event: FormEvent) {
+    event.preventDefault();
+    if (isBusy || !isNamed) return;
     setBusy(true);
     setProblem(undefined);
-    const result = await work;
+    const result = await secretInviteService.createInvite(community.id, username);
     setBusy(false);
-    if (result.ok) finish(result.data);
-    else setProblem(describe(result.error));
+    if (!result.ok) return setProblem(describe(result.error));
+    setCreated(result.data);
+    setUsername('');
+    reload();
   }
-  function create(event: FormEvent) {
-    event.preventDefault();
-    if (isBusy || username.trim().length < 2) return;
-    void run(secretInviteService.createInvite(communityId, username), setCreated);
-  }
-  const revoke = (id: string) =>
-    void run(secretInviteService.revokeInvite(id), () => {
-      const revokedAt = new Date().toISOString();
-      setInvites(invites.map(invite => (invite.id === id ? { ...invite, revokedAt } : invite)));
-      if (created?.id === id) setCreated(undefined);
-    });
-
-  function describeState({ acceptedAt, revokedAt, expiresAt }: SecretInvite): string {
-    if (acceptedAt) return t('privateInvite.accepted');
-    if (revokedAt) return t('privateInvite.revoked');
-    if (Date.parse(expiresAt) <= Date.now()) return t('privateInvite.expired');
-    return t('privateInvite.activeUntil', { time: dateTimeService.formatEventTime(expiresAt) });
+  function finishRevoking() {
+    if (revoking === created?.id) setCreated(undefined);
+    reload();
   }
   const actions = (
     <>
@@ -86,14 +63,7 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
         </Button>
       ) : (
         // With a key of its own, else the click that brings it back would also submit the form.
-        <Button
-          key="create"
-          kind="primary"
-          type="submit"
-          form={form}
-          busy={isBusy}
-          disabled={username.trim().length < 2}
-        >
+        <Button key="create" kind="primary" type="submit" form={form} busy={isBusy} disabled={!isNamed}>
           {t('privateInvite.send')}
         </Button>
       )}
@@ -109,11 +79,12 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
     >
       {created ? (
         <NewLink
+          key={created.id}
           code={created.code}
-          facts={`@${created.recipientUsername} · ${describeState(created)}`}
+          facts={`@${created.recipientUsername} · ${describeSecretInvite(created, locale)}`}
           hint={t('privateInvite.hash')}
           onProblem={setProblem}
-          onRevoke={() => revoke(created.id)}
+          onRevoke={() => setRevoking(created.id)}
         />
       ) : (
         <form id={form} className="communities-invite-form" onSubmit={create}>
@@ -147,30 +118,20 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
           {problem}
         </Notice>
       )}
-      {earlier.length > 0 && (
+      {recent.length > 0 && (
         <section className="communities-invite-recent">
           <h3>{t('privateInvite.recent')}</h3>
-          {earlier.map(invite => (
-            <ListRow
-              key={invite.id}
-              start={<Icon name="user" size={18} />}
-              title={`@${invite.recipientUsername}`}
-              detail={describeState(invite)}
-              end={
-                !invite.acceptedAt &&
-                !invite.revokedAt && (
-                  <IconButton
-                    icon="trash"
-                    size="s"
-                    label={`${t('privateInvite.revoke')}: @${invite.recipientUsername}`}
-                    onClick={() => revoke(invite.id)}
-                  />
-                )
-              }
-            />
+          {recent.map(invite => (
+            <SecretInviteRow key={invite.id} invite={invite} onRevoke={setRevoking} />
           ))}
         </section>
       )}
+      <RevokeInvite
+        service={secretInviteService}
+        inviteId={revoking}
+        onClose={() => setRevoking(undefined)}
+        onRevoked={finishRevoking}
+      />
     </Dialog>
   );
 }

@@ -1,23 +1,25 @@
 import { useEffect, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { CommunityInvite } from '../communityInvite.ts';
-import { communityInviteService } from '../communityInviteService.ts';
 
-/** All links of a community; undefined while they load. */
-export function useInvites(communityId: string) {
+interface InviteLists<Invite> {
+  listInvites(communityId: string): Promise<ServiceResult<readonly Invite[]>>;
+}
+
+/** The invitations into a community, links or personal ones; undefined while they load. */
+export function useInvites<Invite>(service: InviteLists<Invite>, communityId: string) {
   const [asked, setAsked] = useState({});
-  const [answer, setAnswer] = useState<{ communityId: string; result: ServiceResult<readonly CommunityInvite[]> }>();
+  const [answer, setAnswer] = useState<{ communityId: string; result: ServiceResult<readonly Invite[]> }>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each request reads anew
   useEffect(() => {
     let isOver = false;
-    void communityInviteService.listInvites(communityId).then(result => {
+    void service.listInvites(communityId).then(result => {
       if (!isOver) setAnswer({ communityId, result });
     });
     return () => {
       isOver = true;
     };
-  }, [communityId, asked]);
+  }, [service, communityId, asked]);
 
   return {
     invites: answer?.communityId === communityId ? answer.result : undefined,

@@ -1,0 +1,45 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { SecretInvite } from '../secretInviteService.ts';
+
+interface SecretInviteRowProps {
+  invite: SecretInvite;
+  onRevoke(inviteId: string): void;
+}
+
+/** One person's invitation into a secret community. */
+export function SecretInviteRow({ invite, onRevoke }: SecretInviteRowProps) {
+  const { t, locale } = useTranslation('community');
+  const name = `@${invite.recipientUsername}`;
+  return (
+    <ListRow
+      start={<Icon name="user" size={18} />}
+      title={name}
+      detail={describeSecretInvite(invite, locale)}
+      end={
+        !invite.acceptedAt &&
+        !invite.revokedAt && (
+          <IconButton
+            icon="trash"
+            size="s"
+            label={`${t('privateInvite.revoke')}: ${name}`}
+            onClick={() => onRevoke(invite.id)}
+          />
+        )
+      }
+    />
+  );
+}
+
+export function describeSecretInvite(invite: SecretInvite, locale: UiLanguageCode): string {
+  const t = createTranslator('community', locale);
+  if (invite.acceptedAt) return t('privateInvite.accepted');
+  if (invite.revokedAt) return t('privateInvite.revoked');
+  if (Date.parse(invite.expiresAt) <= Date.now()) return t('privateInvite.expired');
+  return t('privateInvite.activeUntil', { time: dateTimeService.formatEventTime(invite.expiresAt) });
+}

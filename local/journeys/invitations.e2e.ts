@@ -35,12 +35,13 @@ test('a link opened before signing in leads into the community, once its rules a
   await ada.page.keyboard.press('Escape');
 
   await cem.desktop.openUrl(link);
+  await page.getByText('Sign in to use an invitation.').waitFor();
   await page.getByLabel('Email or username').fill(smallPeople.cem.email);
   await page.getByLabel('Password', { exact: true }).fill(smallPeople.cem.password);
   await page.keyboard.press('Enter');
   await page.getByText('To everybody.').waitFor();
   expect(await join.isDisabled()).toBe(true);
-  await accept.click();
+  await page.keyboard.press('Space');
   backend.db(community_rules).update({ title: 'Be kind' }, { body: 'To everybody, always.' });
   await join.click();
   await page.getByText('The rules have just changed.').waitFor();

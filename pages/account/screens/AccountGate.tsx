@@ -25,7 +25,11 @@ type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 /** Everything that people see before they are signed in. What they typed outlives a look at another screen. */
 export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
+  const { t: tCommunity } = useTranslation('community');
   const account = useStoreValue(currentAccount);
+  const isInvited = useStoreValue(deepLinkService.waitingPlaces, links =>
+    [...links.values()].some(link => link.type === 'invite'),
+  );
   const [place, setPlace] = useState<Place>('signIn');
   const signIn = useSignIn();
   const registration = useRegistration();
@@ -133,7 +137,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           onChange={signIn.change}
           loading={signIn.isRunning}
           errorCode={signIn.isUntried ? (reason ?? null) : signIn.errorCode}
-          notice={signIn.notice}
+          notice={signIn.notice ?? (isInvited ? tCommunity('privateInvite.signIn') : null)}
           emailConfirmation={mayWait ? confirmation : null}
           onSubmit={signIn.submit}
           onRetry={currentAccount.refresh}

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -29,6 +29,14 @@ export function EntranceDialog({ subject, consents, verb, onJoin, onClose, child
   const [problem, setProblem] = useState<string>();
   const given = agreement.subject === subject ? agreement.given : [];
 
+  const verbButton = useRef<HTMLButtonElement>(null);
+  // Until there is something to join, only the way out can have the focus. Whoever types keeps it.
+  useEffect(() => {
+    if (!subject || document.activeElement instanceof HTMLInputElement) return;
+    const consent = verbButton.current?.closest('footer')?.querySelector<HTMLElement>('[role="checkbox"]');
+    (consent ?? verbButton.current)?.focus();
+  }, [subject]);
+
   async function join() {
     setJoining(true);
     setProblem(undefined);
@@ -53,6 +61,7 @@ export function EntranceDialog({ subject, consents, verb, onJoin, onClose, child
       ))}
       <Button onClick={onClose}>{t('action.cancel')}</Button>
       <Button
+        ref={verbButton}
         kind="primary"
         busy={isJoining}
         disabled={!subject || consents.some(consent => !given.includes(consent))}

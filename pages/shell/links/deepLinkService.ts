@@ -1,6 +1,7 @@
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import type { ReadableStore } from '#core/state/store.ts';
 import { type DeepLinkParseResult, isSignInLink, type PlaceLink, refuse, type SignInLink } from './deepLink.ts';
 import { createLinkMailbox } from './linkMailbox.ts';
 import { parseDeepLink } from './parseDeepLink.ts';
@@ -12,6 +13,8 @@ export interface DeepLinkService {
    * a message could move its reader into another account.
    */
   handleDeepLink(link: string): DeepLinkParseResult;
+  /** What waits for somebody to sign in, by the links as they came. */
+  readonly waitingPlaces: ReadableStore<ReadonlyMap<string, PlaceLink>>;
   /** For the one who opens places: those that came before come first. Answers the function that ends it. */
   readPlaces(listener: (link: PlaceLink) => void): () => void;
   /** For the one who lets people in. These links come only from the system and from the page's own address. */
@@ -51,6 +54,7 @@ export function createDeepLinkService(): DeepLinkService {
       places.post(link, result.action);
       return result;
     },
+    waitingPlaces: places.waiting,
     readPlaces: places.read,
     readSignIns: signIns.read,
     startNativeListener() {

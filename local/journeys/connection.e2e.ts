@@ -52,7 +52,7 @@ test('what the operators switch off is gone, also after a start that can’t ask
 test('a start without a connection says so, and lets its owner in once there is one', async () => {
   const mend = await backend.trouble.outage();
   await ada.restart();
-  await ada.page.getByText('No internet connection').waitFor();
+  await ada.page.getByText('You’re still signed in.').waitFor();
   await mend();
   await ada.page.locator('[data-nav-key="communities"]').waitFor();
 });

@@ -15,6 +15,7 @@ import { NewPasswordScreen } from './recovery/NewPasswordScreen.tsx';
 import { RegisterScreen } from './register/RegisterScreen.tsx';
 import { useRegistration } from './register/useRegistration.ts';
 import { LoginScreen } from './signIn/LoginScreen.tsx';
+import { ReconnectScreen } from './signIn/ReconnectScreen.tsx';
 import { SecondFactorFrame } from './signIn/SecondFactorFrame.tsx';
 import { useSignIn } from './signIn/useSignIn.ts';
 
@@ -31,6 +32,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
     [...links.values()].some(link => link.type === 'invite'),
   );
   const [place, setPlace] = useState<Place>('signIn');
+  const [wantsForm, setWantsForm] = useState(false);
   const signIn = useSignIn();
   const registration = useRegistration();
   const goToSignIn = () => setPlace('signIn');
@@ -129,6 +131,9 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
       );
     case 'signIn': {
       const reason = account.status === 'signedOut' && !signIn.notice ? account.reason : undefined;
+      if (reason === 'AUTH_NETWORK_ERROR' && !wantsForm) {
+        return <ReconnectScreen onRetry={() => void currentAccount.refresh()} onBack={() => setWantsForm(true)} />;
+      }
       // The service doesn't tell an address that waits for its confirmation from a wrong password.
       const mayWait = signIn.errorCode === 'AUTH_INVALID_CREDENTIALS' || signIn.errorCode === 'AUTH_EMAIL_UNCONFIRMED';
       return (

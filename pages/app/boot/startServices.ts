@@ -18,7 +18,8 @@ export function startServices(safeModeActive: boolean): void {
   crashReporterService.initialize();
   // In a browser several of these pages are open at once, which would look like a crash.
   if (bridge() || isWebRuntime()) crashRecoveryStore.recordStartupOpened();
-  addEventListener('pagehide', crashRecoveryStore.recordCleanShutdown);
+  // On a reload the new page may read the record before the old one hears that it is hidden.
+  for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();
   if (safeModeActive) return;
   deepLinkService.startNativeListener();

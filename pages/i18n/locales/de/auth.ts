@@ -223,6 +223,7 @@ export const auth = {
   'modern.titleSecond': 'Ein Ort.',
   'password.hide': 'Passwort verbergen',
   'password.show': 'Passwort anzeigen',
+  'reconnect.body': 'Du bist weiter angemeldet. Corvela öffnet sich, sobald du wieder online bist.',
   'recovery.back': 'Zurück zur Anmeldung',
   'recovery.done': 'Dein Passwort ist geändert und alle Geräte sind abgemeldet. Melde dich mit dem neuen Passwort an.',
   'recovery.frameAria': 'Corvela-Passwort zurücksetzen',

@@ -215,6 +215,7 @@ export const auth = {
   'modern.titleSecond': 'One place.',
   'password.hide': 'Hide password',
   'password.show': 'Show password',
+  'reconnect.body': 'You’re still signed in. Corvela opens as soon as you’re back online.',
   'recovery.back': 'Back to sign in',
   'recovery.done': 'Your password is changed and every device is signed out. Sign in with the new password.',
   'recovery.frameAria': 'Reset Corvela password',

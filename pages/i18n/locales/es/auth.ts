@@ -218,6 +218,7 @@ export const auth = {
   'modern.titleSecond': 'Un solo lugar.',
   'password.hide': 'Ocultar contraseña',
   'password.show': 'Mostrar contraseña',
+  'reconnect.body': 'Tu sesión sigue abierta. Corvela se abre en cuanto vuelvas a tener conexión.',
   'recovery.back': 'Volver a iniciar sesión',
   'recovery.done':
     'Tu contraseña ha cambiado y se ha cerrado la sesión en todos los dispositivos. Inicia sesión con la nueva.',

@@ -221,6 +221,7 @@ export const auth = {
   'modern.titleSecond': 'Un seul endroit.',
   'password.hide': 'Masquer le mot de passe',
   'password.show': 'Afficher le mot de passe',
+  'reconnect.body': 'Tu es toujours connecté à ton compte. Corvela s’ouvre dès que tu es de nouveau en ligne.',
   'recovery.back': 'Revenir à la connexion',
   'recovery.done': 'Ton mot de passe est changé et tous tes appareils sont déconnectés. Connecte-toi avec le nouveau.',
   'recovery.frameAria': 'Réinitialiser le mot de passe Corvela',

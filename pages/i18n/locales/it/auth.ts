@@ -217,6 +217,7 @@ export const auth = {
   'modern.titleSecond': 'Un posto solo.',
   'password.hide': 'Nascondi password',
   'password.show': 'Mostra password',
+  'reconnect.body': 'Il tuo accesso resta attivo. Corvela si apre appena torni online.',
   'recovery.back': 'Torna all’accesso',
   'recovery.done': 'La password è cambiata e tutti i dispositivi sono stati scollegati. Accedi con la nuova password.',
   'recovery.frameAria': 'Reimposta la password di Corvela',

@@ -220,6 +220,7 @@ export const auth = {
   'modern.titleSecond': 'Eén plek.',
   'password.hide': 'Wachtwoord verbergen',
   'password.show': 'Wachtwoord tonen',
+  'reconnect.body': 'Je bent nog aangemeld. Corvela opent zodra je weer online bent.',
   'recovery.back': 'Terug naar inloggen',
   'recovery.done': 'Je wachtwoord is gewijzigd en elk apparaat is uitgelogd. Log in met je nieuwe wachtwoord.',
   'recovery.frameAria': 'Wachtwoord van Corvela herstellen',

@@ -217,6 +217,7 @@ export const auth = {
   'modern.titleSecond': 'Jedno miejsce.',
   'password.hide': 'Ukryj hasło',
   'password.show': 'Pokaż hasło',
+  'reconnect.body': 'Twoja sesja trwa. Corvela otworzy się, gdy wrócisz do sieci.',
   'recovery.back': 'Wróć do logowania',
   'recovery.done': 'Hasło zmienione, a wszystkie urządzenia wylogowane. Zaloguj się nowym hasłem.',
   'recovery.frameAria': 'Zmień hasło do Corvela',

@@ -217,6 +217,7 @@ export const auth = {
   'modern.titleSecond': 'Num só sítio.',
   'password.hide': 'Ocultar palavra-passe',
   'password.show': 'Mostrar palavra-passe',
+  'reconnect.body': 'A tua sessão continua aberta. A Corvela abre assim que voltares a ter ligação.',
   'recovery.back': 'Voltar ao início de sessão',
   'recovery.done':
     'A palavra-passe mudou e a sessão terminou em todos os dispositivos. Inicia sessão com a nova palavra-passe.',

@@ -216,6 +216,7 @@ export const auth = {
   'modern.titleSecond': 'Одно место.',
   'password.hide': 'Скрыть пароль',
   'password.show': 'Показать пароль',
+  'reconnect.body': 'Твой сеанс сохранён. Corvela откроется, как только появится связь.',
   'recovery.back': 'Вернуться ко входу',
   'recovery.done': 'Пароль изменён, на всех устройствах выполнен выход. Войди с новым паролем.',
   'recovery.frameAria': 'Сброс пароля Corvela',

@@ -214,6 +214,7 @@ export const auth = {
   'modern.titleSecond': 'Tek bir yer.',
   'password.hide': 'Parolayı gizle',
   'password.show': 'Parolayı göster',
+  'reconnect.body': 'Oturumun hâlâ açık. Bağlantın geri gelince Corvela açılır.',
   'recovery.back': 'Girişe dön',
   'recovery.done': 'Parolan değişti, tüm cihazlarda oturumun kapandı. Yeni parolanla giriş yap.',
   'recovery.frameAria': 'Corvela parolanı sıfırla',

@@ -1,0 +1,33 @@
+import { AuthCard } from '#account/frame/AuthCard.tsx';
+import { AuthFrame } from '#account/frame/AuthFrame.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+
+interface ReconnectScreenProps {
+  onRetry: () => void;
+  onBack: () => void;
+}
+
+/** For people who are signed in but whose session can't be checked at the moment: a password wouldn't help them. */
+export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
+  const { t } = useTranslation('auth');
+  return (
+    <AuthFrame number={12} label={t('approved.offline')}>
+      <AuthCard
+        icon="wifiOff"
+        tone="warning"
+        title={t('approved.offline')}
+        subtitle={<span role="status">{t('reconnect.body')}</span>}
+      >
+        <Button kind="primary" size="l" onClick={onRetry}>
+          {t('approved.retry')}
+        </Button>
+        <footer className="account-card-foot">
+          <button type="button" className="account-link" onClick={onBack}>
+            {t('recovery.back')}
+          </button>
+        </footer>
+      </AuthCard>
+    </AuthFrame>
+  );
+}

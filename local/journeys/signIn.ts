@@ -18,9 +18,16 @@ export async function signIn(page: Page, backend: Backend, { email, password }: 
   if (!reply.ok) throw new Error(`${email} can't sign in: ${session}`);
   const entry = [getAuthStorageKey(backend.address), session] as const;
   await page.evaluate(([key, value]) => {
+    const { setItem, removeItem } = Storage.prototype;
+    sessionStorage.removeItem(`${key}-remembered-v1`);
     localStorage.setItem(key, value);
-    // The page that is about to go knows of nobody, and would tidy this away.
-    Storage.prototype.removeItem = () => {};
+    // The page that is about to go knows of nobody, and must not note that any more.
+    Storage.prototype.setItem = function (name, text) {
+      if (!name.startsWith(key)) setItem.call(this, name, text);
+    };
+    Storage.prototype.removeItem = function (name) {
+      if (!name.startsWith(key)) removeItem.call(this, name);
+    };
   }, entry);
   await page.reload();
 }

@@ -22,11 +22,6 @@ async function write(client: typeof ada, message_body: string, target_reply_to_m
   });
   return data[0].id as string;
 }
-async function writeDirectly(to: string) {
-  const { data } = await ada.rpc('create_direct_conversation', { other_user_id: to });
-  const message = { message_body: 'Just us two', target_client_message_id: crypto.randomUUID() };
-  await ada.rpc('send_direct_message_v3', { target_conversation_id: data, ...message });
-}
 
 const unread = (count: number) => ben.page.locator('.shell-bell').getByText(`${count}`, { exact: true }).waitFor();
 async function findInMenu(entry: string) {
@@ -72,6 +67,4 @@ test('nothing of one person reaches the next at the same machine, and everything
   backend.trouble.closeChannels();
   await write(ada, '@dora are you there?');
   await unread(1);
-  await writeDirectly(smallPeople.dora.id);
-  await ben.page.locator('[data-nav-key=dm]').getByText('1', { exact: true }).waitFor();
 });

@@ -22,7 +22,7 @@ const press = (name: string) => fireEvent.click(screen.getByRole('button', { nam
 test('a screen stays until the code of the next one is there', async () => {
   const code = Promise.withResolvers<() => string>();
   const views = { mentionFeed: async () => () => 'Feed', discovery: () => code.promise };
-  const { container } = renderInShell(<Window />, [{ name: 'screens', views }]);
+  const { container, shell } = renderInShell(<Window />, [{ name: 'screens', views }]);
   const content = () => container.querySelector('#zuvan-main-content')!.textContent;
   await waitFor(() => expect(content()).toBe('Feed'));
   press('Discover communities');
@@ -30,7 +30,7 @@ test('a screen stays until the code of the next one is there', async () => {
   expect(content()).toBe('Feed');
   await act(async () => code.resolve(() => 'Discovery'));
   expect(content()).toBe('Discovery');
-  press('Open communities');
+  await act(async () => void (await shell.navigation.open('communityHub')));
   await waitFor(() => expect(content()).toContain('This content isn’t available.'));
 });
 

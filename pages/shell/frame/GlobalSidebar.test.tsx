@@ -11,8 +11,16 @@ import { deviceChoices } from '../notices/deviceChoices.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
+const load = async () => () => null;
+const screens = {
+  name: 'screens',
+  views: { mentionFeed: load, directMessages: load, communityHub: load, discovery: load, live: load },
+};
 const open = (features: Parameters<typeof renderInShell>[1] = [], compact?: boolean) =>
-  renderInShell(<GlobalSidebar person={linus} onLogout={vi.fn()} {...(compact && { compact })} />, features);
+  renderInShell(<GlobalSidebar person={linus} onLogout={vi.fn()} {...(compact && { compact })} />, [
+    screens,
+    ...features,
+  ]);
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const joined = (id: string, name: string) => sampleCommunity({ id, name, currentUserMembershipUserId: 'linus' });

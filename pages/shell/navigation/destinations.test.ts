@@ -4,13 +4,13 @@ import { destinationForView, listNavigationDestinations } from './destinations.t
 
 const t = createTranslator('navigation', 'en');
 
-test('offers what this release has, clips only where there are some', () => {
-  const keys = (hasClips: boolean) =>
-    Map.groupBy(listNavigationDestinations(t, hasClips), ({ section }) => section)
-      .get('primary')!
+test('offers what this release has and what is there', () => {
+  const keys = (missing?: string) =>
+    listNavigationDestinations(t, key => key !== missing)
+      .filter(({ section }) => section === 'primary')
       .map(({ key }) => key);
-  expect(keys(false)).toEqual(['feed', 'dm', 'communities', 'discover', 'live']);
-  expect(keys(true).at(-1)).toBe('clips');
+  expect(keys()).toEqual(['feed', 'dm', 'communities', 'discover', 'live', 'clips']);
+  expect(keys('dm')).toEqual(['feed', 'communities', 'discover', 'live', 'clips']);
 });
 
 test.each([

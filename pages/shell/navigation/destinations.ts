@@ -67,9 +67,12 @@ const registry: readonly Entry[] = [
 ];
 
 /** What this release has, in the words of the person's language. */
-export function listNavigationDestinations(t: Translator<'navigation'>, hasClips: boolean): NavigationDestination[] {
+export function listNavigationDestinations(
+  t: Translator<'navigation'>,
+  isThere: (key: NavigationDestinationKey) => boolean,
+): NavigationDestination[] {
   return registry
-    .filter(({ key }) => isNavigationDestinationEnabled(key) && (key !== 'clips' || hasClips))
+    .filter(({ key }) => isNavigationDestinationEnabled(key) && isThere(key))
     .map(entry => ({
       ...entry,
       label: t(`nav.${entry.key}.label`),

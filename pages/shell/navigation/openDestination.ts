@@ -18,6 +18,14 @@ const views = {
   helpSupport: 'support',
 } as const satisfies Partial<Record<NavigationDestinationKey, PlainView>>;
 
+/** A place whose feature is missing isn't offered. */
+export function isDestinationThere({ use, features }: Shell, key: NavigationDestinationKey): boolean {
+  if (key === 'settings') return true;
+  if (key === 'clips' && !use(clipsAvailable)()) return false;
+  const view = key === 'radio' ? 'radioCommunity' : key === 'podcasts' ? 'podcastCommunity' : views[key];
+  return features.screenOf(view) !== undefined;
+}
+
 /** Opens what the navigation, the settings and the palette offer. */
 export async function openDestination(shell: Shell, key: NavigationDestinationKey): Promise<void> {
   const isEnabled = isNavigationDestinationEnabled(key) && (key !== 'clips' || shell.use(clipsAvailable)());

@@ -34,7 +34,9 @@ beforeEach(() => {
     provide(friendRequests, { ...friendRequests.absent, answer }),
   ];
   shell = createShell({
-    features: [{ name: 'neighbours', provides, views: { profile: async () => () => null } }],
+    features: [
+      { name: 'neighbours', provides, views: { friends: async () => () => null, profile: async () => () => null } },
+    ],
     report: vi.fn(),
   });
   shell.start('linus');

@@ -1,26 +1,23 @@
 import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
-import {
-  clipsAvailable,
-  listNavigationDestinations,
-  type NavigationDestination,
-} from '../../navigation/destinations.ts';
+import { listNavigationDestinations, type NavigationDestination } from '../../navigation/destinations.ts';
+import { isDestinationThere } from '../../navigation/openDestination.ts';
 
 /** The destinations under the names that the frame gives them. */
 export function useDestinations(): readonly NavigationDestination[] {
   const { t } = useTranslation('navigation');
   const { t: tFeed } = useTranslation('feed');
-  const hasClips = useShell().use(clipsAvailable)();
+  const shell = useShell();
   return useMemo(() => {
     const names: Partial<Record<NavigationDestination['key'], string>> = {
       feed: tFeed('prototype.home'),
       dm: tFeed('prototype.messages'),
       live: tFeed('prototype.streams'),
     };
-    return listNavigationDestinations(t, hasClips).map(destination => ({
+    return listNavigationDestinations(t, key => isDestinationThere(shell, key)).map(destination => ({
       ...destination,
       label: names[destination.key] ?? destination.label,
     }));
-  }, [t, tFeed, hasClips]);
+  }, [t, tFeed, shell]);
 }

@@ -6,8 +6,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { createCommunityDialog } from '../../frame/framePlaces.ts';
 import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
-import { clipsAvailable, listNavigationDestinations } from '../../navigation/destinations.ts';
-import { openDestination } from '../../navigation/openDestination.ts';
+import { listNavigationDestinations } from '../../navigation/destinations.ts';
+import { isDestinationThere, openDestination } from '../../navigation/openDestination.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
 
@@ -33,7 +33,7 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
     run: () => void run(),
   });
 
-  const destinations = listNavigationDestinations(t, shell.use(clipsAvailable)())
+  const destinations = listNavigationDestinations(t, key => isDestinationThere(shell, key))
     .filter(({ isAvailable }) => isAvailable?.(availability) !== false)
     .map(({ key, icon, ariaLabel }) => {
       const [label, detail] = named[key] ?? [ariaLabel, ''];
@@ -45,7 +45,7 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
   const next = theme === 'dark' ? 'light' : 'dark';
   const dialog = shell.use(createCommunityDialog);
   return [
-    ...destinations.toSpliced(2, 0, friends),
+    ...(shell.features.screenOf('friends') ? destinations.toSpliced(2, 0, friends) : destinations),
     command(
       ...(['toggle-theme', 'Commands', next === 'dark' ? 'moon' : 'sun', copy.toggleTheme] as const),
       next === 'dark' ? copy.switchDark : copy.switchLight,

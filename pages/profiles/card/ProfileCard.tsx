@@ -25,6 +25,7 @@ interface ProfileCardProps {
 export function ProfileCard({ member, details }: ProfileCardProps) {
   const { t } = useTranslation('profile');
   const { t: tMessaging } = useTranslation('messaging');
+  const { t: tCommunity } = useTranslation('community');
   const isOwn = useShell().userId === member.userId;
   const relation = useRelation(member.userId);
   const person = usePerson(member, details.profile);
@@ -50,13 +51,18 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         <p>{person.username && `@${person.username}`}</p>
         {!isOwn && <p className="profiles-status">{statusText || presence}</p>}
         <div className="profiles-tags">
-          {member.isBot && <Tag tone="info">BOT</Tag>}
+          {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
           <RoleTags userId={member.userId} />
           {relation.friendship === 'friends' && <Tag tone="accent">{tMessaging('quickSwitch.friend')}</Tag>}
         </div>
       </div>
       <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />
-      {isOwn ? <OwnStatus statusText={statusText} /> : <PersonActions member={person} />}
+      {isOwn ? (
+        // Begins anew with the status that only the details may know.
+        <OwnStatus key={String(details.profile !== undefined)} statusText={statusText} />
+      ) : (
+        <PersonActions member={person} />
+      )}
     </>
   );
 }

@@ -8,35 +8,21 @@ import { friendService } from '#shell/people/friendService.ts';
 import { userBlockingService } from '#shell/people/userBlockingService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
-/** Asks first: a block also ends the friendship and the follows of the two. Answers whether they are apart now. */
-export async function blockPerson(shell: Shell, person: WorkspaceMember): Promise<boolean> {
-  const { userId, displayName: name } = person;
-  if (userId === shell.userId) {
-    pushToast(systemText('system.cannotBlockSelf'), 'error');
-    return false;
-  }
+/** Asks first: a block also ends the friendship and the follows of the two. */
+export async function blockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
+  const { displayName: name } = person;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const question = {
-    title: t('details.blockTitle', { name }),
-    body: t('details.blockBody'),
-    verb: t('details.blockUser'),
-  };
-  // The question would lie below the card.
-  shell.overlays.closeProfile();
-  if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return false;
-  if (!(await userBlockingService.setBlockedUser(person, true))) {
-    pushToast(systemText('system.memberBlockFailed', { name }), 'error');
-    return false;
-  }
-  void friendService.refresh();
-  pushToast(systemText('system.memberBlocked', { name }));
-  return true;
+  const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.blockUser')];
+  if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
+  const isDone = await userBlockingService.setBlockedUser(person, true);
+  if (isDone) pushToast(systemText('system.memberBlocked', { name }));
+  else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
+  await friendService.refresh();
 }
 
-export async function unblockPerson(person: WorkspaceMember): Promise<boolean> {
+export async function unblockPerson(person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
   const isDone = await userBlockingService.setBlockedUser(person, false);
   if (isDone) pushToast(systemText('system.memberUnblocked', { name }), 'success');
   else pushToast(systemText('system.memberUnblockFailed', { name }), 'error');
-  return isDone;
 }

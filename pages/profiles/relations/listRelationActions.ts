@@ -66,7 +66,6 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
 async function endFriendship(shell: Shell, { userId, displayName: name }: WorkspaceMember): Promise<void> {
   const t = createTranslator('profile', localizationService.getLanguage());
   const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
-  shell.overlays.closeProfile();
   if (!(await askToConfirm(shell, { ...question, verb: systemText('profile.unfriend'), tone: 'danger' }))) return;
   await tell(friendService.removeFriend(userId), 'system.friendRemoved');
 }

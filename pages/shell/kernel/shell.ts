@@ -41,6 +41,9 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
   const navigation = createNavigation();
   const overlays = createOverlays();
   navigation.subscribe(overlays.closeTransientOverlays);
+  const dialogs = createDialogs();
+  // A card lies above every dialog, also above one that it has opened.
+  dialogs.subscribe(overlays.closeProfile);
   let running: { name: string; stop: Stop }[] | undefined;
   let userId: string | undefined;
 
@@ -59,7 +62,7 @@ export function createShell({ features, report, patience = 1000 }: ShellNeeds): 
     },
     navigation,
     overlays,
-    dialogs: createDialogs(),
+    dialogs,
     attention,
     workspace,
     badges: createBadges({ use: joined.use, communities: workspace.communities }),

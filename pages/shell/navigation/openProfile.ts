@@ -66,7 +66,7 @@ export const toStranger = (userId: string, { displayName, username, avatarUrl }:
   userId,
   displayName,
   username,
-  avatarSeed: username,
+  avatarSeed: username || userId,
   ...(avatarUrl && { avatarUrl }),
   status: 'offline',
   statusText: '',

@@ -1,4 +1,6 @@
+import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
+import { smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 
@@ -33,6 +35,27 @@ test('the card keeps its size while the details are on their way', async () => {
   expect(await measure()).toBe(early);
   mend();
   await ada.page.keyboard.press('Escape');
+});
+
+test('who is there for friends only shows others nothing, from the next look on', async () => {
+  const dora = createClient(backend.address, backend.publicKey);
+  await dora.auth.signInWithPassword(smallPeople.dora);
+  const { data } = await dora.rpc('get_own_profile_privacy_v3');
+  const parts = Object.entries(data[0]).filter(([name]) => name.startsWith('show_'));
+  const show = (next_visibility: string) =>
+    dora.rpc('update_profile_privacy_v3', {
+      next_visibility,
+      ...Object.fromEntries(parts.map(([name, isShown]) => [`next_${name}`, isShown])),
+    });
+  for (const [visibility, text] of [
+    ['friends', 'This profile is private.'],
+    ['everyone', 'On Corvela since'],
+  ] as const) {
+    expect((await show(visibility)).error).toBeNull();
+    await inList(ada, 'Dora').click();
+    await card(ada, 'Dora').getByText(text).waitFor();
+    await ada.page.keyboard.press('Escape');
+  }
 });
 
 test('two people become friends', async () => {

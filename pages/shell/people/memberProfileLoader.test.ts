@@ -22,7 +22,8 @@ const request = {
 
 test('a card shows what its person lets this viewer see, from one look to the next', async () => {
   await world.ada.from('profiles').update({ location: 'London', bio: 'Likes engines' }).eq('id', smallPeople.ada.id);
-  const load = () => createMemberProfileLoader(sampleBackend(world.ben)).load(request);
+  const loader = createMemberProfileLoader(sampleBackend(world.ben));
+  const load = () => loader.load(request);
   const role = { communityId: small.community, roleName: 'Owner' };
   const shown = {
     displayName: 'Ada',

@@ -11,7 +11,8 @@ interface ProfileRequest {
   followedUserIds: readonly string[];
 }
 
-const lifetime = 30_000;
+/** Nothing is kept: what somebody hides has to be gone at the next look. Those who look at the same time share one. */
+const lifetime = 0;
 const mostActivities = 30;
 
 export const createMemberProfileLoader = ({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) => ({

@@ -18,17 +18,19 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
   const { isBlocked, isFollowed } = relationTo(userId);
-  if (isBlocked) return [{ label: systemText('action.unblock'), onSelect: () => void unblockPerson(person) }];
+  if (isBlocked) return [withButton(systemText('action.unblock'), () => void unblockPerson(person))];
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const follow = {
-    label: systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
-    onSelect: () => void setFollowed(userId, !isFollowed),
-  };
+  const follow = withButton(
+    systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
+    () => void setFollowed(userId, !isFollowed),
+  );
   return [
     ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
     { label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
   ];
 }
+
+const withButton = (label: string, onSelect: () => void): MemberAction => ({ label, button: label, onSelect });
 
 function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId } = person;
@@ -36,10 +38,8 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
   const t = createTranslator('profile', localizationService.getLanguage());
   const tNotice = createTranslator('notifications', localizationService.getLanguage());
   const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
-  const step = (label: string, change: () => Promise<ServiceResult>, done: Parameters<typeof systemText>[0]) => ({
-    label,
-    onSelect: () => void tell(change(), done),
-  });
+  const step = (label: string, change: () => Promise<ServiceResult>, done: Parameters<typeof systemText>[0]) =>
+    withButton(label, () => void tell(change(), done));
   switch (friendship) {
     case 'none':
       return [step(systemText('profile.addFriend'), () => sendFriendRequest(userId), 'system.friendRequestSent')];
@@ -49,11 +49,11 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
       return [
         {
           ...step(t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
-          short: tNotice('desktop.accept'),
+          button: tNotice('desktop.accept'),
         },
         {
           ...step(t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
-          short: tNotice('desktop.decline'),
+          button: tNotice('desktop.decline'),
         },
       ];
     case 'friends':

@@ -10,8 +10,8 @@ import { slot } from '../kernel/slot.ts';
 /* What menus lead to. Where nobody provides it, the menu doesn't offer it. */
 
 export interface MemberAction extends MenuItem {
-  /** For a button that stands below the person's name. */
-  readonly short?: string;
+  /** What its button on the person's card says. Without it the card has it in its menu. */
+  readonly button?: string;
 }
 
 /** What can be done with somebody, wherever they are listed. It stands behind the ways to reach them. */

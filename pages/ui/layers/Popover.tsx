@@ -41,6 +41,8 @@ export function Popover({
           side={side}
           align={align}
           collisionPadding={margin}
+          // Beside its anchor it moves as far as it must; by itself it would jump to the anchor's other end.
+          {...((side === 'left' || side === 'right') && { collisionAvoidance: { align: 'shift' } })}
           sideOffset={6}
         >
           <Base.Popup

@@ -18,12 +18,11 @@ export function PersonActions({ member }: { member: WorkspaceMember }) {
   const canWrite = shell.features.screenOf('directMessages') !== undefined && !isBlocked;
   const message: MemberAction = {
     label: t('profile.message'),
+    button: t('profile.message'),
     onSelect: () => void shell.navigation.open({ view: 'directMessages', userId }),
   };
   const actions = listMemberActions(shell, member);
-  const near = [...(canWrite ? [message] : []), ...actions]
-    .filter(({ tone, disabled }) => !tone && !disabled)
-    .slice(0, 2);
+  const near = [...(canWrite ? [message] : []), ...actions].filter(({ button }) => button).slice(0, 2);
   // Writing and becoming friends are what a card is opened for; nothing else calls for attention.
   const hasMain = canWrite || (!isBlocked && friendship !== 'friends' && friendship !== 'outgoing');
   const others = actions.filter(action => !near.includes(action));
@@ -31,9 +30,9 @@ export function PersonActions({ member }: { member: WorkspaceMember }) {
     <div className="profiles-actions">
       {friendship === 'incoming' && <p>{tNotice('desktop.friendRequestReceived.body')}</p>}
       <div>
-        {near.map(({ label, short = label, onSelect }, at) => (
+        {near.map(({ label, button, onSelect }, at) => (
           <Button key={label} size="s" kind={hasMain && at === 0 ? 'primary' : 'default'} onClick={onSelect}>
-            {short}
+            {button}
           </Button>
         ))}
       </div>

@@ -45,7 +45,14 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
           aria-label={tMessaging('header.openProfile', { name })}
           onClick={event => void openProfile(shell, actorId, actor, pointBeside(event))}
         >
-          <MemberAvatar member={actor || null} userId={actorId} displayName={name} size={40} imageAlt="">
+          <MemberAvatar
+            member={actor || null}
+            userId={actorId}
+            displayName={name}
+            fallbackUrl={item.actor?.avatarUrl}
+            size={40}
+            imageAlt=""
+          >
             {kind}
           </MemberAvatar>
         </button>

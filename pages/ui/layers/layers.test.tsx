@@ -73,9 +73,12 @@ test('a context menu works by keyboard and passes over disabled items', async ()
   ];
   render(<DesktopContextMenu x={10} y={10} ariaLabel="Message" items={items} onClose={onClose} />);
   const menu = await screen.findByRole('menu', { name: 'Message' });
-  await waitFor(() => expect(menu.contains(document.activeElement)).toBe(true));
-  fireEvent.keyDown(document.activeElement as Element, { key: 'End' });
-  await focusReaches(screen.getByRole('menuitem', { name: 'Pin' }));
+  // The library gives the focus more than once while it opens, so an early key may be undone.
+  await waitFor(() => {
+    expect(menu.contains(document.activeElement)).toBe(true);
+    fireEvent.keyDown(document.activeElement as Element, { key: 'End' });
+    expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Pin' }));
+  });
   fireEvent.keyDown(document.activeElement as Element, { key: 'Enter' });
   expect(onSelect).toHaveBeenCalledTimes(1);
   expect(onClose).toHaveBeenCalledTimes(1);

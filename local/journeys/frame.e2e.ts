@@ -15,7 +15,7 @@ test('everything in the frame is within reach of the keyboard', async () => {
   expect(await press('Tab', 'Enter')).toBe('zuvan-main-content');
   await page.getByRole('button', { name: 'Skip to main content' }).focus();
   expect(await press('Tab')).toBe('Open Feed');
-  expect(await press('ArrowDown', 'ArrowDown', 'Enter')).toBe('Open communities');
+  expect(await press('ArrowDown', 'Enter')).toBe('Open communities');
   const tile = page.locator('.server-rail .server-button[title="Small world"]');
   await tile.press('Enter');
   await expect.poll(() => tile.getAttribute('aria-current')).toBe('page');

@@ -22,7 +22,11 @@ export async function serveEmptyReactPage() {
   const [script] = outputFiles;
   const server = createServer(({ url }, response) => {
     const isScript = url === '/script.js';
-    response.writeHead(200, { 'content-type': isScript ? 'text/javascript' : 'text/html' });
+    response.writeHead(200, {
+      'content-type': isScript ? 'text/javascript' : 'text/html',
+      // As for the application's own scripts.
+      ...(isScript && { 'cache-control': 'max-age=31536000, immutable' }),
+    });
     response.end(isScript ? script?.text : '<div id="root"></div><script type="module" src="script.js"></script>');
   });
   await once(server.listen(0, '127.0.0.1'), 'listening');

@@ -21,6 +21,8 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
+const hashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$/;
+
 /** Serves the built pages on this machine and points them to `backend`. With `live`, `reload()` reaches open pages. */
 export async function servePages({ port = 0, backend = usualBackend, live = false } = {}) {
   const waiting = new Set<ServerResponse>();
@@ -47,7 +49,11 @@ export async function servePages({ port = 0, backend = usualBackend, live = fals
     }
     const body = await read(path).catch(() => undefined);
     const type = path.startsWith('/auth/') ? types['.html'] : types[extname(path)];
-    response.writeHead(body ? 200 : 404, { 'content-type': type ?? 'application/octet-stream' });
+    response.writeHead(body ? 200 : 404, {
+      'content-type': type ?? 'application/octet-stream',
+      // Their names change with their content. What the browser keeps it needn't compile again.
+      ...(body && hashed.test(path) && { 'cache-control': 'max-age=31536000, immutable' }),
+    });
     response.end(body);
   });
   await once(server.listen(port, '127.0.0.1'), 'listening');

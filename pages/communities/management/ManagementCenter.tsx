@@ -42,7 +42,6 @@ export function ManagementCenter(props: ManagementCenterProps) {
     });
   }
   const close = () => leaveSection(onClose);
-
   const selectSection = (id: ManagementSectionId) => id !== active?.id && leaveSection(() => setChosen(id));
 
   if (!active) return null;

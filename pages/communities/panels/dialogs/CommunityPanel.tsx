@@ -14,7 +14,11 @@ import {
   reportDialog,
 } from '#shell/menus/menuServices.ts';
 import { ManagementCenter } from '../../management/ManagementCenter.tsx';
-import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import {
+  getCommunityAccess,
+  hasCommunityPermission,
+  resolveCommunityDestination,
+} from '../../rules/communityAccess.ts';
 import { MemberMenu } from './MemberMenu.tsx';
 import { PublicPreview } from './PublicPreview.tsx';
 
@@ -38,6 +42,7 @@ export function CommunityPanel({ communityId, onClose }: DialogProps & { communi
   if (successor) return <Lazy load={successor.load} props={{ ...successor.props, onClose }} />;
 
   const access = getCommunityAccess(userId, community);
+  const destination = resolveCommunityDestination(access);
   function opener<Props extends DialogProps>(load: Load<Props> | null, props: Omit<Props, 'onClose'>) {
     return load ? () => setSuccessor({ load: load as unknown as Load<DialogProps>, props }) : undefined;
   }
@@ -55,9 +60,9 @@ export function CommunityPanel({ communityId, onClose }: DialogProps & { communi
 
   return (
     <>
-      {access.canOpenAdminPanel ? (
+      {destination === 'admin' ? (
         <ManagementCenter {...shared} onOpenInvite={onOpenInvite} />
-      ) : access.isMember ? (
+      ) : destination !== 'visitor' ? (
         <MemberMenu
           {...shared}
           onOpenInvite={onOpenInvite}

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { authService } from '#account/auth/authService.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
@@ -22,6 +22,9 @@ beforeEach(() => {
   press('Continue');
 });
 afterEach(() => {
+  // The page's next picture waits for one of them: let it come, or the tests after these see none.
+  cleanup();
+  vi.runAllTimers();
   vi.useRealTimers();
   vi.restoreAllMocks();
   vi.clearAllMocks();

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from './communityDiscoveryService.ts';
@@ -36,7 +36,12 @@ beforeEach(async () => {
   vi.clearAllMocks();
   list.mockImplementation(async (_, filter) => ({ ok: true, data: filter ? [hidden] : [own, choir, sky] }));
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  // The page's next picture waits for one of them: let it come, or the tests after these see none.
+  cleanup();
+  vi.runAllTimers();
+  vi.useRealTimers();
+});
 
 test('people see first what they don’t know yet, and find more by name and category', async () => {
   render(show());

@@ -18,13 +18,18 @@ export interface CutRow {
   top: number;
 }
 
-export function findCutRow(rows: Iterable<Element>, viewTop: number): CutRow | undefined {
-  for (const row of rows) {
-    const { top, bottom, height } = row.getBoundingClientRect();
-    if (bottom <= viewTop) continue;
-    const next = row.nextElementSibling;
-    return top < viewTop && next ? { row, next, height, top } : undefined;
+export function findCutRow(rows: HTMLCollection, viewTop: number): CutRow | undefined {
+  let [low, high] = [0, rows.length - 1];
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (rows[middle]!.getBoundingClientRect().bottom > viewTop) high = middle;
+    else low = middle + 1;
   }
+  const row = rows[low];
+  const next = row?.nextElementSibling;
+  if (!next) return undefined;
+  const { top, bottom, height } = row.getBoundingClientRect();
+  return top < viewTop && bottom > viewTop ? { row, next, height, top } : undefined;
 }
 
 /** The browser holds the upper edge of a cut row, though it is out of view: when the row grows, all that is in view moves. */

@@ -50,6 +50,8 @@ export function useRowWindow(
   });
 
   const cutRow = useRef<CutRow>(undefined);
+  /** Rows of another height than when they were measured, as far as anybody knows. */
+  const [changedRows] = useState(() => new Set<Element>());
   /** Mounts the rows around the view. Answers whether there was none in it before. */
   const look = useCallback(() => {
     const scroller = scrollerOf(list.current!);
@@ -58,21 +60,21 @@ export function useRowWindow(
     if (cutRow.current) holdBelow(cutRow.current, scroller);
     cutRow.current = findCutRow(list.current!.children, view.top);
     const { places, span, onMove } = latest.current;
-    for (const row of list.current!.children) {
-      if (row.ariaPosInSet) places.measure(Number(row.ariaPosInSet) - 1, row.getBoundingClientRect().height);
-    }
+    for (const row of changedRows) places.measure(Number(row.ariaPosInSet) - 1, row.getBoundingClientRect().height);
+    changedRows.clear();
     const { top, bottom } = list.current!.getBoundingClientRect();
     const hidden = { above: view.top - top, below: bottom - view.bottom };
     const next = places.span(hidden.above - view.height, hidden.above + 2 * view.height);
     if (next.first !== span.first || next.last !== span.last) setState({ places, span: next });
     onMove?.(hidden);
     return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;
-  }, [list]);
+  }, [list, changedRows]);
 
   const frame = useRef(0);
   const [sizes] = useState(
     () =>
-      new ResizeObserver(() => {
+      new ResizeObserver(entries => {
+        for (const { target } of entries) if (target.ariaPosInSet) changedRows.add(target);
         if (cutRow.current) holdBelow(cutRow.current, scrollerOf(list.current!));
         // Mounting rows while sizes are reported would make the browser complain of a loop.
         cancelAnimationFrame(frame.current);
@@ -82,10 +84,14 @@ export function useRowWindow(
   const watch = useCallback(
     (row: Element | null) => {
       if (!row) return;
+      changedRows.add(row);
       sizes.observe(row);
-      return () => sizes.unobserve(row);
+      return () => {
+        changedRows.delete(row);
+        sizes.unobserve(row);
+      };
     },
-    [sizes],
+    [changedRows, sizes],
   );
 
   useLayoutEffect(() => {

@@ -7,7 +7,7 @@ interface Account {
   password: string;
 }
 
-/** Leaves a session where the application takes it over, so that only the tests of signing in have to type. */
+/** Gives the first session to somebody new at this machine, so that only the tests of signing in have to type. */
 export async function signIn(page: Page, backend: Backend, { email, password }: Account) {
   const reply = await fetch(`${backend.address}/auth/v1/token?grant_type=password`, {
     method: 'POST',
@@ -18,16 +18,11 @@ export async function signIn(page: Page, backend: Backend, { email, password }: 
   if (!reply.ok) throw new Error(`${email} can't sign in: ${session}`);
   const entry = [getAuthStorageKey(backend.address), session] as const;
   await page.evaluate(([key, value]) => {
-    const { setItem, removeItem } = Storage.prototype;
-    sessionStorage.removeItem(`${key}-remembered-v1`);
+    // The page that is about to go knows of nobody, and may still be starting: the next one begins without its notes.
+    for (const storage of [localStorage, sessionStorage]) storage.clear();
     localStorage.setItem(key, value);
-    // The page that is about to go knows of nobody, and must not note that any more.
-    Storage.prototype.setItem = function (name, text) {
-      if (!name.startsWith(key)) setItem.call(this, name, text);
-    };
-    Storage.prototype.removeItem = function (name) {
-      if (!name.startsWith(key)) removeItem.call(this, name);
-    };
+    Storage.prototype.setItem = () => {};
+    Storage.prototype.removeItem = () => {};
   }, entry);
   await page.reload();
 }

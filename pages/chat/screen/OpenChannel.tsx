@@ -98,7 +98,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
         <ThreadPanel
           key={openThread.thread.id}
           {...openThread}
-          members={community.members}
+          community={community}
           currentUser={member ?? { userId }}
           onClose={closeThread}
           onNotice={pushToast}

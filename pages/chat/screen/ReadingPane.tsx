@@ -4,6 +4,7 @@ import { type CommunityAccess, hasCommunityPermission } from '#communities/rules
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { useAuthors } from '#shell/people/useAuthors.ts';
 import { userSafetyCenterService } from '#shell/privacy/userSafetyCenterService.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -31,6 +32,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
     shell => shell.workspace.messages.of(channel.id),
     history => history,
   );
+  const peopled = useAuthors(community, history.messages);
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const readReceiptsEnabled = useSyncExternalStore(
@@ -47,7 +49,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   return (
     <ChannelMessageList
       {...list}
-      community={community}
+      community={peopled}
       messages={history.messages}
       currentUserId={access.userId}
       canModerate={hasCommunityPermission(access, 'moderateMessages')}

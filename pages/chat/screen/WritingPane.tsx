@@ -7,6 +7,7 @@ import { sendMessage } from '#shell/actions/sendMessage.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
+import { findPerson } from '#shell/navigation/openProfile.ts';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { useChannelTools } from './useChannelTools.ts';
@@ -43,7 +44,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       channel={channel}
       canPublishToFeed={channel.type === 'text' && isOpenToAll}
       replyToMessage={replyToMessage}
-      replyToMember={replyToMessage && community.members.find(one => one.userId === replyToMessage.authorId)}
+      replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}
       onSendMessage={draft => sendMessage(shell, place, draft)}
       onTypingStart={onTypingStart}

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { useAuthors } from '#shell/people/useAuthors.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { addLayer } from '#ui/layers/layerStack.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -21,7 +22,7 @@ import './ThreadPanel.css';
 interface ThreadPanelProps {
   thread: ThreadRecord;
   parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'>;
-  members: readonly WorkspaceMember[];
+  community: Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
   currentUser: Pick<WorkspaceMember, 'userId'> & Partial<WorkspaceMember>;
   canSend: boolean;
   onClose: () => void;
@@ -30,11 +31,13 @@ interface ThreadPanelProps {
 
 /** The conversation on one message, beside the channel. */
 export function ThreadPanel(props: ThreadPanelProps) {
-  const { thread, parentMessage, members, currentUser, canSend, onNotice } = props;
+  const { thread, parentMessage, community, currentUser, canSend, onNotice } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const { replies, summary, isLoading, add } = useThread(thread, message => onNotice(message, 'error'));
+  const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
+  const { members } = useAuthors(community, said);
   const close = useEffectEvent(props.onClose);
   useEffect(() => addLayer(() => close()), []);
 

@@ -7,7 +7,7 @@ import type { CommunityEntrance } from './communityMembershipService.ts';
 import './EntranceCard.css';
 
 interface EntranceCardProps {
-  entrance: Omit<CommunityEntrance, 'rulesVersion'>;
+  entrance: Omit<CommunityEntrance, 'rulesVersion' | 'isByRequest'>;
   /** What else is worth knowing. */
   fact?: { icon: IconName; text: string } | undefined;
 }

@@ -17,6 +17,8 @@ export interface CommunityEntrance {
   readonly memberCount?: number | undefined;
   /** The version that has to be accepted; null where nothing has. */
   readonly rulesVersion: string | null;
+  /** Somebody there decides who gets in. */
+  readonly isByRequest: boolean;
 }
 
 type JoinStatus = 'joined' | 'already_member';
@@ -25,6 +27,7 @@ type JoinStatus = 'joined' | 'already_member';
 const refusals = [
   ['AUTH_REQUIRED', 'AUTH_REQUIRED', 'Sign in before joining a community.'],
   ['PRIVATE_COMMUNITY_INVITE_REQUIRED', 'JOIN_NOT_ALLOWED', 'Private communities require an invite or approval.'],
+  ['JOIN_REQUEST_REQUIRED', 'REQUEST_REQUIRED', 'Ask to join this community.'],
   ['JOIN_BANNED', 'JOIN_NOT_ALLOWED', 'You cannot join this community.'],
   ['JOIN_BLOCKED', 'JOIN_NOT_ALLOWED', 'This community cannot be joined while a blocking relationship is active.'],
   ['COMMUNITY_NOT_FOUND', 'JOIN_NOT_ALLOWED', 'This community is unavailable.'],
@@ -42,7 +45,8 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const client = getClient();
       if (!client) return noBackend();
-      const columns = 'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version';
+      const columns =
+        'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version, discovery_listed, discovery_join_policy';
       const [{ data, error }, { count }] = await Promise.all([
         client.from('communities').select(columns).eq('id', communityId).maybeSingle(),
         client.from('community_members').select('id', { count: 'exact', head: true }).eq('community_id', communityId),
@@ -56,6 +60,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
         bannerUrl: data.banner_url ?? undefined,
         memberCount: count || undefined,
         rulesVersion: data.rules_enabled ? (data.rules_version ?? '1') : null,
+        isByRequest: data.discovery_listed && data.discovery_join_policy === 'request',
       };
       return { ok: true, data: entrance };
     },

@@ -53,6 +53,7 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   const entrance = {
     ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
     rulesVersion: '2',
+    isByRequest: false,
   };
   const rule = { id: 'first', communityId: 'sky', title: 'No torches', body: 'Eyes need time.', position: 0 };
   const published = [{ ...rule, required: true, createdAt: '', updatedAt: '' }];

@@ -10,7 +10,7 @@ import { pushFailure } from '../notices/socialError.ts';
 import { systemText } from '../notices/systemText.ts';
 
 /**
- * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted first, they are shown.
+ * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted or people have to ask, a dialog says so.
  * Answers whether the person is in.
  */
 export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
@@ -19,7 +19,8 @@ export async function joinCommunity(shell: Shell, communityId: string): Promise<
   if (shell.userId !== userId) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data);
   const dialog = shell.use(joinCommunityDialog);
-  if (dialog && joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') shell.dialogs.open(dialog, { communityId });
+  if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED'].includes(joined.error.code))
+    shell.dialogs.open(dialog, { communityId });
   else pushFailure(joined.error);
   return false;
 }

@@ -10,6 +10,7 @@ import { type ActiveVoiceRoom, activeVoiceRooms, blockedUserIds } from '../navig
 import { acquaintances, friendRequests } from '../navigation/navigationServices.ts';
 import { friendService } from './friendService.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
+import { pastMembers } from './pastMembers.ts';
 import { userBlockingService } from './userBlockingService.ts';
 import { listVisibleVoiceRooms, voicePresence } from './visibleVoiceRooms.ts';
 
@@ -29,7 +30,7 @@ export const feature: Feature = {
     provide(blockedUserIds, userBlockingService.blockedUserIds),
     provide(activeVoiceRooms, voiceRooms),
   ],
-  adds: [add(acquaintances, 10, findFriend)],
+  adds: [add(acquaintances, 10, findFriend), add(acquaintances, 30, findPastMember)],
   start({ workspace, use }, userId) {
     userBlockingService.open(userId);
     void userBlockingService.refreshRemoteBlocks();
@@ -52,4 +53,8 @@ export const feature: Feature = {
 function findFriend(userId: string): WorkspaceMember | undefined {
   const friend = friendService.getSnapshot().friends.find(one => one.userId === userId);
   return friend && { ...friend, avatarSeed: userId, roleId: '' };
+}
+
+function findPastMember(userId: string): WorkspaceMember | undefined {
+  return pastMembers.getSnapshot().get(userId) ?? undefined;
 }

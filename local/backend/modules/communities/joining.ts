@@ -1,5 +1,5 @@
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
 import { communities, community_members, isMember, membership, requirePermission } from './communities.ts';
 import { admit } from './founding.ts';
@@ -22,6 +22,10 @@ export const community_rules_acceptances = table({
   accepted_at: now,
 });
 
+/** How people join is said beside the listing, and holds with it. */
+const isByRequest = ({ discovery_listed, discovery_join_policy }: Row<typeof communities>) =>
+  discovery_listed && discovery_join_policy === 'request';
+
 export const join_public_community = rpc(
   { target_community_id: uuid, accepted_rules_version: text.null },
   ({ db, me: user_id }, { target_community_id: community_id, accepted_rules_version: rules_version }) => {
@@ -30,6 +34,7 @@ export const join_public_community = rpc(
     if (member) return [{ ...member, join_status: 'already_member' }];
     if (community.visibility !== 'public') fail('PRIVATE_COMMUNITY_INVITE_REQUIRED', '42501');
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');
+    if (isByRequest(community)) fail('JOIN_REQUEST_REQUIRED', '42501');
     if (community.rules_enabled && rules_version !== community.rules_version) fail('RULES_ACCEPTANCE_REQUIRED');
     if (rules_version) db(community_rules_acceptances).upsert({ community_id, user_id, rules_version });
     return [{ ...admit(db, community_id, user_id), join_status: 'joined' }];
@@ -61,7 +66,7 @@ export const join_or_request_discovery_community = rpc(
     const community = db(communities).find({ id: community_id, discovery_listed: true, visibility: 'public' });
     if (!community) return fail('DISCOVERY_COMMUNITY_UNAVAILABLE');
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');
-    if (community.discovery_join_policy === 'request') {
+    if (isByRequest(community)) {
       db(community_join_requests).upsert({ community_id, user_id });
       return 'requested';
     }

@@ -1,7 +1,9 @@
+import { useMemo } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
+import { useAuthors } from '#shell/people/useAuthors.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Select } from '#ui/fields/Select.tsx';
@@ -39,10 +41,13 @@ interface SavedMessageCardProps {
 
 const noCollection = 'all';
 const mostFiles = 4;
+const nowhere = { members: [], memberRosterCoverage: 'partial' } as const;
 
 export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }: SavedMessageCardProps) {
   const { t, locale } = useTranslation('feed');
   const { item, community, channel, collectionId } = entry;
+  const said = useMemo(() => [item], [item]);
+  const { members } = useAuthors(community ?? nowhere, said);
   const remove = (
     <IconButton
       icon="trash"
@@ -58,7 +63,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
       </article>
     );
   }
-  const author = community.members.find(member => member.userId === item.authorId);
+  const author = members.find(member => member.userId === item.authorId);
   const name = author?.displayName ?? community.name;
   return (
     <article className="chat-kept">

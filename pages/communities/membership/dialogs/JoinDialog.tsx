@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { enterCommunity } from '#shell/actions/membership.ts';
+import { enterCommunity, requestAccess } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -38,9 +38,14 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
 
   const entrance = answer?.ok ? answer.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
+  const isByRequest = entrance?.isByRequest === true;
 
   async function join(): Promise<string | undefined> {
     const { userId } = shell;
+    if (entrance?.isByRequest) {
+      await requestAccess(shell, communityId, entrance.name);
+      return undefined;
+    }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
     if (shell.userId !== userId) return undefined;
     if (joined.ok) {
@@ -55,8 +60,8 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
     <EntranceDialog
       title={entrance ? formatCopy(copy.joinTitle, { name: entrance.name }) : t('address.join')}
       subject={entrance}
-      consents={rulesVersion === null ? [] : [tCommunity('privateInvite.acceptRules')]}
-      verb={t('address.join')}
+      consents={rulesVersion === null || isByRequest ? [] : [tCommunity('privateInvite.acceptRules')]}
+      verb={isByRequest ? tCommunity('discovery.requestAccess') : t('address.join')}
       onJoin={join}
       onClose={onClose}
     >

@@ -1,0 +1,28 @@
+import { useEffect, useMemo } from 'react';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { pastMembers } from './pastMembers.ts';
+
+type Roster = Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
+
+/** A community whose members include those who said something there and have left since. */
+export function useAuthors<Place extends Roster>(place: Place, said: readonly { readonly authorId: string }[]): Place {
+  const { members, memberRosterCoverage } = place;
+  const missing = useMemo(() => {
+    // Until all members are there, most of the missing are no past ones.
+    if (memberRosterCoverage === 'partial') return [];
+    const known = new Set(members.map(member => member.userId));
+    return [...new Set(said.map(({ authorId }) => authorId))].filter(id => !known.has(id));
+  }, [members, memberRosterCoverage, said]);
+  useEffect(() => void pastMembers.look(missing), [missing]);
+  const found = useStoreValue(pastMembers, known => missing.map(id => known.get(id)));
+  return useMemo(() => {
+    if (!found.length) return place;
+    const past = found.filter(member => member != null);
+    return {
+      ...place,
+      members: [...place.members, ...past],
+      memberRosterCoverage: found.includes(undefined) ? 'partial' : undefined,
+    };
+  }, [place, found]);
+}

@@ -5,16 +5,21 @@ import { community_rules } from '../backend/modules/communities/settings.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
-import { signIn } from './signIn.ts';
 
 const { ada, cem, backend } = await journey({ people: ['ada', 'cem'], signedIn: false });
-await signIn(ada.page, backend, smallPeople.ada);
 
 const { page } = cem;
 const membership = { community_id: small.community, user_id: smallPeople.cem.id };
 const isInside = () => backend.db(community_members).has(membership);
 const join = page.getByRole('button', { name: 'Join community' });
 const accept = page.getByRole('checkbox', { name: 'I accept these rules.' });
+
+async function signIn({ page, name }: typeof ada) {
+  const { email, password } = smallPeople[name as keyof typeof smallPeople];
+  await page.getByLabel('Email or username').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+}
 
 async function askToLeave({ page }: typeof ada) {
   await page.getByRole('button', { name: 'Open Small world' }).last().click({ button: 'right' });
@@ -25,6 +30,7 @@ test('a link opened before signing in leads into the community, once its rules a
   const rule = { community_id: small.community, title: 'Be kind', body: 'To everybody.', position: 0, required: true };
   backend.db(communities).update({ id: small.community }, { visibility: 'private', rules_enabled: true });
   backend.db(community_rules).insert(rule);
+  await signIn(ada);
   await enterChannel(ada);
   await ada.page.getByRole('button', { name: 'Channel options' }).click();
   await ada.page.getByRole('menuitem', { name: 'Create invite' }).click();
@@ -36,9 +42,7 @@ test('a link opened before signing in leads into the community, once its rules a
 
   await cem.desktop.openUrl(link);
   await page.getByText('Sign in to use an invitation.').waitFor();
-  await page.getByLabel('Email or username').fill(smallPeople.cem.email);
-  await page.getByLabel('Password', { exact: true }).fill(smallPeople.cem.password);
-  await page.keyboard.press('Enter');
+  await signIn(cem);
   await page.getByText('To everybody.').waitFor();
   expect(await join.isDisabled()).toBe(true);
   await page.keyboard.press('Space');

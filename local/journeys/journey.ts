@@ -27,9 +27,9 @@ export async function journey<Name extends keyof typeof smallPeople>({
   signedIn = true,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
-  const backend = await startBackend({
-    modules: [...(await loadModules('local/backend/modules')), smallWorld, ...seeds],
-  });
+  const modules = [...(await loadModules('local/backend/modules')), smallWorld, ...seeds];
+  const dir = join(data, 'backend');
+  let backend = await startBackend({ modules, dir });
   const pages = await servePages({ backend: backend.address });
   const people = await Promise.all(
     names.map(async name => {
@@ -52,7 +52,20 @@ export async function journey<Name extends keyof typeof smallPeople>({
     rmSync(data, { recursive: true, force: true });
   });
 
-  return { ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Name, Person>), backend };
+  return {
+    ...(Object.fromEntries(people.map(person => [person.name, person])) as Record<Name, Person>),
+    /** It's another one after a restart. */
+    get backend() {
+      return backend;
+    },
+    /** Ends the backend. The answer starts it again, at the same address and with what it has written down. */
+    async stopBackend() {
+      await backend.stop();
+      return async () => {
+        backend = await startBackend({ modules, dir, port: Number(new URL(backend.address).port) });
+      };
+    },
+  };
 }
 
 async function takePicture({ name, page }: Person, test: string): Promise<string> {

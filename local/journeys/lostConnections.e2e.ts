@@ -1,0 +1,123 @@
+import type { Page, Route } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { messages } from '../backend/modules/chat/messages.ts';
+import { small } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
+import { isFullLength } from './isFullLength.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+/** How many messages each person writes, and what happens meanwhile. */
+const plan = isFullLength ? { messages: 334, drops: 20, restarts: 2 } : { messages: 12, drops: 3, restarts: 1 };
+
+const world = await journey({ people: ['ada', 'ben', 'dora'] });
+const people = [world.ada, world.ben, world.dora];
+
+const unsent = ({ page }: Person) => page.locator('.chat-heading [data-tone]:not([data-tone="calm"])');
+const stored = () => world.backend.db(messages).where({ channel_id: small.general });
+
+/** Nobody writes on and on while nothing gets through. */
+const mostUnsent = 10;
+
+async function write(person: Person): Promise<void> {
+  const field = person.page.getByPlaceholder('Message #general');
+  for (let number = 1; number <= plan.messages; number++) {
+    await sendAgain(person, mostUnsent);
+    await field.fill(`${person.name} ${number}`);
+    await field.press('Enter');
+    await expect.poll(() => field.inputValue()).toBe('');
+  }
+}
+
+/** Tries again with what has failed, until no more than `most` messages wait. */
+async function sendAgain(person: Person, most: number): Promise<void> {
+  const retry = person.page.getByRole('button', { name: 'Retry', exact: true }).first();
+  const look = async () => {
+    if (await retry.isVisible()) await retry.click({ timeout: 1_000 }).catch(() => {});
+    return unsent(person).count();
+  };
+  await expect.poll(look, { timeout: 60_000 }).toBeLessThanOrEqual(most);
+}
+
+const someoneWaits = () =>
+  expect.poll(async () => Math.max(...(await Promise.all(people.map(one => unsent(one).count()))))).toBeGreaterThan(1);
+
+const loseAnswer = async (route: Route) => {
+  await route.fetch().catch(() => {});
+  await route.abort();
+};
+
+/** Each ends by itself. */
+const drops = [
+  async ({ page }: Person) => {
+    await page.context().setOffline(true);
+    await someoneWaits();
+    await page.context().setOffline(false);
+  },
+  async ({ page }: Person) => {
+    await page.route('**/rpc/send_*', loseAnswer, { times: 2 });
+    world.backend.trouble.closeSockets();
+  },
+  async () => {
+    const mend = await world.backend.trouble.outage();
+    await someoneWaits();
+    await mend();
+  },
+];
+async function restart(): Promise<void> {
+  const start = await world.stopBackend();
+  await someoneWaits();
+  await start();
+}
+
+/** Spreads the troubles over the whole conversation. */
+async function makeTrouble(): Promise<void> {
+  const troubles = Array.from({ length: plan.drops }, (_, index) => {
+    const drop = drops[index % drops.length]!;
+    return () => drop(people[index % people.length]!);
+  });
+  for (let count = 1; count <= plan.restarts; count++) {
+    troubles.splice(Math.floor((troubles.length * count) / (plan.restarts + 1)), 0, restart);
+  }
+  const total = plan.messages * people.length;
+  for (const [index, cause] of troubles.entries()) {
+    const due = (total * (index + 0.5)) / (troubles.length + 1);
+    await expect.poll(() => stored().length, { timeout: 120_000 }).toBeGreaterThanOrEqual(due);
+    await cause();
+  }
+}
+
+/** Everything that the window shows of the channel, from its first message to its last. */
+const readChannel = (page: Page) =>
+  page.locator('section:has(> div > .message-list)').evaluate(async view => {
+    const read = () => Array.from(view.querySelectorAll('[data-message-id] p'), row => row.textContent);
+    view.scrollTop = view.scrollHeight;
+    let texts: string[] = [];
+    for (;;) {
+      await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
+      const part = read();
+      const joint = texts.length ? part.indexOf(texts[0]!) : part.length;
+      texts = [...part.slice(0, joint < 0 ? part.length : joint), ...texts];
+      if (view.scrollTop === 0) return texts;
+      view.scrollTop -= 2_000;
+    }
+  });
+
+test(
+  'whatever the connection does, everybody reads the same messages in the same order, each once',
+  async () => {
+    await Promise.all(people.map(person => enterChannel(person)));
+    await Promise.all([...people.map(write), makeTrouble()]);
+    await Promise.all(people.map(person => sendAgain(person, 0)));
+
+    const order = stored()
+      .toSorted((one, other) => one.sequence! - other.sequence!)
+      .map(message => message.body);
+    const written = people.flatMap(({ name }) =>
+      Array.from({ length: plan.messages }, (_, index) => `${name} ${index + 1}`),
+    );
+    expect(order.toSorted()).toEqual(written.toSorted());
+    for (const { page } of people) await expect.poll(() => readChannel(page)).toEqual(order);
+  },
+  isFullLength ? 1_200_000 : 60_000,
+);

@@ -1,4 +1,4 @@
-import type { Page, Route } from 'playwright-core';
+import type { Locator, Page, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { small } from '../backend/world/smallWorld.ts';
@@ -24,9 +24,14 @@ async function write(person: Person): Promise<void> {
   for (let number = 1; number <= plan.messages; number++) {
     await sendAgain(person, mostUnsent);
     await field.fill(`${person.name} ${number}`);
-    await field.press('Enter');
-    await expect.poll(() => field.inputValue()).toBe('');
+    await expect.poll(() => sendFrom(field), { timeout: 60_000 }).toBe('');
   }
+}
+
+/** Answers what is left in the field: whoever writes faster than people do is asked to wait. */
+async function sendFrom(field: Locator): Promise<string> {
+  await field.press('Enter');
+  return field.inputValue();
 }
 
 /** Tries again with what has failed, until no more than `most` messages wait. */

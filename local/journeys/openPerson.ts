@@ -12,6 +12,8 @@ export interface Person {
   cards(title: string): Promise<Page>;
   /** Ends the application and starts it again with the same data, for instance with a link. */
   restart(...parameters: string[]): Promise<void>;
+  /** The same after an end that gives nothing time to finish, as when the power fails. */
+  crash(): Promise<void>;
   close(): Promise<void>;
 }
 
@@ -36,6 +38,10 @@ export async function openPerson(name: string, pages: string, userData: string):
     async restart(...parameters) {
       await running.stop();
       running = await start(pages, userData, parameters);
+    },
+    async crash() {
+      await running.kill();
+      running = await start(pages, userData);
     },
     close: () => running.stop(),
   };

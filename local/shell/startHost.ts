@@ -38,6 +38,7 @@ export function startHost(entry: string, launch: HostLaunch) {
     return Number(code ?? 1);
   });
   const desktop = connectDesktop(host);
+  const connect = async () => chromium.connectOverCDP(await desktop.debuggerAddress(), { noDefaults: true });
   let browser: Promise<Browser> | undefined;
 
   return {
@@ -47,7 +48,7 @@ export function startHost(entry: string, launch: HostLaunch) {
     desktop,
     /** The page of a window, as soon as one with a matching address is there. */
     async page(matches: (url: string) => boolean = url => /^(https?|file):/.test(url)): Promise<Page> {
-      browser ??= desktop.debuggerAddress().then(address => chromium.connectOverCDP(address, { noDefaults: true }));
+      browser ??= connect();
       const [context] = (await browser).contexts();
       if (!context) throw new Error('The browser has no pages.');
       return new Promise(found => {
@@ -58,6 +59,16 @@ export function startHost(entry: string, launch: HostLaunch) {
         context.on('page', look);
         context.pages().forEach(look);
       });
+    },
+    /** Ends the host and its browser, which are one program in Electron, at the same moment. */
+    async kill() {
+      browser ??= connect();
+      const session = await (await browser).newBrowserCDPSession();
+      const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+      const { id } = processInfo.find(({ type }) => type === 'browser')!;
+      host.kill('SIGKILL');
+      process.kill(id, 'SIGKILL');
+      await ended;
     },
     async stop() {
       host.kill();

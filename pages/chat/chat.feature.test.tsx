@@ -4,7 +4,6 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/kernel/shell.ts';
 import { small, smallPeople } from '../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../local/backend/world/startSmallWorld.ts';
-import { messageDraftService } from './messages/messageDraftService.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
@@ -48,18 +47,5 @@ test('the workspace shows what people have said, as far back as they have', asyn
   await workspace.loadOlder(place);
   const said = history().messages.map(message => message.body);
   expect(said).toEqual(Array.from({ length: 60 }, (_, index) => `${index + 1}`));
-  await close();
-});
-
-test('what waits to be sent when the page ends is a draft again', async () => {
-  const { workspace, close } = await open();
-  const scope = { ...place, ownerUserId: smallPeople.ben.id };
-  messageDraftService.saveDraft(scope, 'And then');
-  const own = { ...place, authorId: smallPeople.ben.id };
-  workspace.messages.appendLocalMessage({ ...own, body: 'Hello', localStatus: 'queued_offline', localOrder: 1 });
-  workspace.messages.appendLocalMessage({ ...own, body: 'Anybody?', localStatus: 'retryable_failed', localOrder: 2 });
-  workspace.messages.appendLocalMessage({ ...own, body: 'Old news', localStatus: 'sent' });
-  window.dispatchEvent(new Event('pagehide'));
-  expect(messageDraftService.getDraft(scope)?.text).toBe('Hello\nAnybody?\nAnd then');
   await close();
 });

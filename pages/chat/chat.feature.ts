@@ -4,9 +4,9 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { attachmentService } from './files/attachmentService.ts';
-import { keepUnsentTexts } from './messages/keepUnsentTexts.ts';
 import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
+import { showUnsentMessages } from './messages/unsentMessages.ts';
 
 export const feature: Feature = {
   name: 'chat',
@@ -28,5 +28,5 @@ export const feature: Feature = {
       load: async () => (await import('./media/ImagePreviewHost.tsx')).ImagePreviewHost,
     }),
   ],
-  start: ({ workspace }, userId) => keepUnsentTexts(workspace, userId),
+  start: ({ workspace }, userId) => showUnsentMessages(workspace, userId),
 };

@@ -33,7 +33,7 @@ const notes = [
   'Auth sessions are not cleared by cache actions.',
   'Drafts are not cleared by cache actions.',
   "The HTTP cache belongs to the desktop shell's browser engine and is not cleared by these actions.",
-  'Queued message content is kept in memory only and is not written to disk.',
+  'Messages that are not sent yet stay on this device until they are sent or removed.',
   'Cache clearing preserves pending queued messages unless the user removes a message explicitly.',
 ];
 

@@ -1,7 +1,9 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { messageService } from '#chat/messages/messageService.ts';
+import { showUnsentMessages } from '#chat/messages/unsentMessages.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { sampleMessage } from '../communities/sampleMessage.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
 import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
 
@@ -22,12 +24,16 @@ beforeEach(() => {
     const times = { createdAt: new Date().toISOString(), editedAt: null, deletedAt: null };
     return { ok: true, data: { id: `m${sent}`, replyToMessageId: null, threadId: null, ...message, ...times } };
   });
+  localStorage.clear();
+  openPage();
+});
+function openPage() {
   shell = createShell({ features: [], report: vi.fn() });
   shell.start('linus');
   const channels = [sampleChannel('stars'), sampleChannel('news', { type: 'announcement' })];
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
   shell.workspace.communities.addCommunity(sampleCommunity({ categories }));
-});
+}
 afterEach(() => shell.stop());
 afterAll(() => vi.restoreAllMocks());
 
@@ -72,11 +78,12 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
   expect([states(), send.mock.calls]).toEqual([[], []]);
 });
 
+const lost = {
+  ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
+  ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
+} as const;
+
 test('what the network lost is sent again under the same name', async () => {
-  const lost = {
-    ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
-    ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
-  } as const;
   send.mockResolvedValueOnce({ ok: false, error: lost });
   sendMessage(shell, place, { body: 'one' });
   await vi.waitFor(() => expect(states()).toEqual(['one: retryable_failed']));
@@ -87,4 +94,32 @@ test('what the network lost is sent again under the same name', async () => {
   const [first, second] = send.mock.calls.map(([{ clientMessageId }]) => clientMessageId);
   expect(first).toBe(second);
   expect(pushToast.mock.lastCall).toEqual(['Your message was sent.', 'success']);
+});
+
+test('what a page could not send waits in the next one, until it is sent or turns out to be', async () => {
+  for (const body of ['one', 'two', 'three', 'four']) {
+    send.mockResolvedValueOnce({ ok: false, error: lost });
+    sendMessage(shell, place, { body });
+  }
+  await vi.waitFor(() => expect(states()).toContain('four: retryable_failed'));
+  removeUnsentMessage(shell, find('two'));
+  const { clientMessageId } = list().find(({ body }) => body === 'three')!;
+
+  const reopen = (userId: string) => {
+    shell.stop();
+    openPage();
+    showUnsentMessages(shell.workspace, userId);
+  };
+  reopen('linus');
+  expect(states()).toEqual(['one: retryable_failed', 'three: retryable_failed', 'four: retryable_failed']);
+  retryMessage(shell, find('one'));
+  await vi.waitFor(() => expect(states()).toContain('one: sent'));
+  const arrived = sampleMessage(9, { authorId: 'linus', body: 'three', clientMessageId });
+  const page = { messages: [arrived], hasOlder: true, hasNewer: false };
+  shell.workspace.messages.replaceChannelMessages(place, page, { joins: true });
+  expect(states()).toEqual(['one: sent', 'three: sent', 'four: retryable_failed']);
+  reopen('linus');
+  expect(states()).toEqual(['four: retryable_failed']);
+  reopen('grace');
+  expect(states()).toEqual([]);
 });

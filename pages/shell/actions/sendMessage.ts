@@ -1,6 +1,7 @@
 import { longestMessage } from '#chat/messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
+import { forgetUnsentMessage, keepUnsentMessage } from '#chat/messages/unsentMessages.ts';
 import { checkPollDraft, type PollDraft } from '#chat/polls/pollDraft.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -51,6 +52,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     localStatus: statusOfWaiting(),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
+  keepUnsentMessage({ ownerUserId: userId, communityId: place.communityId, message });
   void deliverMessage(shell, place.communityId, message, draft.poll);
   return true;
 }
@@ -96,7 +98,10 @@ export function retryMessage(shell: Shell, place: MessagePlace): void {
 export function removeUnsentMessage({ workspace }: Shell, place: MessagePlace): void {
   const message = findMessage({ workspace }, place);
   if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return;
-  if (message.clientMessageId) offlineSendQueue.cancelPending(message.clientMessageId);
+  if (message.clientMessageId) {
+    offlineSendQueue.cancelPending(message.clientMessageId);
+    forgetUnsentMessage(message.clientMessageId);
+  }
   workspace.messages.removeLocalMessage(place);
   pushToast(systemText('system.localDraftRemoved'));
 }

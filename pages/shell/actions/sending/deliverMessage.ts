@@ -2,6 +2,7 @@ import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
 import { isMessageSendError } from '#chat/messages/messageSendError.ts';
 import { messageService } from '#chat/messages/messageService.ts';
+import { forgetUnsentMessage } from '#chat/messages/unsentMessages.ts';
 import type { PollDraft } from '#chat/polls/pollDraft.ts';
 import { pollService } from '#chat/polls/pollService.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
@@ -41,6 +42,7 @@ export async function deliverMessage(
       return messageService.sendMessage(input);
     },
   );
+  if (answer.ok) forgetUnsentMessage(clientMessageId);
   if (shell.userId !== userId) return;
 
   if (!answer.ok) {

@@ -8,11 +8,13 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import './ConnectionNotice.css';
 
-type Trouble = 'reconnecting' | 'offline' | 'limited';
+type Trouble = 'reconnecting' | 'offline' | 'unreachable' | 'limited';
 
-function findTrouble({ state, product }: NetworkStatusSnapshot): Trouble | null {
+function findTrouble({ state, product, browserOnline }: NetworkStatusSnapshot): Trouble | null {
   if (state === 'checking') return 'reconnecting';
-  return product === 'ONLINE' ? null : product === 'OFFLINE' ? 'offline' : 'limited';
+  if (product !== 'OFFLINE') return product === 'ONLINE' ? null : 'limited';
+  // Messages wait for the network alone: what a silent backend doesn't take has to be sent again.
+  return browserOnline ? 'unreachable' : 'offline';
 }
 
 const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, true);
@@ -29,6 +31,7 @@ export function ConnectionNotice() {
   const text = {
     reconnecting: t('status.reconnecting'),
     offline: t('preview.connectionOffline'),
+    unreachable: t('socialError.network'),
     limited: t('preview.connectionLimited'),
   }[trouble];
   return (

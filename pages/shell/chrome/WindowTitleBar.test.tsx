@@ -70,7 +70,9 @@ test('speaks up about the connection until it is dismissed or well again', async
   const { container } = renderInShell(<WindowTitleBar person={linus} />);
   const notice = () => container.querySelector('.titlebar-connection-notice')?.getAttribute('data-connection-notice');
   expect(notice()).toBeUndefined();
-  become({ state: 'offline', product: 'OFFLINE' });
+  become({ state: 'backend_unreachable', product: 'OFFLINE' });
+  expect(notice()).toBe('unreachable');
+  become({ state: 'offline', product: 'OFFLINE', browserOnline: false });
   expect(notice()).toBe('offline');
   fireEvent.click(button(/^Offline · /));
   await screen.findByRole('button', { name: 'Retry' });

@@ -1,5 +1,4 @@
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Dialog } from '#ui/layers/Dialog.tsx';
+import { BrokenDialog } from './BrokenDialog.tsx';
 import { Contained } from './Contained.tsx';
 import { Lazy } from './Lazy.tsx';
 import { useShell, useShellValue } from './ShellProvider.tsx';
@@ -19,9 +18,4 @@ export function DialogLayer() {
       </Contained>
     );
   });
-}
-
-function BrokenDialog({ onClose }: { onClose: () => void }) {
-  const { t } = useTranslation('common');
-  return <Dialog open role="alertdialog" size="s" title={t('status.error')} onClose={onClose} />;
 }

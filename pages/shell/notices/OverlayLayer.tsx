@@ -2,6 +2,8 @@ import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { BrokenDialog } from '../kernel/BrokenDialog.tsx';
+import { Contained } from '../kernel/Contained.tsx';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
@@ -27,7 +29,9 @@ export function OverlayLayer() {
   return (
     <>
       {settings && load && (
-        <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
+        <Contained part="settings" broken={<BrokenDialog onClose={overlays.closeSettings} />}>
+          <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
+        </Contained>
       )}
       {!load && (
         <Dialog

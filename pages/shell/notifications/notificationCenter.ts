@@ -76,6 +76,8 @@ export interface NotificationItem {
 export interface NotificationInbox {
   /** The newest first. */
   readonly items: readonly NotificationItem[];
+  /** They have never been read: nobody knows whether there are any. */
+  readonly isLoading: boolean;
   /** The last attempt to read them: what is there may be out of date. */
   readonly readFailed: boolean;
 }
@@ -93,7 +95,7 @@ export interface NotificationCenter extends ReadableStore<NotificationInbox> {
 
 /** Provided by the notifications. */
 export const notificationCenter = service<NotificationCenter>('notificationCenter', {
-  ...createStore<NotificationInbox>({ items: [], readFailed: false }),
+  ...createStore<NotificationInbox>({ items: [], isLoading: false, readFailed: false }),
   add() {},
   markRead() {},
   markAllRead() {},

@@ -65,7 +65,8 @@ test('a failed read leaves what is there and can be repeated', async () => {
   const failing = createNotificationInbox({ client });
   list.mockResolvedValue({ ok: false, error: { code: 'NOTIFICATION_INBOX_FAILED', message: '' } });
   const end = failing.start(smallPeople.ben.id);
-  await vi.waitFor(() => expect(failing.getSnapshot().readFailed).toBe(true));
+  expect(failing.getSnapshot()).toMatchObject({ isLoading: true, readFailed: false });
+  await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ isLoading: false, readFailed: true }));
   list.mockRestore();
   failing.retryRemoteRead();
   await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ readFailed: false, items: { length: 2 } }));

@@ -13,7 +13,6 @@ interface Needs {
 }
 
 const capacity = 250;
-const empty: NotificationInbox = { items: [], readFailed: false };
 const categories: Partial<Record<NotificationItem['category'], string>> = {
   mention: 'mention',
   reply: 'reply',
@@ -24,6 +23,7 @@ const categories: Partial<Record<NotificationItem['category'], string>> = {
 
 /** The inbox of whoever is signed in, from `start` until the function that it answers is called. */
 export function createNotificationInbox({ client, isDemo = false }: Needs) {
+  const empty: NotificationInbox = { items: [], isLoading: !isDemo, readFailed: false };
   const inbox = createStore(empty);
   let endRun: (() => void) | undefined;
   let requestRead = () => {};
@@ -61,8 +61,9 @@ export function createNotificationInbox({ client, isDemo = false }: Needs) {
         const answer = await client.list();
         if (hasEnded) return;
         if (before !== changes) isWanted = true;
-        else if (answer.ok) inbox.update(({ items }) => ({ items: merge(items, answer.data), readFailed: false }));
-        else inbox.update(({ items }) => ({ items, readFailed: true }));
+        else if (answer.ok)
+          inbox.update(({ items }) => ({ items: merge(items, answer.data), isLoading: false, readFailed: false }));
+        else inbox.update(({ items }) => ({ items, isLoading: false, readFailed: true }));
       }
       isReading = false;
     }

@@ -19,9 +19,9 @@ export const sampleNotification = (changes: Partial<NotificationItem> = {}): Not
 
 /** For tests: an inbox that no backend knows of. */
 export function createSampleCenter(...items: NotificationItem[]) {
-  const inbox = createStore<NotificationInbox>({ items, readFailed: false });
+  const inbox = createStore<NotificationInbox>({ items, isLoading: false, readFailed: false });
   const change = (next: (items: readonly NotificationItem[]) => readonly NotificationItem[]) =>
-    inbox.update(({ items, readFailed }) => ({ items: next(items), readFailed }));
+    inbox.update(current => ({ ...current, items: next(current.items) }));
   const read = (item: NotificationItem) => ({ ...item, readAt: item.readAt ?? new Date().toISOString() });
   return {
     ...notificationCenter.absent,

@@ -7,6 +7,7 @@ import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
@@ -112,7 +113,8 @@ function Inbox() {
             })}
           </section>
         ))}
-        {!groups.length && !inbox.readFailed && (
+        {!groups.length && inbox.isLoading && <Skeleton rows={5} />}
+        {!groups.length && !inbox.isLoading && !inbox.readFailed && (
           <ErrorStateCard
             state="empty"
             icon="bell"

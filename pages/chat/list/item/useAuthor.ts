@@ -14,7 +14,8 @@ export interface Author {
 export function useAuthor(member: WorkspaceMember | undefined, { isRosterPartial }: MessageView): Author {
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
-  if (!member && isRosterPartial) {
+  // Of the reader's own membership everything but the name is known early.
+  if (!member?.displayName && isRosterPartial) {
     const name = tFeed('roster.profileNotLoaded');
     return { name, profileLabel: name, hasProfile: false };
   }

@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { countUnread, type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
@@ -44,7 +45,8 @@ export function NotificationsScreen() {
             options={names.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
           />
           {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
-          {!listed.length && !inbox.readFailed && (
+          {!listed.length && inbox.isLoading && <Skeleton rows={6} />}
+          {!listed.length && !inbox.isLoading && !inbox.readFailed && (
             <ErrorStateCard
               state="empty"
               icon="bell"

@@ -1,4 +1,4 @@
-import type { Locator, Page, Route } from 'playwright-core';
+import type { Locator, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { small } from '../backend/world/smallWorld.ts';
@@ -92,21 +92,21 @@ async function makeTrouble(): Promise<void> {
   }
 }
 
-/** Everything that the window shows of the channel, from its first message to its last. */
-const readChannel = (page: Page) =>
-  page.locator('section:has(> div > .message-list)').evaluate(async view => {
-    const read = () => Array.from(view.querySelectorAll('[data-message-id] p'), row => row.textContent);
+/** What the window shows of the channel, from its end back to the given text. */
+const readBackTo = (first: string, { page }: Person) =>
+  page.locator('section:has(> div > .message-list)').evaluate(async (view, first) => {
+    const end = performance.now() + 30_000;
+    let texts: (string | null)[] = [];
     view.scrollTop = view.scrollHeight;
-    let texts: string[] = [];
-    for (;;) {
+    while (texts[0] !== first && performance.now() < end) {
       await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
-      const part = read();
+      const part = Array.from(view.querySelectorAll('[data-message-id] p'), row => row.textContent);
       const joint = texts.length ? part.indexOf(texts[0]!) : part.length;
-      texts = [...part.slice(0, joint < 0 ? part.length : joint), ...texts];
-      if (view.scrollTop === 0) return texts;
+      texts = [...part.slice(0, joint), ...texts];
       view.scrollTop -= 2_000;
     }
-  });
+    return texts;
+  }, first);
 
 test(
   'whatever the connection does, everybody reads the same messages in the same order, each once',
@@ -122,7 +122,7 @@ test(
       Array.from({ length: plan.messages }, (_, index) => `${name} ${index + 1}`),
     );
     expect(order.toSorted()).toEqual(written.toSorted());
-    for (const { page } of people) await expect.poll(() => readChannel(page)).toEqual(order);
+    for (const person of people) await expect.poll(() => readBackTo(order[0]!, person)).toEqual(order);
   },
   isFullLength ? 1_200_000 : 60_000,
 );

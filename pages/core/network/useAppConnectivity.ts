@@ -5,7 +5,8 @@ export type AppConnectivity = 'online' | 'reconnecting' | 'offline';
 
 export const useAppConnectivity = (): AppConnectivity => useStoreValue(networkStatusService, toConnectivity);
 
-function toConnectivity({ state, product }: NetworkStatusSnapshot): AppConnectivity {
-  if (state === 'checking') return 'reconnecting';
-  return product === 'OFFLINE' ? 'offline' : 'online';
+/** A backend that is slow to answer is still there to be asked: only without a network is it no use to try. */
+function toConnectivity({ state }: NetworkStatusSnapshot): AppConnectivity {
+  if (state === 'offline') return 'offline';
+  return state === 'checking' || state === 'backend_unreachable' ? 'reconnecting' : 'online';
 }

@@ -8,21 +8,21 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import './ConnectionNotice.css';
 
-type Trouble = 'reconnecting' | 'offline' | 'unreachable' | 'limited';
-
-function findTrouble({ state, product, browserOnline }: NetworkStatusSnapshot): Trouble | null {
-  if (state === 'checking') return 'reconnecting';
-  if (product !== 'OFFLINE') return product === 'ONLINE' ? null : 'limited';
-  // Messages wait for the network alone: what a silent backend doesn't take has to be sent again.
-  return browserOnline ? 'unreachable' : 'offline';
-}
+/** Messages wait for the network alone: what a silent backend doesn't take has to be sent again. */
+const troubles = {
+  online: null,
+  checking: 'reconnecting',
+  offline: 'offline',
+  backend_unreachable: 'unreachable',
+  degraded: 'limited',
+} as const satisfies Record<NetworkStatusSnapshot['state'], string | null>;
 
 const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, true);
 
 /** Says that something is wrong with the connection. Whoever looks closer also tries it again. */
 export function ConnectionNotice() {
   const { t } = useTranslation('common');
-  const trouble = useStoreValue(networkStatusService, findTrouble);
+  const trouble = useStoreValue(networkStatusService, ({ state }) => troubles[state]);
   const [isDismissed, setDismissed] = useState(false);
   const [anchor, setAnchor] = useState<Element | null>(null);
   if (!trouble && isDismissed) setDismissed(false);

@@ -72,7 +72,7 @@ test('speaks up about the connection until it is dismissed or well again', async
   expect(notice()).toBeUndefined();
   become({ state: 'backend_unreachable', product: 'OFFLINE' });
   expect(notice()).toBe('unreachable');
-  become({ state: 'offline', product: 'OFFLINE', browserOnline: false });
+  become({ state: 'offline', product: 'OFFLINE' });
   expect(notice()).toBe('offline');
   fireEvent.click(button(/^Offline · /));
   await screen.findByRole('button', { name: 'Retry' });

@@ -15,6 +15,9 @@ beforeAll(async () => {
 afterAll(() => application.stop());
 
 test('the first frame has the stored theme, however late the script that reads it', async () => {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Network.enable');
+  await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
   await application.desktop.evaluate(({ session }) =>
     session.defaultSession.webRequest.onBeforeRequest({ urls: ['*://*/*.js'] }, ({ url }, decide) => {
       // The product's own scripts would set the theme again.

@@ -6,7 +6,7 @@ import './AuthCard.css';
 
 interface AuthCardProps extends Omit<ComponentProps<'section'>, 'title'> {
   /** In place of the product's mark. */
-  icon?: IconName;
+  icon?: IconName | undefined;
   tone?: 'accent' | 'warning';
   eyebrow?: string;
   title: string;

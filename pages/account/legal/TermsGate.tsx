@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { LegalReacceptanceScreen } from '#shell/gates/LegalReacceptanceScreen.tsx';
 import { currentAccount } from '../session/currentAccount.ts';
+import { legalAcceptanceErrors } from './acceptance/legalAcceptanceErrors.ts';
+import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import { termsCheck } from './termsCheck.ts';
 
 /** Stands before the workspace until the person has accepted the terms of today. */
@@ -9,21 +12,23 @@ export function TermsGate({ onDone }: { onDone(): void }) {
   const standing = useStoreValue(termsCheck.standing);
   const status = useStoreValue(termsCheck.status);
   const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
+  const [errorCode, setErrorCode] = useState<LegalAcceptanceErrorCode>();
+  const errors = legalAcceptanceErrors(useLocale());
+  const shownCode = errorCode ?? status?.errorCode;
   const leave = useEffectEvent(onDone);
   useEffect(() => {
     if (standing === 'passed') leave();
   }, [standing]);
 
-  async function attempt(action: () => Promise<string | undefined>) {
+  async function attempt(action: () => Promise<LegalAcceptanceErrorCode | undefined>) {
     setBusy(true);
-    setError(await action());
+    setErrorCode(await action());
     setBusy(false);
   }
   return (
     <LegalReacceptanceScreen
       loading={isBusy}
-      error={error ?? status?.message}
+      error={shownCode && errors[shownCode]}
       unavailable={status?.availability === 'unavailable'}
       onAccept={() => void attempt(termsCheck.accept)}
       onRetry={() => void attempt(termsCheck.check)}

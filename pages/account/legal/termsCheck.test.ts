@@ -50,7 +50,7 @@ test('whoever accepted older terms reads the new ones, accepts and goes on', asy
   world.db(legal_policy_versions).update({ policy_key: 'terms' }, { current_version: '2' });
   await check.check();
   expect(check.status.getSnapshot()).toMatchObject({ availability: 'unavailable', errorCode: 'POLICY_CHANGED' });
-  expect(await check.accept()).toContain('policy versions changed');
+  expect(await check.accept()).toBe('POLICY_CHANGED');
 
   world.db(legal_policy_versions).update({ policy_key: 'terms' }, { current_version: '1' });
   onResume.mock.calls[0]![0]({} as ResumeEvent);

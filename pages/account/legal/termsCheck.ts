@@ -4,6 +4,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Standing } from '#shell/kernel/feature.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
+import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import { type LegalAcceptanceService, legalAcceptanceService } from './legalAcceptanceService.ts';
 
 interface Needs {
@@ -41,12 +42,12 @@ export function createTermsCheck({ account, service }: Needs) {
       return checked.status.accepted ? 'passed' : 'due';
     }),
     check,
-    /** Answers what went wrong, in words for the person. */
-    async accept(): Promise<string | undefined> {
+    /** Answers what went wrong. */
+    async accept(): Promise<LegalAcceptanceErrorCode | undefined> {
       const userId = userIdOf(account.getSnapshot());
       if (!userId) return undefined;
       const result = await service.acceptCurrent(userId);
-      if (!result.ok) return result.message;
+      if (!result.ok) return result.code;
       checked.set({ userId, status: result.status });
       return undefined;
     },

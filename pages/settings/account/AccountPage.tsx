@@ -76,7 +76,7 @@ export function AccountPage() {
             <Button
               key={key}
               icon="externalLink"
-              kind={key === 'account.delete' || key === 'account.deactivate' ? 'danger' : 'default'}
+              tone={key === 'account.delete' || key === 'account.deactivate' ? 'danger' : undefined}
               onClick={() => void openCenter(address)}
             >
               {t(key)}

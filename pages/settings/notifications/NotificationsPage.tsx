@@ -121,9 +121,7 @@ export function NotificationsPage() {
         <h3>{t('notifications.accountGroup')}</h3>
         <SettingRow
           label={t('notifications.digest.label')}
-          hint={t('notifications.digest.hint', {
-            mode: t(digests.find(([value]) => value === settings.digestMode)![1]),
-          })}
+          hint={t('notifications.digest.hint')}
           control={
             <Select
               aria-label={t('notifications.digest.label')}

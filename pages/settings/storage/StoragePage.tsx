@@ -19,19 +19,20 @@ const rows = [
   ['tempBytes', 'storage.tempLabel'],
 ] as const;
 
-const unknown: CacheUsage = { userDataBytes: 0, cacheBytes: 0, logsBytes: 0, tempBytes: 0 };
-
 export function StoragePage() {
   const { t } = useSettingsTranslation();
   const shell = useShell();
-  const [usage, setUsage] = useState(unknown);
+  const [usage, setUsage] = useState<CacheUsage | null>(null);
+  const [isMeasuring, setMeasuring] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const { cache, appPaths, settings } = bridge() ?? {};
 
   const measure = useCallback(async () => {
+    setMeasuring(true);
     const answer = await bridge()
       ?.cache?.getUsage()
       .catch(() => undefined);
+    setMeasuring(false);
     if (answer?.ok) setUsage(answer.usage);
   }, []);
   useEffect(() => void measure(), [measure]);
@@ -75,10 +76,15 @@ export function StoragePage() {
     <section id="settings-storage-cache">
       <h3>{t('storage.summary')}</h3>
       <div aria-live="polite">
-        <KeyValue rows={rows.map(([field, label]) => ({ label: t(label), value: formatStorageBytes(usage[field]) }))} />
+        <KeyValue
+          rows={rows.map(([field, label]) => ({
+            label: t(label),
+            value: usage ? formatStorageBytes(usage[field]) : '–',
+          }))}
+        />
       </div>
       <div className="settings-storage-actions">
-        <Button icon="refresh" disabled={isBusy || !cache} onClick={() => void measure()}>
+        <Button icon="refresh" busy={isMeasuring} disabled={isBusy || !cache} onClick={() => void measure()}>
           {t('storage.recalculate')}
         </Button>
         <Button disabled={isBusy || !cache} onClick={() => void clear('media')}>
@@ -93,7 +99,7 @@ export function StoragePage() {
         <Button disabled={!appPaths} onClick={() => void appPaths?.open('downloads')}>
           {t('storage.openDownloads')}
         </Button>
-        <Button kind="danger" disabled={isBusy} onClick={() => void reset()}>
+        <Button tone="danger" disabled={isBusy} onClick={() => void reset()}>
           {t('storage.resetLocal')}
         </Button>
       </div>

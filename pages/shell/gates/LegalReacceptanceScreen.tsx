@@ -4,9 +4,11 @@ import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { LegalDocumentModal } from '#account/legal/LegalDocumentModal.tsx';
 import { legalConfig } from '#account/legal/legalConfig.ts';
 import type { LegalDocumentId } from '#account/legal/legalDocuments.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { termsCopy } from './termsCopy.ts';
 import './LegalReacceptanceScreen.css';
 
 interface LegalReacceptanceScreenProps {
@@ -19,12 +21,9 @@ interface LegalReacceptanceScreenProps {
   onRetry?: (() => void) | undefined;
 }
 
-const documents = [
-  ['terms', 'Terms of Service'],
-  ['privacy', 'Privacy Notice'],
-] as const satisfies readonly [LegalDocumentId, string][];
+const documents = ['terms', 'privacy'] as const satisfies readonly LegalDocumentId[];
 
-/** For people whose acceptance is older than the documents. Its words are English in every language. */
+/** For people whose acceptance is older than the documents. */
 export function LegalReacceptanceScreen({
   loading,
   error,
@@ -33,31 +32,35 @@ export function LegalReacceptanceScreen({
   unavailable = false,
   onRetry,
 }: LegalReacceptanceScreenProps) {
+  const { t, locale } = useTranslation('auth');
+  const copy = termsCopy(locale);
+  const [beforeVersion, afterVersion] = copy.body.split('{version}');
   const [isAccepted, setAccepted] = useState(false);
   const [shown, setShown] = useState<LegalDocumentId | null>(null);
   return (
-    <AuthFrame label="Updated Corvela terms">
+    <AuthFrame label={copy.label}>
       <AuthCard
         className="legal-reaccept-view"
         icon="lock"
         tone={unavailable ? 'warning' : 'accent'}
-        eyebrow={unavailable ? 'Connection unavailable' : 'Policy update'}
-        title={unavailable ? "We couldn't check your policy acceptance" : "Review Corvela's updated terms"}
+        eyebrow={unavailable ? copy.uncheckedEyebrow : copy.eyebrow}
+        title={unavailable ? copy.uncheckedTitle : copy.title}
         subtitle={
           unavailable ? (
-            'Corvela could not confirm your acceptance status. Try again when the connection recovers before continuing.'
+            copy.uncheckedBody
           ) : (
             <>
-              Your previous acceptance does not cover version <strong>{legalConfig.currentVersion}</strong>. Review the
-              beta legal drafts before continuing.
+              {beforeVersion}
+              <strong>{legalConfig.currentVersion}</strong>
+              {afterVersion}
             </>
           )
         }
       >
         <div className="shell-terms-documents">
-          {documents.map(([id, name]) => (
+          {documents.map(id => (
             <button key={id} type="button" onClick={() => setShown(id)}>
-              {name} <Icon name="chevronRight" size="sm" />
+              {t(`legal.link.${id}`)} <Icon name="chevronRight" size="sm" />
             </button>
           ))}
         </div>
@@ -67,7 +70,7 @@ export function LegalReacceptanceScreen({
             checked={isAccepted}
             disabled={loading}
             onChange={setAccepted}
-            label="I accept the current Terms of Service and acknowledge the Privacy Notice."
+            label={copy.consent}
           />
         )}
         {error && (
@@ -84,7 +87,7 @@ export function LegalReacceptanceScreen({
             disabled={!onRetry}
             onClick={onRetry}
           >
-            {loading ? 'Checking...' : 'Try again'}
+            {loading ? copy.checking : copy.retry}
           </Button>
         ) : (
           <Button
@@ -95,16 +98,14 @@ export function LegalReacceptanceScreen({
             disabled={!isAccepted}
             onClick={onAccept}
           >
-            {loading ? 'Recording...' : 'Accept and continue'}
+            {loading ? copy.accepting : copy.accept}
           </Button>
         )}
         <footer className="account-card-foot">
           <button type="button" className="account-link" onClick={onSignOut}>
-            Sign out
+            {copy.signOut}
           </button>
-          <small>
-            These documents remain legal-review drafts. Acceptance evidence records the version and server timestamp.
-          </small>
+          <small>{copy.note}</small>
         </footer>
       </AuthCard>
       {shown && <LegalDocumentModal documentId={shown} onClose={() => setShown(null)} />}

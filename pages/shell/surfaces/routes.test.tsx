@@ -5,7 +5,8 @@ import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
 import { publicAddresses } from '../navigation/navigationServices.ts';
-import { feedScreen, HomeScreen } from './HomeScreen.tsx';
+import { feedScreen } from './feedScreen.ts';
+import { HomeScreen } from './HomeScreen.tsx';
 import { NotFoundScreen } from './NotFoundScreen.tsx';
 
 afterEach(() => vi.restoreAllMocks());

@@ -7,6 +7,8 @@ export interface ButtonProps extends ComponentProps<'button'> {
   kind?: 'primary' | 'default' | 'soft' | 'quiet' | 'danger' | 'live' | undefined;
   size?: 's' | 'm' | 'l' | undefined;
   icon?: IconName | undefined;
+  /** Leads to something that destroys; the button that does it is of the kind danger. */
+  tone?: 'danger' | undefined;
   /** Its work is under way: the button keeps its width and the focus, but does nothing. */
   busy?: boolean | undefined;
 }
@@ -15,6 +17,7 @@ export function Button({
   kind = 'default',
   size = 'm',
   icon,
+  tone,
   busy,
   className = '',
   onClick,
@@ -29,6 +32,7 @@ export function Button({
       data-kind={kind}
       data-size={size}
       data-icon={icon}
+      data-tone={tone}
       aria-busy={busy}
       onClick={busy ? event => event.preventDefault() : onClick}
     >

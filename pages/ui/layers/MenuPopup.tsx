@@ -41,7 +41,7 @@ function Item({ item }: { item: MenuItem }) {
   const content = (
     <>
       {item.start ?? (item.icon && <Icon name={item.icon} size={18} />)}
-      <span>
+      <span className="ui-menu-label">
         {item.label}
         {item.detail && <small>{item.detail}</small>}
       </span>

@@ -1,6 +1,7 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { legalAcceptanceErrors } from './legalAcceptanceErrors.ts';
 
-export type LegalAcceptanceErrorCode = keyof typeof messages;
+export type LegalAcceptanceErrorCode = Exclude<keyof ReturnType<typeof legalAcceptanceErrors>, 'locale'>;
 
 export interface LegalAcceptanceFailure {
   readonly code: LegalAcceptanceErrorCode;
@@ -9,22 +10,10 @@ export interface LegalAcceptanceFailure {
   readonly message: string;
 }
 
-const messages = {
-  TIMEOUT:
-    'Corvela could not confirm your acceptance because the request timed out. Please try again when the connection recovers.',
-  SERVICE_UNAVAILABLE:
-    'Corvela could not confirm your acceptance because the service is unavailable. Please try again shortly.',
-  SESSION_CHANGED:
-    'Your sign-in session changed or expired. Sign in again before reviewing and accepting the documents.',
-  POLICY_CHANGED: 'The policy versions changed. Refresh Corvela and review the current documents before continuing.',
-  PROFILE_REQUIRED:
-    'Your account profile must be available before acceptance can be recorded. Reopen Corvela and complete your account setup.',
-};
-
 export const legalAcceptanceFailure = (code: LegalAcceptanceErrorCode, causeCode?: string): LegalAcceptanceFailure => ({
   code,
   ...(causeCode && { causeCode }),
-  message: messages[code],
+  message: legalAcceptanceErrors('en')[code],
 });
 
 export function mapLegalAcceptanceError(error: unknown): LegalAcceptanceFailure {

@@ -51,18 +51,15 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
     </Notice>
   );
   return (
-    <AuthFrame number={isSent ? 9 : 8} label={t('recovery.frameAria')}>
-      <AuthCard title={t('recovery.title')} subtitle={t('recovery.subtitle')}>
+    <AuthFrame key={String(isSent)} number={isSent ? 9 : 8} label={t('recovery.frameAria')}>
+      <AuthCard
+        icon={isSent ? 'mail' : undefined}
+        title={t(isSent ? 'confirmation.title' : 'recovery.title')}
+        subtitle={isSent ? `${t('recovery.success')} ${t('approved.recoverySpam')}` : t('recovery.subtitle')}
+      >
         <PersonalDataNotice context="account" />
         {isSent ? (
-          <>
-            <Notice tone="success" icon="checkCircle">
-              {t('recovery.success')}
-              <br />
-              {t('approved.recoverySpam')}
-            </Notice>
-            {error}
-          </>
+          error
         ) : (
           <form className="account-form" onSubmit={submit}>
             <Field label={t('field.email')} disabled={isBusy}>

@@ -42,7 +42,8 @@ export function CrashRecoveryDialog(props: CrashRecoveryDialogProps) {
       <KeyValue
         rows={[
           fact(t('recovery.detected'), formatTime(record.timestamp)),
-          fact(t('recovery.type'), record.errorName),
+          // A run that merely never came to an end had no error to name.
+          ...(record.suspectedUncleanShutdown ? [] : [fact(t('recovery.type'), record.errorName)]),
           fact(t('recovery.logId'), record.logId),
         ]}
       />

@@ -303,7 +303,7 @@ export const settingsTexts = {
   'notifications.description': 'Wähle, was dich unterbrechen darf.',
   'notifications.deviceGroup': 'Auf diesem Computer',
   'notifications.digest.daily': 'Einmal am Tag',
-  'notifications.digest.hint': 'Eine Zusammenfassung statt vieler Benachrichtigungen. Jetzt: {{mode}}',
+  'notifications.digest.hint': 'Eine Zusammenfassung statt vieler Benachrichtigungen.',
   'notifications.digest.hourly': 'Jede Stunde',
   'notifications.digest.label': 'Zusammenfassung',
   'notifications.digest.off': 'Aus',

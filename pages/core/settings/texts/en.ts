@@ -298,7 +298,7 @@ export const settingsTexts = {
   'notifications.description': 'Choose what may interrupt you.',
   'notifications.deviceGroup': 'On this computer',
   'notifications.digest.daily': 'Once a day',
-  'notifications.digest.hint': 'One summary instead of many notifications. Now: {{mode}}',
+  'notifications.digest.hint': 'One summary instead of many notifications.',
   'notifications.digest.hourly': 'Every hour',
   'notifications.digest.label': 'Digest',
   'notifications.digest.off': 'Off',

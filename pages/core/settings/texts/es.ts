@@ -303,7 +303,7 @@ export const settingsTexts = {
   'notifications.description': 'Elige qué puede interrumpirte.',
   'notifications.deviceGroup': 'En este ordenador',
   'notifications.digest.daily': 'Una vez al día',
-  'notifications.digest.hint': 'Un resumen en lugar de muchas notificaciones. Ahora: {{mode}}',
+  'notifications.digest.hint': 'Un resumen en lugar de muchas notificaciones.',
   'notifications.digest.hourly': 'Cada hora',
   'notifications.digest.label': 'Resumen',
   'notifications.digest.off': 'No',

@@ -303,7 +303,7 @@ export const settingsTexts = {
   'notifications.description': 'Choisis ce qui peut t’interrompre.',
   'notifications.deviceGroup': 'Sur cet ordinateur',
   'notifications.digest.daily': 'Une fois par jour',
-  'notifications.digest.hint': 'Un résumé au lieu de nombreuses notifications. Actuellement : {{mode}}',
+  'notifications.digest.hint': 'Un résumé au lieu de nombreuses notifications.',
   'notifications.digest.hourly': 'Toutes les heures',
   'notifications.digest.label': 'Résumé',
   'notifications.digest.off': 'Désactivé',

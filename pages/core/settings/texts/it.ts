@@ -304,7 +304,7 @@ export const settingsTexts = {
   'notifications.description': 'Scegli cosa può interromperti.',
   'notifications.deviceGroup': 'Su questo computer',
   'notifications.digest.daily': 'Una volta al giorno',
-  'notifications.digest.hint': 'Un riassunto al posto di tante notifiche. Ora: {{mode}}',
+  'notifications.digest.hint': 'Un riassunto al posto di tante notifiche.',
   'notifications.digest.hourly': 'Ogni ora',
   'notifications.digest.label': 'Riepilogo',
   'notifications.digest.off': 'No',

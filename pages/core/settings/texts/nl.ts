@@ -301,7 +301,7 @@ export const settingsTexts = {
   'notifications.description': 'Kies wat je mag storen.',
   'notifications.deviceGroup': 'Op deze computer',
   'notifications.digest.daily': 'Eén keer per dag',
-  'notifications.digest.hint': 'Eén samenvatting in plaats van veel meldingen. Nu: {{mode}}',
+  'notifications.digest.hint': 'Eén samenvatting in plaats van veel meldingen.',
   'notifications.digest.hourly': 'Elk uur',
   'notifications.digest.label': 'Samenvatting',
   'notifications.digest.off': 'Uit',

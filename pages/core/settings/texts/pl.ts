@@ -308,7 +308,7 @@ export const settingsTexts = {
   'notifications.description': 'Wybierz, co może Ci przerwać.',
   'notifications.deviceGroup': 'Na tym komputerze',
   'notifications.digest.daily': 'Raz dziennie',
-  'notifications.digest.hint': 'Jedno podsumowanie zamiast wielu powiadomień. Teraz: {{mode}}',
+  'notifications.digest.hint': 'Jedno podsumowanie zamiast wielu powiadomień.',
   'notifications.digest.hourly': 'Co godzinę',
   'notifications.digest.label': 'Podsumowanie',
   'notifications.digest.off': 'Wył.',

@@ -302,7 +302,7 @@ export const settingsTexts = {
   'notifications.description': 'Escolhe o que te pode interromper.',
   'notifications.deviceGroup': 'Neste computador',
   'notifications.digest.daily': 'Uma vez por dia',
-  'notifications.digest.hint': 'Um resumo em vez de muitas notificações. Agora: {{mode}}',
+  'notifications.digest.hint': 'Um resumo em vez de muitas notificações.',
   'notifications.digest.hourly': 'A cada hora',
   'notifications.digest.label': 'Resumo',
   'notifications.digest.off': 'Desligado',

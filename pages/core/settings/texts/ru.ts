@@ -306,7 +306,7 @@ export const settingsTexts = {
   'notifications.description': 'Выбери, что может тебя отвлекать.',
   'notifications.deviceGroup': 'На этом компьютере',
   'notifications.digest.daily': 'Раз в день',
-  'notifications.digest.hint': 'Одна сводка вместо множества уведомлений. Сейчас: {{mode}}',
+  'notifications.digest.hint': 'Одна сводка вместо множества уведомлений.',
   'notifications.digest.hourly': 'Каждый час',
   'notifications.digest.label': 'Дайджест',
   'notifications.digest.off': 'Выключен',

@@ -301,7 +301,7 @@ export const settingsTexts = {
   'notifications.description': 'Seni neler bölebilir, seç.',
   'notifications.deviceGroup': 'Bu bilgisayarda',
   'notifications.digest.daily': 'Günde bir',
-  'notifications.digest.hint': 'Çok sayıda bildirim yerine tek bir özet. Şu an: {{mode}}',
+  'notifications.digest.hint': 'Çok sayıda bildirim yerine tek bir özet.',
   'notifications.digest.hourly': 'Her saat',
   'notifications.digest.label': 'Özet',
   'notifications.digest.off': 'Kapalı',

@@ -34,7 +34,7 @@ export const firstLaunch = {
   'appearance.preview.subtitle': '12 Leute online',
   'appearance.reduceMotion': 'Weniger Bewegung',
   'appearance.reduceMotionHint': 'Hält Animationen kurz und ruhig.',
-  'appearance.reset': 'Aussehen zurücksetzen',
+  'appearance.reset': 'Darstellung zurücksetzen',
   'appearance.scaleApplyFailed': 'Die Größe konnte nicht geändert werden. Versuch es noch einmal.',
   'appearance.strongFocus': 'Stärkere Markierung',
   'appearance.strongFocusHint': 'Zeigt klar, wo du gerade bist, wenn du die Tastatur nutzt.',

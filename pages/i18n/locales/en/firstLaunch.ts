@@ -31,7 +31,7 @@ export const firstLaunch = {
   'appearance.preview.subtitle': '12 people online',
   'appearance.reduceMotion': 'Less motion',
   'appearance.reduceMotionHint': 'Keeps animations short and still.',
-  'appearance.reset': 'Reset look',
+  'appearance.reset': 'Reset appearance',
   'appearance.scaleApplyFailed': 'The size couldn’t be changed. Try again.',
   'appearance.strongFocus': 'Stronger focus',
   'appearance.strongFocusHint': 'Shows clearly where you are when you use the keyboard.',

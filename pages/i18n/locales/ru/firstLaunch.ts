@@ -34,7 +34,7 @@ export const firstLaunch = {
   'appearance.preview.subtitle': '12 человек в сети',
   'appearance.reduceMotion': 'Меньше движения',
   'appearance.reduceMotionHint': 'Анимация короткая и спокойная.',
-  'appearance.reset': 'Сбросить вид',
+  'appearance.reset': 'Сбросить оформление',
   'appearance.scaleApplyFailed': 'Не получилось изменить размер. Попробуй ещё раз.',
   'appearance.strongFocus': 'Заметнее выделение',
   'appearance.strongFocusHint': 'Хорошо видно, где ты, когда пользуешься клавиатурой.',

@@ -118,7 +118,7 @@ function SessionList({ client, binding }: ListProps) {
         </Button>
       )}
       {rows?.some(row => !row.current) && (
-        <Button kind="danger" disabled={isBusy} onClick={() => void endOthers()}>
+        <Button tone="danger" disabled={isBusy} onClick={() => void endOthers()}>
           {copy.endOthers}
         </Button>
       )}

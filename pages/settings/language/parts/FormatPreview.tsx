@@ -1,6 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguage, getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 
 const shown = new Date('2026-03-09T14:05:00Z');
@@ -16,7 +16,7 @@ export function FormatPreview({ language }: { language: UiLanguageCode }) {
       <h3>{t('language.previewTitle')}</h3>
       <KeyValue
         rows={[
-          { label: t('language.activeLocale'), value: tag },
+          { label: t('language.activeLocale'), value: getUiLanguage(language).nativeLabel },
           { label: t('language.previewDate'), value: dateTimeService.formatEventDay(shown, { locale }) },
           { label: t('language.previewTime'), value: dateTimeService.formatEventTime(shown) },
           { label: t('language.previewNumber'), value: new Intl.NumberFormat(tag).format(1_234_567.89) },

@@ -10,14 +10,16 @@ interface LanguageListProps {
   onChange: (language: UiLanguageCode) => void;
 }
 
-/** Each language by its own name, and found by its English one too. */
+/** Each language by its own name and by the one that the person knows, and found by its English one too. */
 export function LanguageList({ value, onChange }: LanguageListProps) {
   const { t, locale } = useSettingsTranslation();
   const [query, setQuery] = useState('');
   const wanted = query.trim().toLocaleLowerCase(getUiLanguageTag(locale));
-  const found = listUiLanguages().filter(({ code, bcp47, nativeLabel, englishLabel }) =>
-    [nativeLabel.toLocaleLowerCase(bcp47), englishLabel.toLowerCase(), code, bcp47.toLowerCase()].some(name =>
-      name.includes(wanted),
+  const names = new Intl.DisplayNames(getUiLanguageTag(locale), { type: 'language' });
+  const languages = listUiLanguages().map(language => ({ ...language, name: names.of(language.code) ?? '' }));
+  const found = languages.filter(({ bcp47, nativeLabel, englishLabel, name }) =>
+    [nativeLabel.toLocaleLowerCase(bcp47), name.toLowerCase(), englishLabel.toLowerCase(), bcp47.toLowerCase()].some(
+      text => text.includes(wanted),
     ),
   );
   return (
@@ -33,10 +35,10 @@ export function LanguageList({ value, onChange }: LanguageListProps) {
           label={t('language.title')}
           value={value}
           onChange={onChange}
-          options={found.map(({ code, nativeLabel, englishLabel }) => ({
+          options={found.map(({ code, nativeLabel, name }) => ({
             value: code,
             label: nativeLabel,
-            hint: englishLabel.toLowerCase() === nativeLabel.toLowerCase() ? undefined : englishLabel,
+            hint: name.toLowerCase() === nativeLabel.toLowerCase() ? undefined : name,
           }))}
         />
       ) : (

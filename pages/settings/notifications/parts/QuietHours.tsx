@@ -28,7 +28,6 @@ export function QuietHours({ hours, disabled, onChange }: QuietHoursProps) {
   const { t } = useSettingsTranslation();
   return (
     <section aria-label={t('notifications.quiet.aria')}>
-      <h3>{t('notifications.quiet.title')}</h3>
       <Switch
         label={t('notifications.enableQuiet.label')}
         hint={t('notifications.enableQuiet.hint')}

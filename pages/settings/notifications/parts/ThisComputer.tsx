@@ -47,6 +47,7 @@ export function ThisComputer({ settings, onChange }: ThisComputerProps) {
 
   const isOff = !settings.enabled;
   const state = status.supported ? 'notifications.runtime.available' : 'notifications.runtime.unavailable';
+  const stateText = status.requiresPermission ? tSetup('notifications.statusPermissionRequired') : t(state);
   return (
     <section aria-label={t('notifications.runtime.aria')}>
       <h3>{t('notifications.deviceGroup')}</h3>
@@ -65,7 +66,7 @@ export function ThisComputer({ settings, onChange }: ThisComputerProps) {
         onChange={soundEnabled => onChange({ soundEnabled })}
       />
       <SettingRow
-        label={t(state)}
+        label={stateText}
         hint={t(
           status.capability === 'browser-blocked'
             ? 'notifications.permissionDenied'

@@ -1,7 +1,9 @@
 import { type FormEvent, useState } from 'react';
+import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { authService } from '#account/auth/authService.ts';
 import { AuthCard } from '#account/frame/AuthCard.tsx';
 import { AuthFrame } from '#account/frame/AuthFrame.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
@@ -10,10 +12,13 @@ import type { Person } from '../../frame/person.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { findPerson } from '../../navigation/openProfile.ts';
 import { quickLock } from '../quickLock.ts';
+import { quickLockCopy } from './quickLockCopy.ts';
 import './QuickLockScreen.css';
 
-/** Its words are English in every language. */
 export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout: () => void }) {
+  const { t, locale } = useTranslation('auth');
+  const { t: tNavigation } = useTranslation('navigation');
+  const copy = quickLockCopy(locale);
   const username = findPerson(useShell(), person.userId)?.username;
   const [password, setPassword] = useState('');
   const [isChecking, setChecking] = useState(false);
@@ -27,32 +32,28 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
     const result = await authService.reauthenticateCurrentUser(password);
     setChecking(false);
     if (result.ok) quickLock.unlock();
-    else setRefusal(result.error.message);
+    else if (result.error.code === 'AUTH_INVALID_CREDENTIALS') setRefusal(copy.wrongPassword);
+    else setRefusal(t(authErrorKey(result.error.code)));
   }
   return (
     <AuthFrame>
-      <AuthCard
-        icon="lock"
-        eyebrow="Quick lock"
-        title="Corvela is locked"
-        subtitle="Your desktop session is still active, but chat content is hidden until you unlock this local view."
-      >
+      <AuthCard icon="lock" eyebrow={copy.eyebrow} title={copy.title} subtitle={copy.body}>
         <p className="shell-quick-lock-person">
           <MemberAvatar member={person} size={36} imageAlt="" />
           <strong>{person.displayName}</strong>
           {username && <small>@{username}</small>}
         </p>
         <form className="account-form" onSubmit={unlock}>
-          <Field label="Account password" error={refusal}>
+          <Field label={copy.password} error={refusal}>
             <PasswordInput size="l" data-first-focus value={password} onChange={setPassword} />
           </Field>
           <Button kind="primary" size="l" type="submit" busy={isChecking} disabled={!password.trim()}>
-            Unlock locally
+            {copy.unlock}
           </Button>
         </form>
         <footer className="account-card-foot">
           <button type="button" className="account-link" onClick={onLogout}>
-            Log out
+            {tNavigation('sidebar.logout')}
           </button>
         </footer>
       </AuthCard>

@@ -83,6 +83,13 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
           </p>
         )}
       </div>
+      <IconButton
+        icon="trash"
+        size="s"
+        label={t('notif.remove')}
+        className="shell-inbox-remove"
+        onClick={() => center.delete(item.id)}
+      />
       {!item.readAt && (
         <button
           type="button"
@@ -92,13 +99,6 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
           onClick={() => center.markRead(item.id)}
         />
       )}
-      <IconButton
-        icon="trash"
-        size="s"
-        label={t('notif.remove')}
-        className="shell-inbox-remove"
-        onClick={() => center.delete(item.id)}
-      />
     </article>
   );
 }

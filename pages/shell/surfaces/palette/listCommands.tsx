@@ -8,6 +8,7 @@ import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
 import { isDestinationThere, openDestination } from '../../navigation/openDestination.ts';
+import { feedScreen } from '../feedScreen.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
 
@@ -24,7 +25,8 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
   const has = (kind: string) => communities.getSnapshot().some(community => community.kind === kind);
   const availability = { hasRadioWorkspace: has('radio'), hasPodcastWorkspace: has('podcast') };
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
-    feed: [copy.openFeed, copy.feedDetail],
+    // Until there is one, home leads to the notifications.
+    ...(shell.use(feedScreen) && { feed: [copy.openFeed, copy.feedDetail] as const }),
     dm: [copy.openMessages, copy.messagesDetail],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({

@@ -1,0 +1,108 @@
+import { createCopyTable } from '#i18n/copy/copyTable.ts';
+
+/** What people read before they accept changed terms, or when nobody can say whether they have. */
+export const termsCopy = createCopyTable({
+  label: [
+    ...(['Updated Corvela terms', 'Güncel Corvela koşulları', 'Neue Bedingungen von Corvela'] as const),
+    ...(['Nouvelles conditions de Corvela', 'Nuevas condiciones de Corvela', 'Nuovi termini di Corvela'] as const),
+    ...(['Novos termos do Corvela', 'Nieuwe voorwaarden van Corvela', 'Nowy regulamin Corvela'] as const),
+    'Новые условия Corvela',
+  ],
+  eyebrow: [
+    ...([
+      'Policy update',
+      'Koşullar değişti',
+      'Neue Bedingungen',
+      'Conditions modifiées',
+      'Condiciones nuevas',
+    ] as const),
+    ...(['Nuovi termini', 'Novos termos', 'Nieuwe voorwaarden', 'Nowy regulamin', 'Новые условия'] as const),
+  ],
+  title: [
+    ...(["Review Corvela's updated terms", 'Corvela’nın güncel koşullarını gözden geçir'] as const),
+    ...(['Lies die neuen Bedingungen von Corvela', 'Lis les nouvelles conditions de Corvela'] as const),
+    ...(['Revisa las nuevas condiciones de Corvela', 'Leggi i nuovi termini di Corvela'] as const),
+    ...(['Lê os novos termos do Corvela', 'Lees de nieuwe voorwaarden van Corvela'] as const),
+    ...(['Przeczytaj nowy regulamin Corvela', 'Прочитай новые условия Corvela'] as const),
+  ],
+  body: [
+    'Your previous acceptance does not cover version {version}. Review the beta legal drafts before continuing.',
+    'Önceki onayın {version} sürümünü kapsamıyor. Devam etmeden önce beta taslaklarını oku.',
+    'Deine bisherige Zustimmung gilt nicht für Version {version}. Lies die Beta-Entwürfe, bevor du weitermachst.',
+    'Ton accord précédent ne couvre pas la version {version}. Lis les projets bêta avant de continuer.',
+    'Tu aceptación anterior no cubre la versión {version}. Lee los borradores beta antes de seguir.',
+    'Il tuo consenso precedente non copre la versione {version}. Leggi le bozze beta prima di continuare.',
+    'A tua aceitação anterior não abrange a versão {version}. Lê os rascunhos beta antes de continuares.',
+    'Je eerdere akkoord geldt niet voor versie {version}. Lees de bètaconcepten voordat je verdergaat.',
+    'Poprzednia zgoda nie obejmuje wersji {version}. Przeczytaj wersje robocze beta, zanim przejdziesz dalej.',
+    'Прежнее согласие не распространяется на версию {version}. Прочитай бета-черновики, прежде чем продолжить.',
+  ],
+  uncheckedEyebrow: [
+    ...(['Connection unavailable', 'Bağlantı yok', 'Keine Verbindung', 'Pas de connexion', 'Sin conexión'] as const),
+    ...(['Nessuna connessione', 'Sem ligação', 'Geen verbinding', 'Brak połączenia', 'Нет связи'] as const),
+  ],
+  uncheckedTitle: [
+    ...(["We couldn't check your policy acceptance", 'Onayını kontrol edemedik'] as const),
+    ...(['Deine Zustimmung ließ sich nicht prüfen', 'Impossible de vérifier ton accord'] as const),
+    ...(['No pudimos comprobar tu aceptación', 'Non siamo riusciti a verificare il tuo consenso'] as const),
+    ...(['Não conseguimos confirmar a tua aceitação', 'We konden je akkoord niet controleren'] as const),
+    ...(['Nie udało się sprawdzić Twojej zgody', 'Не удалось проверить твоё согласие'] as const),
+  ],
+  uncheckedBody: [
+    'Corvela could not confirm your acceptance status. Try again when the connection recovers before continuing.',
+    'Bağlantı düzelince tekrar dene, sonra kaldığın yerden devam et.',
+    'Versuch es noch einmal, wenn die Verbindung wieder steht. Danach geht es weiter.',
+    'Réessaie quand la connexion sera rétablie, puis continue.',
+    'Inténtalo de nuevo cuando vuelva la conexión y sigue donde estabas.',
+    'Riprova quando torna la connessione, poi continua da dove eri.',
+    'Tenta de novo quando a ligação voltar e continua onde estavas.',
+    'Probeer het opnieuw als de verbinding terug is. Daarna ga je verder.',
+    'Spróbuj ponownie, gdy wróci połączenie, a potem przejdź dalej.',
+    'Попробуй ещё раз, когда связь восстановится, и продолжай.',
+  ],
+  consent: [
+    'I accept the current Terms of Service and acknowledge the Privacy Notice.',
+    'Güncel Hizmet Koşulları’nı kabul ediyorum ve Gizlilik Bildirimi’ni okudum.',
+    'Ich akzeptiere die aktuellen Nutzungsbedingungen und habe die Datenschutzhinweise gelesen.',
+    'J’accepte les conditions d’utilisation actuelles et j’ai lu l’avis de confidentialité.',
+    'Acepto las condiciones de uso actuales y he leído el aviso de privacidad.',
+    'Accetto i termini di servizio attuali e ho letto l’informativa sulla privacy.',
+    'Aceito os termos de serviço atuais e li o aviso de privacidade.',
+    'Ik ga akkoord met de huidige gebruiksvoorwaarden en heb de privacyverklaring gelezen.',
+    'Akceptuję aktualny regulamin i znam informację o prywatności.',
+    'Я принимаю действующие условия использования и прочитал(а) уведомление о конфиденциальности.',
+  ],
+  accept: [
+    ...(['Accept and continue', 'Kabul et ve devam et', 'Akzeptieren und weiter', 'Accepter et continuer'] as const),
+    ...(['Aceptar y seguir', 'Accetta e continua', 'Aceitar e continuar', 'Akkoord en doorgaan'] as const),
+    ...(['Akceptuj i przejdź dalej', 'Принять и продолжить'] as const),
+  ],
+  accepting: [
+    ...(['Recording...', 'Kaydediliyor…', 'Wird gespeichert…', 'Enregistrement…', 'Guardando…'] as const),
+    ...(['Salvataggio…', 'A guardar…', 'Opslaan…', 'Zapisywanie…', 'Сохраняем…'] as const),
+  ],
+  retry: [
+    ...(['Try again', 'Tekrar dene', 'Noch einmal versuchen', 'Réessayer', 'Intentar de nuevo'] as const),
+    ...(['Riprova', 'Tentar de novo', 'Opnieuw proberen', 'Spróbuj ponownie', 'Попробовать ещё раз'] as const),
+  ],
+  checking: [
+    ...(['Checking...', 'Kontrol ediliyor…', 'Wird geprüft…', 'Vérification…', 'Comprobando…'] as const),
+    ...(['Verifica…', 'A verificar…', 'Controleren…', 'Sprawdzanie…', 'Проверяем…'] as const),
+  ],
+  signOut: [
+    ...(['Sign out', 'Çıkış yap', 'Abmelden', 'Se déconnecter', 'Cerrar sesión'] as const),
+    ...(['Esci', 'Terminar sessão', 'Uitloggen', 'Wyloguj się', 'Выйти'] as const),
+  ],
+  note: [
+    'These documents remain legal-review drafts. Acceptance evidence records the version and server timestamp.',
+    'Bu belgeler hukuki incelemede olan taslaklardır. Onayınla birlikte sürüm ve sunucu saati kaydedilir.',
+    'Diese Dokumente sind Entwürfe in rechtlicher Prüfung. Gespeichert werden die Version und die Zeit des Servers.',
+    'Ces documents sont des projets en cours de relecture juridique. La version et l’heure du serveur sont enregistrées.',
+    'Estos documentos son borradores en revisión legal. Se guardan la versión y la hora del servidor.',
+    'Questi documenti sono bozze in revisione legale. Vengono registrati la versione e l’orario del server.',
+    'Estes documentos são rascunhos em revisão jurídica. São registadas a versão e a hora do servidor.',
+    'Deze documenten zijn concepten die juridisch worden nagekeken. De versie en de servertijd worden bewaard.',
+    'Te dokumenty to wersje robocze w trakcie analizy prawnej. Zapisujemy wersję i czas serwera.',
+    'Эти документы — черновики на юридической проверке. Сохраняются версия и время сервера.',
+  ],
+});

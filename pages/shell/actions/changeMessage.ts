@@ -2,6 +2,7 @@ import { messageService } from '#chat/messages/messageService.ts';
 import { type ThreadRecord, threadService } from '#chat/threads/threadService.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { cutText } from '#core/values/cutText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../communities/messageStore.ts';
 import { listWorkspaceChannels } from '../communities/workspaceChannels.ts';
@@ -79,7 +80,7 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
   if (!community || !channel || !message) return undefined;
   const answer = await threadService.openOrCreate({
     ...{ communityId, channelId, parentMessageId },
-    name: message.body.slice(0, 70) || 'Attachment thread',
+    name: cutText(message.body, 70) || 'Attachment thread',
     createdBy: userId,
     canCreate: canSendInChannel(getCommunityAccess(userId, community), channel),
   });

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { messageService } from '#chat/messages/messageService.ts';
 import { showUnsentMessages } from '#chat/messages/unsentMessages.ts';
+import { pollService } from '#chat/polls/pollService.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { sampleMessage } from '../communities/sampleMessage.ts';
@@ -68,6 +69,11 @@ test('a message on its way can’t be taken back', async () => {
   expect(states()).toEqual([]);
 });
 
+const lost = {
+  ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
+  ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
+} as const;
+
 test('a refused message leaves no trace but the reason, and the text with whoever wrote it', async () => {
   expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBe(false);
   expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBe(false);
@@ -78,10 +84,38 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
   expect([states(), send.mock.calls]).toEqual([[], []]);
 });
 
-const lost = {
-  ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
-  ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
-} as const;
+test('a message that the backend turns out to have is not sent twice', async () => {
+  const conflict = {
+    ...{ category: 'conflict', code: 'MESSAGE_SEND_CONFLICT', retryable: false, operation: 'community_message' },
+    ...{ userMessage: 'Known.', message: 'Known.', correlationId: 'c' },
+  } as const;
+  send.mockResolvedValue({ ok: false, error: conflict });
+  const refresh = vi.spyOn(shell.workspace, 'refreshChannel').mockResolvedValueOnce();
+  sendMessage(shell, place, { body: 'one' });
+  await vi.waitFor(() => expect(states()).toEqual(['one: failed']));
+  refresh.mockImplementationOnce(async () => {
+    const { clientMessageId = null } = list().find(({ body }) => body === 'two') ?? {};
+    const stored = sampleMessage(2, { authorId: 'linus', body: 'two', clientMessageId });
+    const page = { messages: [stored], hasOlder: true, hasNewer: false };
+    shell.workspace.messages.replaceChannelMessages(place, page, { joins: true });
+  });
+  sendMessage(shell, place, { body: 'two' });
+  await vi.waitFor(() => expect(states()).toEqual(['two: sent', 'one: failed']));
+});
+
+test('when a poll can’t be made, only the poll is tried again', async () => {
+  const create = vi.spyOn(pollService, 'create').mockResolvedValue({ ok: false, message: '' });
+  const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
+  send.mockResolvedValueOnce({ ok: false, error: lost });
+  sendMessage(shell, place, { body: poll.question, poll });
+  await vi.waitFor(() => expect(states()).toEqual(['Tonight?: retryable_failed']));
+  retryMessage(shell, find(poll.question));
+  await vi.waitFor(() => expect(create).toHaveBeenCalled());
+  await vi.waitFor(() => expect(pushToast.mock.lastCall![3]?.label).toBe('Retry'));
+  pushToast.mock.lastCall![3]!.onSelect();
+  expect(create.mock.calls).toEqual([[{ ...poll, messageId: 'm1' }], [{ ...poll, messageId: 'm1' }]]);
+  expect(send).toHaveBeenCalledTimes(2);
+});
 
 test('what the network lost is sent again under the same name', async () => {
   send.mockResolvedValueOnce({ ok: false, error: lost });

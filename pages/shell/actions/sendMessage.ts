@@ -47,13 +47,14 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     body: draft.body,
     replyToMessageId: draft.replyToMessageId,
     attachments: draft.attachments,
+    pollDraft: draft.poll,
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
     localStatus: statusOfWaiting(),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
   keepUnsentMessage({ ownerUserId: userId, communityId: place.communityId, message });
-  void deliverMessage(shell, place.communityId, message, draft.poll);
+  void deliverMessage(shell, place.communityId, message);
   return true;
 }
 

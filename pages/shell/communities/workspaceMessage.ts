@@ -1,5 +1,6 @@
 import type { MessageAttachment } from '#chat/files/messageAttachment.ts';
 import type { ChannelMessage, MessageReaction } from '#chat/messages/channelMessage.ts';
+import type { PollDraft } from '#chat/polls/pollDraft.ts';
 import type { PollRecord } from '#chat/polls/pollRecord.ts';
 import type { SharedEventSummary } from '#communities/events/sharedEventSummary.ts';
 
@@ -61,6 +62,8 @@ export interface WorkspaceMessage extends MessageExtras {
   readonly localOrder?: number | undefined;
   readonly localStatus: DeliveryStatus;
   readonly sendAttempt?: SendAttempt | undefined;
+  /** What its author asks in it. Once the backend has the message, it gets the poll. */
+  readonly pollDraft?: PollDraft | undefined;
 }
 
 /** A copy that has just arrived. It may not know the reactions. */

@@ -3,26 +3,30 @@ import { messageModerationFilterService } from '#chat/messages/messageModeration
 import { isMessageSendError } from '#chat/messages/messageSendError.ts';
 import { messageService } from '#chat/messages/messageService.ts';
 import { forgetUnsentMessage } from '#chat/messages/unsentMessages.ts';
-import type { PollDraft } from '#chat/polls/pollDraft.ts';
-import { pollService } from '#chat/polls/pollService.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/logging/analyticsService.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MessagePlace } from '../../communities/messageStore.ts';
 import { sendFailureClassifier } from '../../communities/sendFailure.ts';
-import { type IncomingMessage, toWorkspaceMessage } from '../../communities/workspaceMessage.ts';
+import {
+  type IncomingMessage,
+  type SendAttempt,
+  toWorkspaceMessage,
+  type WorkspaceMessage,
+} from '../../communities/workspaceMessage.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { pushFailure } from '../../notices/socialError.ts';
 import { systemText } from '../../notices/systemText.ts';
 import { offerNotifications } from '../../notifications/notificationPermission.ts';
+import { addPoll } from './addPoll.ts';
+
+interface SentPlace extends MessagePlace {
+  readonly clientMessageId: string;
+}
 
 /** Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. */
-export async function deliverMessage(
-  shell: Shell,
-  communityId: string,
-  message: IncomingMessage,
-  poll?: PollDraft,
-): Promise<void> {
+export async function deliverMessage(shell: Shell, communityId: string, message: IncomingMessage): Promise<void> {
   const { workspace, userId } = shell;
   const { messages } = workspace;
   const { id, channelId, authorId, body, replyToMessageId, feedAudience, localOrder = 0 } = message;
@@ -42,34 +46,17 @@ export async function deliverMessage(
       return messageService.sendMessage(input);
     },
   );
-  if (answer.ok) forgetUnsentMessage(clientMessageId);
+  const sent = answer.ok ? toWorkspaceMessage(answer.data) : await findStored(shell, place, answer.error);
+  if (sent) forgetUnsentMessage(clientMessageId);
   if (shell.userId !== userId) return;
-
-  if (!answer.ok) {
-    const { error } = answer;
-    if (error.code === 'QUEUE_CANCELED') return;
-    const known = isMessageSendError(error) ? error : undefined;
-    const retryable = known?.retryable ?? false;
-    messages.setLocalMessageDeliveryStatus({
-      ...place,
-      localStatus: retryable ? 'retryable_failed' : 'failed',
-      sendAttempt: {
-        correlationId: known?.correlationId ?? correlationId,
-        ...{ attemptCount, retryable },
-        lastErrorCode: error.code,
-      },
-    });
-    const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: error.message };
-    const { code: reason, userMessage } = sendFailureClassifier.classify(why);
-    if (reason === 'unknown') pushFailure(error);
-    else pushToast(userMessage);
+  if (!sent) {
+    if (!answer.ok) showFailure(shell, place, message.sendAttempt!, answer.error);
     return;
   }
 
-  const { data: sent } = answer;
   if (linkPreviewSuppression.has(clientMessageId)) linkPreviewSuppression.add(sent.id);
   messages.appendLocalMessage({
-    ...toWorkspaceMessage(sent),
+    ...sent,
     ...{ communityId, clientMessageId, localOrder, feedAudience, attachments: message.attachments },
     sendAttempt: { correlationId, attemptCount, retryable: false, serverMessageId: sent.id },
   });
@@ -77,9 +64,41 @@ export async function deliverMessage(
   messageModerationFilterService.recordMessageSent(communityId, channelId, authorId);
   offerNotifications(shell, 'first_message_sent');
   if (attemptCount > 1) pushToast(systemText('system.messageSentAfterRetry'), 'success');
+  if (message.pollDraft) await addPoll(shell, { communityId, channelId, id: sent.id }, message.pollDraft);
+}
 
-  if (!poll) return;
-  const created = await pollService.create({ ...poll, messageId: sent.id });
-  if (created.ok) messages.mergeLocalMessageExtras(communityId, sent.id, { poll: created.data });
-  else pushFailure(created);
+/** What an earlier attempt has stored, though its answer got lost: the backend takes no second copy. */
+async function findStored(
+  { workspace }: Shell,
+  { clientMessageId, ...place }: SentPlace,
+  error: unknown,
+): Promise<WorkspaceMessage | undefined> {
+  if (!isMessageSendError(error) || error.category !== 'conflict') return undefined;
+  await workspace.refreshChannel(place);
+  const { messages } = workspace.messages.of(place.channelId).getSnapshot();
+  return messages.find(message => message.clientMessageId === clientMessageId && message.localStatus === 'sent');
+}
+
+function showFailure(
+  { workspace }: Shell,
+  place: SentPlace,
+  { correlationId, attemptCount }: SendAttempt,
+  error: { readonly code: string; readonly message: string },
+): void {
+  if (error.code === 'QUEUE_CANCELED') return;
+  const known = isMessageSendError(error) ? error : undefined;
+  const retryable = known?.retryable ?? false;
+  workspace.messages.setLocalMessageDeliveryStatus({
+    ...place,
+    localStatus: retryable ? 'retryable_failed' : 'failed',
+    sendAttempt: {
+      correlationId: known?.correlationId ?? correlationId,
+      ...{ attemptCount, retryable },
+      lastErrorCode: error.code,
+    },
+  });
+  const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: error.message };
+  const { code: reason, userMessage } = sendFailureClassifier.classify(why);
+  if (reason === 'unknown') pushFailure(error);
+  else pushToast(userMessage);
 }

@@ -101,7 +101,7 @@ test.each([
   ['Escape keeps what was there', 'New', 'Escape', [], 1],
 ])('editing: %s', (_, text, key, saved, cancelled) => {
   vi.clearAllMocks();
-  show([sampleMessage(1, { authorId: 'linus' })], { editingMessageId: 'm1' });
+  show([sampleMessage(1, { authorId: 'linus' })], { edit: { messageId: 'm1', text: 'Message 1' } });
   const field = screen.getByRole('textbox');
   fireEvent.change(field, { target: { value: text } });
   fireEvent.keyDown(field, { key });
@@ -110,10 +110,11 @@ test.each([
 });
 
 test('a message under the pointer offers what may be done with it', () => {
-  const [own, other, gone] = show([
+  const [own, other, gone, unsent] = show([
     sampleMessage(1, { authorId: 'linus' }),
     sampleMessage(2),
     sampleMessage(3, { deletedAt: '2026-01-01' }),
+    sampleMessage(4, { authorId: 'linus', localStatus: 'failed' }),
   ]);
   const offers = (row: HTMLElement | undefined) => {
     fireEvent.pointerOver(row!);
@@ -127,7 +128,7 @@ test('a message under the pointer offers what may be done with it', () => {
   };
   expect(offers(own)).toEqual(['Reply', 'React', 'Edit', 'Delete', 'More']);
   expect(offers(other)).toEqual(['Reply', 'React', 'More']);
-  expect(offers(gone)).toEqual([]);
+  expect([...offers(gone), ...offers(unsent)]).toEqual([]);
 });
 
 test.each([

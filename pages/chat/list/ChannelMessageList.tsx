@@ -9,7 +9,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
-import type { MessageActions } from './messageActions.ts';
+import type { MessageActions, MessageEdit } from './messageActions.ts';
 import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { type HistoryPaging, useHistoryPaging } from './scrolling/useHistoryPaging.ts';
@@ -27,7 +27,7 @@ interface ChannelMessageListProps extends HistoryPaging {
   readReceiptsEnabled: boolean;
   /** Brought into view, and held there until the reader scrolls. */
   highlightedMessageId?: string | undefined;
-  editingMessageId?: string | undefined;
+  edit?: MessageEdit | undefined;
   typingNames: readonly string[];
   blockedUserIds: readonly string[];
   announcement?: boolean | undefined;
@@ -51,7 +51,7 @@ const mountedRows = 250;
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {
   const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
-  const { highlightedMessageId, editingMessageId, blockedUserIds, readReceiptsEnabled, typingNames } = props;
+  const { highlightedMessageId, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
   const { onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
   const scroller = useRef<HTMLElement>(null);
@@ -67,7 +67,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
   const rows = buildRows(shown, messages, {
     ...{ community, currentUserId, blockedUserIds, canModerate },
-    ...{ firstUnreadId, highlightedMessageId, editingMessageId },
+    ...{ firstUnreadId, highlightedMessageId, edit },
   });
   const isRosterPartial = community.memberRosterCoverage === 'partial';
   const view = useMemo<MessageView>(
@@ -115,7 +115,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           label={t('redesign.timelineAria')}
           stickToEnd
           moreAfter={onReachEnd !== undefined}
-          keepId={rows.find(row => row.isEditing)?.id}
+          keepId={rows.find(row => row.editedText !== undefined)?.id}
           onMove={hidden => {
             onNearBottomChange(!onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);

@@ -2,6 +2,12 @@ import type { MouseEvent } from 'react';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { WorkspaceAttachment, WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 
+/** A message in change, with the text to go on from. */
+export interface MessageEdit {
+  readonly messageId: string;
+  readonly text: string;
+}
+
 /** What people do with the messages of a channel. The same record as long as the channel is open. */
 export interface MessageActions {
   onContextMenu(event: MouseEvent, message: WorkspaceMessage): void;

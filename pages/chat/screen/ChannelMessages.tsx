@@ -5,6 +5,7 @@ import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
 import { useTypingIndicators } from '#shell/realtime/useTypingIndicators.ts';
+import type { MessageEdit } from '../list/messageActions.ts';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { createMessageActions } from './actions/createMessageActions.ts';
 import { ReadingPane } from './ReadingPane.tsx';
@@ -32,7 +33,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
   const { workspace, attention } = shell;
   const place = useMemo(() => ({ communityId: community.id, channelId: channel.id }), [community.id, channel.id]);
   const [replyToMessage, setReplyToMessage] = useState<WorkspaceMessage>();
-  const [editingMessageId, setEditingMessageId] = useState<string>();
+  const [edit, setEdit] = useState<MessageEdit>();
   const [highlightedMessageId, setHighlightedMessageId] = useState<string>();
   const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
 
@@ -51,7 +52,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     () =>
       createMessageActions(shell, place, {
         replyTo: setReplyToMessage,
-        edit: setEditingMessageId,
+        edit: setEdit,
         highlight: setHighlightedMessageId,
         showThread: (thread, on) => latest.current.onOpenThread(thread, on),
         getPin: () => latest.current.pin,
@@ -68,7 +69,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
       <ReadingPane
         {...shared}
         searchQuery={searchQuery}
-        editingMessageId={editingMessageId}
+        edit={edit}
         highlightedMessageId={highlightedMessageId}
         typingNames={typingNames}
         onLeaveHighlight={() => setHighlightedMessageId(undefined)}

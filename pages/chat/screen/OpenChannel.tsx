@@ -11,7 +11,7 @@ import { ForumChannelView } from '../forum/ForumChannelView.tsx';
 import type { ForumPost } from '../forum/forumPostService.ts';
 import { ThreadPanel } from '../threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '../threads/threadService.ts';
-import { canPin } from './actions/createMessageActions.ts';
+import { canPin, changePin } from './actions/createMessageActions.ts';
 import { ChannelMessages, type JumpTarget } from './ChannelMessages.tsx';
 import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
 import { OpenChannelHeader } from './OpenChannelHeader.tsx';
@@ -70,7 +70,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
           <PinnedMessageBar
             excerpt={pinnedMessage.excerpt}
             onOpen={() => setJump({ linked: target, target: { messageId: pinnedMessage.id } })}
-            onUnpin={canPin(access) ? () => void setPin(pinnedMessage.id, false) : undefined}
+            onUnpin={canPin(access) ? () => void changePin(setPin, pinnedMessage.id, false) : undefined}
           />
         )}
         {channel.type === 'forum' ? (

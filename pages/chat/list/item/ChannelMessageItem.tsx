@@ -27,7 +27,7 @@ interface ChannelMessageItemProps {
 
 /** One message with all that hangs on it. */
 export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemProps) {
-  const { message, member, isOwn, isEditing } = row;
+  const { message, member, isOwn, editedText } = row;
   const [callsYou, setCallsYou] = useState(false);
   const author = useAuthor(member, view);
   const openProfile = (event: MouseEvent) => member && actions.onOpenProfile(event, member);
@@ -44,10 +44,10 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
       <div>
         {message.replyToMessageId && <ReplyPreview row={row} onOpen={actions.onOpenOriginal} />}
         <MessageHeading row={row} view={view} author={author} onOpenProfile={openProfile} />
-        {isEditing ? (
-          <InlineEdit message={message} onSave={actions.onSaveEdit} onCancel={actions.onCancelEdit} />
-        ) : (
+        {editedText === undefined ? (
           <MessageBody message={message} view={view} onYouMention={setCallsYou} />
+        ) : (
+          <InlineEdit message={message} text={editedText} onSave={actions.onSaveEdit} onCancel={actions.onCancelEdit} />
         )}
         {message.attachments && (
           <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />

@@ -8,13 +8,15 @@ import './InlineEdit.css';
 
 interface InlineEditProps {
   message: WorkspaceMessage;
+  /** Where the writer begins. */
+  text: string;
   onSave: (message: WorkspaceMessage, body: string) => void;
   onCancel: () => void;
 }
 
-export function InlineEdit({ message, onSave, onCancel }: InlineEditProps) {
+export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps) {
   const { t, locale } = useTranslation('messaging');
-  const [draft, setDraft] = useState(message.body);
+  const [draft, setDraft] = useState(text);
   function save() {
     const body = draft.trim();
     if (body && body !== message.body) onSave(message, body);

@@ -2,6 +2,7 @@ import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
 import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { channelMessageIdentityKey } from '#shell/communities/messageRules.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import type { MessageEdit } from '../messageActions.ts';
 
 /** What one row of a channel shows. While nothing in it changes it stays the same record, and isn't drawn again. */
 export interface MessageRow {
@@ -21,7 +22,8 @@ export interface MessageRow {
   readonly isOwn: boolean;
   readonly isFirstUnread: boolean;
   readonly isHighlighted: boolean;
-  readonly isEditing: boolean;
+  /** What its author changes it to; undefined while nobody does. */
+  readonly editedText: string | undefined;
   readonly canDelete: boolean;
 }
 
@@ -32,7 +34,7 @@ interface RowView {
   readonly canModerate: boolean;
   readonly firstUnreadId: string | undefined;
   readonly highlightedMessageId: string | undefined;
-  readonly editingMessageId: string | undefined;
+  readonly edit: MessageEdit | undefined;
 }
 
 /** Makes the rows of a channel, and takes over from the last ones all that still hold. */
@@ -75,7 +77,7 @@ export function createRowBuilder() {
         isOwn,
         isFirstUnread: message.id === view.firstUnreadId,
         isHighlighted: message.id === view.highlightedMessageId,
-        isEditing: message.id === view.editingMessageId,
+        editedText: message.id === view.edit?.messageId ? view.edit.text : undefined,
         canDelete: (isOwn || canModerate) && !message.deletedAt,
       };
       const last = known.get(row.id);

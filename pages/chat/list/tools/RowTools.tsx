@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiPicker } from '../../emoji/EmojiPicker.tsx';
@@ -39,12 +40,14 @@ export function RowTools({ list, rows, communityId, actions }: RowToolsProps) {
 
   const article = place?.querySelector('article');
   const row = rows.find(({ message }) => message.id === place?.dataset.messageId);
-  if (!article || !row || row.isEditing || row.message.deletedAt) return null;
+  // Nobody can answer or change what the backend doesn't have.
+  const isAtHand = row?.message.localStatus === 'sent' && !row.message.deletedAt && row.editedText === undefined;
+  if (!article || !isAtHand) return null;
   const { message, isOwn, canDelete } = row;
   return createPortal(
     <>
       <MessageHoverActions
-        canEdit={isOwn}
+        canEdit={isOwn && !emergencyKillSwitches.isActive('disableMessageEditing')}
         canDelete={canDelete}
         onReply={() => actions.onReply(message)}
         onReact={({ currentTarget: opener }) => setReaction(reaction ? undefined : { opener, place })}

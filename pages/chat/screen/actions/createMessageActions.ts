@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react';
+import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import {
   type CommunityAccess,
@@ -18,17 +18,19 @@ import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { MessageActions } from '../../list/messageActions.ts';
+import type { MessageActions, MessageEdit } from '../../list/messageActions.ts';
 import { listMessageMenu } from './messageMenu.ts';
+
+type Pinning = ReturnType<typeof useChannelMessagePin>;
 
 /** What the screen of a channel does by itself. */
 export interface ChannelScreen {
   replyTo(message: WorkspaceMessage): void;
-  edit(messageId: string | undefined): void;
+  edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
   showThread(thread: ThreadRecord, on: WorkspaceMessage): void;
   /** The pinned message, and the way to change it. */
-  getPin(): ReturnType<typeof useChannelMessagePin>;
+  getPin(): Pinning;
 }
 
 export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
@@ -54,18 +56,13 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       },
       pin: access && canPin(access) ? pinOf(message) : undefined,
     });
-    overlays.openContextMenu(eventPoint(event), text('hover.actions'), items);
+    if (items.length) overlays.openContextMenu(eventPoint(event), text('hover.actions'), items);
   }
 
   function pinOf({ id }: WorkspaceMessage) {
     const { pinnedMessage, setPin } = screen.getPin();
     const isPinned = pinnedMessage?.id === id;
-    return {
-      isPinned,
-      async toggle() {
-        if (!(await setPin(id, !isPinned))) pushToast(systemText('socialError.temporary'), 'error');
-      },
-    };
+    return { isPinned, toggle: () => void changePin(setPin, id, !isPinned) };
   }
 
   const actions: MessageActions = {
@@ -78,11 +75,13 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       else pushToast(text('message.unavailable'), 'error');
     },
     onReply: screen.replyTo,
-    onStartEdit: message => screen.edit(message.id),
+    onStartEdit: ({ id: messageId, body: text }) => screen.edit({ messageId, text }),
     onCancelEdit: () => screen.edit(undefined),
-    onSaveEdit(message, body) {
+    async onSaveEdit(message, text) {
       screen.edit(undefined);
-      void editMessage(shell, placeOf(message), body);
+      if (await editMessage(shell, placeOf(message), text)) return;
+      // What was written is still the writer's, to try again.
+      screen.edit(other => other ?? { messageId: message.id, text });
     },
     onDelete: message => void deleteMessage(shell, placeOf(message)),
     onToggleReaction: (message, emoji) => void toggleReaction(shell, placeOf(message), emoji),
@@ -90,6 +89,11 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onRemoveFailed: message => removeUnsentMessage(shell, placeOf(message)),
   };
   return actions;
+}
+
+/** Says so when it can't be done. */
+export async function changePin(setPin: Pinning['setPin'], messageId: string, isPinned: boolean): Promise<void> {
+  if (!(await setPin(messageId, isPinned))) pushToast(systemText('socialError.temporary'), 'error');
 }
 
 export const canPin = (access: CommunityAccess): boolean =>

@@ -24,33 +24,30 @@ interface MenuNeeds {
   actions: Pick<MessageActions, 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
 }
 
-/** What can be done with a message. One that nobody has got yet offers only what concerns its author. */
+/** What can be done with a message. One that isn't sent yet says itself what its author can do. */
 export function listMessageMenu(needs: MenuNeeds): MenuItems {
   const { shell, place, message, canEdit, canDelete, actions } = needs;
-  const isSent = message.localStatus === 'sent';
   const when = (condition: boolean, ...items: MenuItem[]) => (condition ? items : []);
+  if (message.localStatus !== 'sent') return [];
   if (message.deletedAt) return [copyId(place)];
   return [
-    ...when(
-      isSent,
-      {
-        icon: 'thumbsUp',
-        label: systemText('context.reactThumbUp'),
-        onSelect: () => actions.onToggleReaction(message, '👍'),
+    {
+      icon: 'thumbsUp',
+      label: systemText('context.reactThumbUp'),
+      onSelect: () => actions.onToggleReaction(message, '👍'),
+    },
+    { icon: 'chat', label: systemText('context.thread'), onSelect: needs.onOpenThread },
+    save(needs),
+    ...pin(needs),
+    {
+      icon: 'link',
+      label: systemText('context.copyMessageReference'),
+      onSelect: () => {
+        const { id: messageId, ...channel } = place;
+        void copy(buildMessageWebLink({ ...channel, messageId }), 'system.messageReferenceCopied');
       },
-      { icon: 'chat', label: systemText('context.thread'), onSelect: needs.onOpenThread },
-      save(needs),
-      ...pin(needs),
-      {
-        icon: 'link',
-        label: systemText('context.copyMessageReference'),
-        onSelect: () => {
-          const { id: messageId, ...channel } = place;
-          void copy(buildMessageWebLink({ ...channel, messageId }), 'system.messageReferenceCopied');
-        },
-      },
-      copyId(place),
-    ),
+    },
+    copyId(place),
     ...when(canEdit, {
       icon: 'edit',
       label: systemText('context.editMessage'),

@@ -59,7 +59,7 @@ test('a thread opens on a message full of emojis, and is one for everybody', asy
   expect(ben.thread).toEqual(ada.thread);
 
   const heard: ThreadMessage[] = [];
-  const leave = ben.subscribe(ben.thread.id, reply => heard.push(reply));
+  const leave = ben.subscribe(ben.thread.id, { onReply: reply => void heard.push(reply) });
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
   const reply = dataOf(await ada.send(' Welcome '));
   await vi.waitFor(() => expect(heard).toEqual([reply]));

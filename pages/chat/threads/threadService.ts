@@ -1,4 +1,4 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
+import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -63,6 +63,12 @@ export interface ThreadReply {
 /** More is refused: a reply never loses its end. */
 export const longestThreadReply = 4_000;
 
+export interface ThreadNews {
+  onReply(reply: ThreadMessage): void;
+  /** From here on replies are told; the earlier ones are to be read, also after a lost connection. */
+  onJoined?(): void;
+}
+
 export interface ThreadService {
   openOrCreate(opening: ThreadOpening): Promise<PlainResult<ThreadRecord>>;
   /** The last 100 replies, the oldest first. */
@@ -71,7 +77,7 @@ export interface ThreadService {
   markRead(threadId: string): Promise<void>;
   /** Sending the same text again after a failure never stores it twice. */
   sendMessage(reply: ThreadReply): Promise<PlainResult<ThreadMessage>>;
-  subscribe(threadId: string, listener: (reply: ThreadMessage) => void, client?: SupabaseClient): () => void;
+  subscribe(threadId: string, news: ThreadNews, client?: SupabaseClient): () => void;
 }
 
 const longestName = 100;
@@ -157,7 +163,7 @@ export function createThreadService({
       return { ok: true, data: mapThreadMessageRow(data as unknown as ThreadMessageRow, thread.id) };
     },
 
-    subscribe(threadId, listener, given) {
+    subscribe(threadId, news, given) {
       const client = given ?? (isDemo ? null : getClient());
       if (!client) return () => {};
       const replies = {
@@ -167,10 +173,13 @@ export function createThreadService({
         filter: `thread_id=eq.${threadId}`,
       } as const;
       let isActive = true;
-      const leave = uniqueRealtimeSubscription(client, 'thread', threadId, channel => {
+      const listen = (channel: RealtimeChannel) => {
         channel.on<ThreadMessageRow>('postgres_changes', replies, change => {
-          if (isActive) listener(mapThreadMessageRow(change.new, threadId));
+          if (isActive) news.onReply(mapThreadMessageRow(change.new, threadId));
         });
+      };
+      const leave = uniqueRealtimeSubscription(client, 'thread', threadId, listen, {
+        onJoined: () => isActive && news.onJoined?.(),
       });
       return () => {
         isActive = false;

@@ -29,7 +29,7 @@ export function useThread(thread: ThreadRecord, onFailure: (message: string) => 
   const addLive = useEffectEvent(add);
   useEffect(() => {
     let isOpen = true;
-    const leave = threadService.subscribe(thread.id, reply => addLive(reply));
+    const leave = threadService.subscribe(thread.id, { onReply: reply => addLive(reply), onJoined: () => void load() });
     async function load() {
       const [replies, summary] = await Promise.all([
         threadService.listMessages(thread.id),
@@ -41,7 +41,7 @@ export function useThread(thread: ThreadRecord, onFailure: (message: string) => 
         const loaded = replies.ok ? replies.data : [];
         const live = known.replies.filter(({ id }) => !loaded.some(reply => reply.id === id));
         return {
-          replies: [...loaded, ...live],
+          replies: [...loaded, ...live].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1)),
           summary: summary.ok ? summary.data : known.summary,
           isLoading: false,
         };

@@ -1,8 +1,11 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { useAuthors } from '#shell/people/useAuthors.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { addLayer } from '#ui/layers/layerStack.ts';
@@ -38,6 +41,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { replies, summary, isLoading, add } = useThread(thread, message => onNotice(message, 'error'));
   const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
+  const blocked = useStoreValue(useShell().use(blockedUserIds));
   const close = useEffectEvent(props.onClose);
   useEffect(() => addLayer(() => close()), []);
 
@@ -49,6 +53,12 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const counts = [`${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`];
   if (unreadCount > 0) counts.push(`${t('channel.unread')}: ${unreadCount.toLocaleString(locale)}`);
 
+  const drawText = (authorId: string, body: string) =>
+    blocked.includes(authorId) ? (
+      <p>{t('channel.blockedTitle')}</p>
+    ) : (
+      <MessageText body={body} currentUserId={currentUser.userId} communityId={thread.communityId} />
+    );
   const drawReply = ({ authorId, body, createdAt }: ThreadMessage) => (
     <article className="chat-thread-reply">
       <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
@@ -57,7 +67,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
           <strong>{nameOf(authorId)}</strong>
           <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
         </header>
-        <MessageText body={body} currentUserId={currentUser.userId} />
+        {drawText(authorId, body)}
       </div>
     </article>
   );
@@ -77,7 +87,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
           {parentMessage.deletedAt ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (
-            <MessageText body={parentMessage.body} currentUserId={currentUser.userId} />
+            drawText(parentMessage.authorId, parentMessage.body)
           )}
         </blockquote>
         {isLoading && !replies.length && <Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}

@@ -4,13 +4,14 @@ import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ChannelPlace } from '../communities/messageStore.ts';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { blockedUserIds } from '../navigation/badgeFacts.ts';
 import { followTyping, type Typing } from './typing/followTyping.ts';
 
 const nobody = createStore<readonly string[]>([]);
 
 /** Who else is typing in a channel, by name, and the ways to say that the person is. */
 export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
-  const { userId, workspace } = useShell();
+  const { userId, workspace, use } = useShell();
   const [typing, setTyping] = useState<Typing>();
   useEffect(() => {
     const client = getSupabaseClient();
@@ -24,7 +25,8 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
       setTyping(undefined);
     };
   }, [workspace, communityId, channelId, userId]);
-  const ids = useStoreValue(typing ?? nobody);
+  const blocked = useStoreValue(use(blockedUserIds));
+  const ids = useStoreValue(typing ?? nobody).filter(id => !blocked.includes(id));
   const typingNames = useShellValue(
     shell => shell.workspace.communities,
     communities => {

@@ -53,12 +53,12 @@ export const communityDiscoveryCopy = createCopyTable({
   create: [
     'Create community',
     'Topluluk oluştur',
-    'Community gründen',
+    'Community erstellen',
     'Créer une communauté',
     'Crear comunidad',
     'Crea community',
     'Criar comunidade',
-    'Community starten',
+    'Community maken',
     'Utwórz społeczność',
     'Создать сообщество',
   ],
@@ -156,7 +156,7 @@ export const communityDiscoveryCopy = createCopyTable({
     'Visão geral',
     'Overzicht',
     'Przegląd',
-    'Обзор',
+    'Сводка',
   ],
   channels: ['Channels', 'Kanallar', 'Kanäle', 'Canaux', 'Canales', 'Canali', 'Canais', 'Kanalen', 'Kanały', 'Каналы'],
   members: [

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { ReportTarget } from '#shell/menus/menuServices.ts';
@@ -64,7 +65,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
       {...frame}
       size="l"
       title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
-      description={target.label}
+      description={target.targetType === 'message' ? undefined : target.label}
       actions={
         <>
           <Button disabled={isSending} onClick={onClose}>
@@ -76,6 +77,11 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
         </>
       }
     >
+      {target.targetType === 'message' && target.label && (
+        <blockquote>
+          <EmojiText text={target.label} />
+        </blockquote>
+      )}
       <div>
         <h3>{t('reportForm.question')}</h3>
         <ChoiceCards

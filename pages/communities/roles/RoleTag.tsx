@@ -1,10 +1,15 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
+import { nameRole } from '../rules/nameRole.ts';
 import './RoleTag.css';
 
 /** A role's name in its colour, beside somebody who has it. */
-export const RoleTag = ({ role }: { role: Pick<CommunityRoleRecord, 'name' | 'color'> }) => (
-  <Tag className="communities-role" style={{ '--role': role.color }}>
-    {role.name}
-  </Tag>
-);
+export function RoleTag({ role }: { role: Pick<CommunityRoleRecord, 'systemKey' | 'name' | 'color'> }) {
+  const { t } = useTranslation('messaging');
+  return (
+    <Tag className="communities-role" style={{ '--role': role.color }}>
+      {nameRole(role, t)}
+    </Tag>
+  );
+}

@@ -1,4 +1,5 @@
 import { type MouseEvent, useMemo, useState } from 'react';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -19,6 +20,7 @@ import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../r
 import { type CommunityAccess, getCommunityAccess } from '../rules/communityAccess.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
+import { HouseRules } from './home/HouseRules.tsx';
 import { PersonRow } from './home/PersonRow.tsx';
 import './CommunityHome.css';
 
@@ -61,6 +63,7 @@ export function CommunityHome(props: CommunityHomeProps) {
 
   const { name, description, publicSlug } = community;
   const isPublic = access.visibility === 'public';
+  const isByRequest = community.discoveryListed && community.discoveryJoinPolicy === 'request';
   const hasMembers = access.canViewMemberList && members.length > 0;
   const isOffered = { overview: true, channels: true, events: events.length > 0, members: hasMembers, about: true };
   const tab = isOffered[chosen] ? chosen : 'overview';
@@ -107,7 +110,7 @@ export function CommunityHome(props: CommunityHomeProps) {
               className="community-surface-button primary"
               onClick={() => onOpenChat()}
             >
-              {access.isMember ? copy.enterChat : t('discovery.join')}
+              {access.isMember ? copy.enterChat : t(isByRequest ? 'discovery.requestAccess' : 'discovery.join')}
             </Button>
           </div>
         </header>
@@ -119,7 +122,7 @@ export function CommunityHome(props: CommunityHomeProps) {
             { value: 'channels', label: copy.channels },
             ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
             ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
-            ...(description ? [{ value: 'about' as const, label: copy.about }] : []),
+            ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
           ]}
           onChange={setTab}
         >
@@ -131,7 +134,9 @@ export function CommunityHome(props: CommunityHomeProps) {
                     <h2>
                       <Icon name="megaphone" size={16} /> {copy.announcement}
                     </h2>
-                    <p>{announcement.body}</p>
+                    <p>
+                      <EmojiText text={announcement.body} />
+                    </p>
                     <Button size="s" onClick={() => onOpenChat(announcement.channel)}>
                       {copy.open}
                     </Button>
@@ -169,7 +174,12 @@ export function CommunityHome(props: CommunityHomeProps) {
               {member => <PersonRow member={member} onOpen={onOpenMember} />}
             </VirtualList>
           )}
-          {tab === 'about' && about}
+          {tab === 'about' && (
+            <>
+              {about}
+              {community.rulesEnabled && <HouseRules community={community} />}
+            </>
+          )}
         </Tabs>
       </ScrollArea>
     </Page>

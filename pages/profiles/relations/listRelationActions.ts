@@ -8,6 +8,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { friendService } from '#shell/people/friendService.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { blockPerson, unblockPerson } from './blocking.ts';
 import { followedUsers } from './followedUsers.ts';
@@ -18,19 +19,23 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
   const { isBlocked, isFollowed } = relationTo(userId);
-  if (isBlocked) return [withButton(systemText('action.unblock'), () => void unblockPerson(person))];
+  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => void unblockPerson(person))];
   const t = createTranslator('messaging', localizationService.getLanguage());
   const follow = withButton(
+    isFollowed ? 'eyeOff' : 'eye',
     systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
     () => void setFollowed(userId, !isFollowed),
   );
   return [
     ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
-    { label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
+    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
   ];
 }
 
-const withButton = (label: string, onSelect: () => void): MemberAction => ({ label, button: label, onSelect });
+const withButton = (icon: IconName, label: string, onSelect: () => void): MemberAction => ({
+  ...{ icon, label, onSelect },
+  button: label,
+});
 
 function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId } = person;
@@ -38,27 +43,38 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
   const t = createTranslator('profile', localizationService.getLanguage());
   const tNotice = createTranslator('notifications', localizationService.getLanguage());
   const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
-  const step = (label: string, change: () => Promise<ServiceResult>, done: Parameters<typeof systemText>[0]) =>
-    withButton(label, () => void tell(change(), done));
+  const step = (
+    icon: IconName,
+    label: string,
+    change: () => Promise<ServiceResult>,
+    done: Parameters<typeof systemText>[0],
+  ) => withButton(icon, label, () => void tell(change(), done));
   switch (friendship) {
     case 'none':
-      return [step(systemText('profile.addFriend'), () => sendFriendRequest(userId), 'system.friendRequestSent')];
+      return [
+        step('userPlus', systemText('profile.addFriend'), () => sendFriendRequest(userId), 'system.friendRequestSent'),
+      ];
     case 'outgoing':
-      return [step(t('friend.cancel'), () => cancelFriendRequest(requestId), 'system.friendRequestCancelled')];
+      return [step('close', t('friend.cancel'), () => cancelFriendRequest(requestId), 'system.friendRequestCancelled')];
     case 'incoming':
       return [
         {
-          ...step(t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
+          ...step('check', t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
           button: tNotice('desktop.accept'),
         },
         {
-          ...step(t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
+          ...step('close', t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
           button: tNotice('desktop.decline'),
         },
       ];
     case 'friends':
       return [
-        { label: systemText('profile.unfriend'), tone: 'danger', onSelect: () => void endFriendship(shell, person) },
+        {
+          icon: 'close',
+          label: systemText('profile.unfriend'),
+          tone: 'danger',
+          onSelect: () => void endFriendship(shell, person),
+        },
       ];
   }
 }

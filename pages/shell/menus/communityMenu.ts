@@ -18,12 +18,17 @@ export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, communit
   const invitation = use(inviteDialog);
   if (invitation && hasCommunityPermission(access, 'createInvites')) {
     const t = createTranslator('community', localizationService.getLanguage());
-    items.push({ label: t('admin.invitePeople'), onSelect: () => void dialogs.open(invitation, { community }) });
+    items.push({
+      icon: 'userPlus',
+      label: t('admin.invitePeople'),
+      onSelect: () => void dialogs.open(invitation, { community }),
+    });
   }
   const mute = use(muteCommunity);
   const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
   if (mute) {
     items.push({
+      icon: 'bell',
       label: systemText(isMuted ? 'context.unmuteCommunity' : 'context.muteCommunity'),
       onSelect() {
         mute(id, !isMuted);
@@ -31,11 +36,11 @@ export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, communit
       },
     });
   }
-  items.push({ label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
+  items.push({ icon: 'copy', label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
   const leaving = use(leaveCommunityDialog);
   if (leaving && access.isMember) {
     const leave = () => void dialogs.open(leaving, { community });
-    items.push({ label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
+    items.push({ icon: 'logout', label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
   }
   return items;
 }

@@ -24,9 +24,9 @@ export interface MenuParticipant {
 }
 
 const moderation = {
-  timeout: 'context.timeoutMember',
-  kick: 'context.removeMember',
-  ban: 'context.banMember',
+  timeout: { label: 'context.timeoutMember', icon: 'clock' },
+  kick: { label: 'context.removeMember', icon: 'logout', tone: 'danger' },
+  ban: { label: 'context.banMember', icon: 'ban', tone: 'danger' },
 } as const;
 
 /** What a person offers wherever they are listed; in a voice room also what can be done there. */
@@ -34,26 +34,46 @@ export function listMemberMenu(shell: Shell, member: WorkspaceMember, participan
   const { features, navigation } = shell;
   const { userId, displayName: name } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const items = [
-    { label: systemText('context.viewProfile', { name }), onSelect: () => void showProfile(shell, member) },
+  const ways: (MenuItem | undefined)[] = [
+    {
+      icon: 'user',
+      label: systemText('context.viewProfile', { name }),
+      onSelect: () => void showProfile(shell, member),
+    },
     features.screenOf('directMessages') && {
+      icon: 'chat',
       label: systemText('profile.message'),
       onSelect: () => void navigation.open({ view: 'directMessages', userId }),
     },
-    features.screenOf('friends') && { label: t('sidebar.friends'), onSelect: () => void navigation.open('friends') },
-    ...listMemberActions(shell, member, participant),
+    features.screenOf('friends') && {
+      icon: 'users',
+      label: t('sidebar.friends'),
+      onSelect: () => void navigation.open('friends'),
+    },
   ];
-  return items.filter(item => item !== undefined);
+  const groups = [
+    ways.filter(item => item !== undefined),
+    listPersonalActions(shell, member),
+    listOfficialActions(shell, member, participant),
+  ];
+  return groups.filter(group => group.length).flatMap((group, at) => (at ? ['line', ...group] : group));
 }
 
 /** What can be done with somebody, without the ways that lead to them. */
-export const listMemberActions = (
-  shell: Shell,
-  member: WorkspaceMember,
-  participant?: MenuParticipant,
-): MemberAction[] => [
-  ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
-  ...listReport(shell, member),
+export const listMemberActions = (shell: Shell, member: WorkspaceMember): MemberAction[] => [
+  ...listPersonalActions(shell, member),
+  ...listOfficialActions(shell, member),
+];
+
+/** What everybody can do, the harmless things first. */
+const listPersonalActions = (shell: Shell, member: WorkspaceMember): MemberAction[] =>
+  [
+    ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
+    ...listReport(shell, member),
+  ].toSorted((one, other) => Number(one.tone === 'danger') - Number(other.tone === 'danger'));
+
+/** What only those can do who look after the community. */
+const listOfficialActions = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItem[] => [
   ...(participant && !participant.isLocal ? listVoiceModeration(shell, member, participant) : []),
   ...listModeration(shell, member),
 ];
@@ -67,7 +87,7 @@ function listReport({ workspace, dialogs, use, userId: ownId }: Shell, member: W
   const communityId = (shared ?? workspace.selection.getSnapshot().community).id;
   const target = { communityId, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
   const report = () => void dialogs.open(dialog, { target });
-  return [{ label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
+  return [{ icon: 'flag', label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
 }
 
 function getActiveAccess({ workspace, userId = '' }: Shell) {
@@ -87,12 +107,19 @@ function listVoiceModeration(
       ? [{ ...item, onSelect: () => moderate(id, action) }]
       : [];
   return [
-    ...offer(['muteMembers', 'manageVoiceRoom'], 'mute', { label: systemText('context.muteMemberVoice', { name }) }),
+    ...offer(['muteMembers', 'manageVoiceRoom'], 'mute', {
+      icon: 'micOff',
+      label: systemText('context.muteMemberVoice', { name }),
+    }),
     ...offer(['removeFromVoice', 'manageVoiceRoom'], 'remove', {
+      icon: 'logout',
       label: systemText('context.removeMemberVoice', { name }),
       tone: 'danger',
     }),
-    ...offer(['manageVoiceRoom'], 'deny_screen_share', { label: systemText('context.stopMemberScreen') }),
+    ...offer(['manageVoiceRoom'], 'deny_screen_share', {
+      icon: 'screen',
+      label: systemText('context.stopMemberScreen'),
+    }),
   ];
 }
 
@@ -103,8 +130,8 @@ function listModeration(shell: Shell, member: WorkspaceMember): MenuItem[] {
   return (Object.keys(moderation) as ModerationAction[])
     .filter(action => canModerateMember(access, community, member, action))
     .map(action => ({
-      label: systemText(moderation[action]),
-      ...(action !== 'timeout' && { tone: 'danger' as const }),
+      ...moderation[action],
+      label: systemText(moderation[action].label),
       onSelect: () => void shell.dialogs.open(dialog, { community, member, action }),
     }));
 }

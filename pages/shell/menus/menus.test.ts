@@ -34,9 +34,9 @@ function open(userId: string): Shell {
   shell.workspace.communities.addCommunity(sky);
   return shell;
 }
-const labels = (items: MenuItems) => (items as MenuItem[]).map(({ label }) => label);
+const labels = (items: MenuItems) => items.filter(item => item !== 'line').map(({ label }) => label);
 const choose = (items: MenuItems, label: string) =>
-  (items as MenuItem[]).find(item => item.label.startsWith(label))?.onSelect();
+  items.find((item): item is MenuItem => item !== 'line' && item.label.startsWith(label))?.onSelect();
 const [ada, grace, linus] = [sampleMember('ada', 'owner'), sampleMember('grace', 'moderator'), sampleMember('linus')];
 const contacts = ['Message', 'Friends', 'Report user'];
 

@@ -8,6 +8,8 @@ import './Menu.css';
 
 export interface MenuItem {
   label: string;
+  /** Drawn in place of the label, which says the same. */
+  text?: ReactNode;
   onSelect: () => void;
   icon?: IconName | undefined;
   /** Takes the place of the icon. */
@@ -23,7 +25,7 @@ export interface MenuItem {
   disabled?: boolean | undefined;
 }
 
-/** Items, and "line" between groups of them. A line before the first dangerous item comes by itself. */
+/** Items, and "line" between groups of them. Without one it comes by itself before the first dangerous item. */
 export type MenuItems = readonly (MenuItem | 'line')[];
 
 interface MenuPopupProps {
@@ -42,7 +44,7 @@ function Item({ item }: { item: MenuItem }) {
     <>
       {item.start ?? (item.icon && <Icon name={item.icon} size={18} />)}
       <span className="ui-menu-label">
-        {item.label}
+        {item.text ?? item.label}
         {item.detail && <small>{item.detail}</small>}
       </span>
       {item.hint && <kbd>{item.hint}</kbd>}
@@ -74,7 +76,7 @@ function Item({ item }: { item: MenuItem }) {
 
 export function MenuPopup({ items, label, anchor, side, align = 'start', width, children }: MenuPopupProps) {
   const firstDanger = items.findIndex(item => item !== 'line' && item.tone === 'danger');
-  const needsLine = firstDanger > 0 && items[firstDanger - 1] !== 'line';
+  const needsLine = firstDanger > 0 && !items.includes('line');
   return (
     <Base.Portal>
       <Base.Positioner

@@ -9,6 +9,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
 import type { BookmarkCollection } from '../bookmarkService.ts';
 import type { SavedMessageItem } from '../savedMessageService.ts';
@@ -77,7 +78,9 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
           </small>
         </div>
       </header>
-      <blockquote>{item.preview}</blockquote>
+      <blockquote>
+        <EmojiText text={item.preview} />
+      </blockquote>
       <AttachmentGalleryCard
         attachments={actions.findAttachments(item).slice(0, mostFiles)}
         onOpenImage={actions.onOpenImage}

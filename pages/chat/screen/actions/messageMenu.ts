@@ -1,3 +1,4 @@
+import { createElement } from 'react';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { MessagePlace } from '#shell/communities/messageStore.ts';
@@ -8,6 +9,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import { buildMessageWebLink } from '../../links/postLinkTarget.ts';
 import type { MessageActions } from '../../list/messageActions.ts';
 import { savedMessageService } from '../../saved/savedMessageService.ts';
@@ -34,6 +36,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
     {
       icon: 'thumbsUp',
       label: systemText('context.reactThumbUp'),
+      text: createElement(EmojiText, { text: systemText('context.reactThumbUp') }),
       onSelect: () => actions.onToggleReaction(message, '👍'),
     },
     { icon: 'chat', label: systemText('context.thread'), onSelect: needs.onOpenThread },

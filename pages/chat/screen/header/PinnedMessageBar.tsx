@@ -2,6 +2,7 @@ import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import './PinnedMessageBar.css';
 
 interface PinnedMessageBarProps {
@@ -18,7 +19,7 @@ export function PinnedMessageBar({ excerpt, onOpen, onUnpin }: PinnedMessageBarP
       <button type="button" onClick={onOpen}>
         <Icon name="pin" size={15} filled />
         <strong>{communityMessagingCopy(locale, 'channelPinnedMessage')}</strong>
-        <span>{excerpt}</span>
+        <span>{excerpt && <EmojiText text={excerpt} />}</span>
       </button>
       {onUnpin && (
         <IconButton

@@ -37,6 +37,7 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
 
   if (!answer) return <Skeleton rows={6} />;
   if (!answer.ok) return <ErrorRetryCard onRetry={() => setAttempt(attempt + 1)} />;
+  if (!answer.data.length) return <ErrorStateCard state="empty" icon="clock" title={t('discovery.emptyTitle')} />;
   const entries = filterEntries(answer.data, community, filter);
 
   async function copy() {

@@ -57,7 +57,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
         <PlaceMark community={{ id: 'new', name: name || '#', avatarUrl: logoUrl }} size={64} />
         <div>
           <Button size="s" icon="image" onClick={() => input.current!.click()}>
-            {t(logo ? 'wizard.logoReplace' : 'wizard.logoChoose')}
+            {tCommon(logo ? 'communitySettings.replaceIcon' : 'communitySettings.chooseIcon')}
           </Button>
           {logo && (
             <Button size="s" kind="quiet" onClick={() => chooseLogo(undefined)}>

@@ -1,8 +1,8 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { eventCountdownStatus } from '../eventCountdownStatus.ts';
 import type { EventSummary } from '../sharedEventSummary.ts';
-import { eventTime } from './eventDate.ts';
 
 /** How soon it is; nothing while that is a day or more. */
 export function EventPill({ event }: { event: EventSummary }) {
@@ -17,8 +17,10 @@ export function EventPill({ event }: { event: EventSummary }) {
 }
 
 export function EventFacts({ event, place }: { event: EventSummary; place: string | undefined }) {
-  const { t, locale } = useTranslation('feed');
-  const times = [event.startsAt, event.endsAt].flatMap(instant => (instant ? eventTime(instant, locale) : []));
+  const { t } = useTranslation('feed');
+  const times = [event.startsAt, event.endsAt].flatMap(instant =>
+    instant ? dateTimeService.formatEventTime(instant) : [],
+  );
   const facts = [
     [t('event.card.time'), times.join(' – ')],
     [t('event.card.place'), place ?? event.communityName ?? '—'],

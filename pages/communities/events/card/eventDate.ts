@@ -1,3 +1,4 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 /** The start of an event in the pieces that its card is made of. */
@@ -8,9 +9,6 @@ export function eventDate(startsAt: string, locale: UiLanguageCode) {
     month: write({ month: 'short' }).replace('.', '').toLocaleUpperCase(locale),
     day: start.getDate(),
     weekday: write({ weekday: 'long' }),
-    when: write({ weekday: 'short', hour: '2-digit', minute: '2-digit' }),
+    when: `${write({ weekday: 'short' })} ${dateTimeService.formatEventTime(start)}`,
   };
 }
-
-export const eventTime = (instant: string, locale: UiLanguageCode): string =>
-  new Intl.DateTimeFormat(locale, { hour: '2-digit', minute: '2-digit' }).format(new Date(instant));

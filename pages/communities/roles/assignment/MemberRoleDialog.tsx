@@ -10,6 +10,7 @@ import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles, getRoleLevel } from '../../rules/memberRoles.ts';
+import { nameRole } from '../../rules/nameRole.ts';
 import { getPermissionGroups } from '../../rules/permissionCatalogue.ts';
 import { canManageRole } from '../../rules/roleHierarchy.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
@@ -86,7 +87,7 @@ export function MemberRoleDialog({ community, access, member, service, onClose, 
               label={
                 <>
                   <RoleMark role={role} />
-                  {role.name}
+                  {nameRole(role, tMessaging)}
                 </>
               }
               hint={t('roles.hierarchyLabel', { level: getRoleLevel(role), roleType: nameOf(role) })}

@@ -7,6 +7,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import { nameRole } from '../../rules/nameRole.ts';
 import { describeRoleIcons, findRoleIcon, ROLE_COLOR_PALETTE } from '../look/roleLook.ts';
 import type { RoleDraft } from '../roleDraft.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
@@ -41,7 +42,12 @@ export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, 
         invalid={refusal === 'ROLE_INVALID' || refusal === 'ROLE_NAME_RESERVED'}
         disabled={!isOwn}
       >
-        <TextInput ref={name} maxLength={40} value={draft.name} onChange={name => onChange({ name })} />
+        <TextInput
+          ref={name}
+          maxLength={40}
+          value={nameRole({ systemKey, name: draft.name }, tMessaging)}
+          onChange={name => onChange({ name })}
+        />
       </Field>
       <Field label={copy.roleIcon} disabled={!isEditable}>
         <Select

@@ -6,6 +6,7 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import { nameRole } from '../../rules/nameRole.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
 
@@ -23,6 +24,7 @@ interface RoleListProps {
 export function RoleList({ roles, currentId, isUnsaved, canCreate, onSelect, onCreate }: RoleListProps) {
   const copy = roleManagementCopy(useLocale());
   const { t } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
   return (
     <section className="communities-role-list" aria-label={copy.hierarchy}>
       <header>
@@ -38,7 +40,7 @@ export function RoleList({ roles, currentId, isUnsaved, canCreate, onSelect, onC
             <ListRow
               key={role.id}
               start={<RoleMark role={role} />}
-              title={role.name}
+              title={nameRole(role, tMessaging)}
               mark={isUnsaved(role.id) && <Icon name="edit" size="xs" title={t('communitySettings.unsaved')} />}
               detail={role.systemKey ? copy.systemRole : copy.customRole}
               end={<Heard instead={role.level}>{`${copy.roleLevel} ${role.level}`}</Heard>}

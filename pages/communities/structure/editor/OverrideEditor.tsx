@@ -10,6 +10,7 @@ import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
+import { nameRole } from '../../rules/nameRole.ts';
 import {
   type ChannelOverrideChange,
   type ChannelPermissionOverride,
@@ -52,6 +53,7 @@ interface OverrideEditorProps {
 export function OverrideEditor(props: OverrideEditorProps) {
   const { communityId, channelId, roles, choice, isBusy, run, onChoose, onClose } = props;
   const { t } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   const [overrides, setOverrides] = useState<readonly ChannelPermissionOverride[]>();
   const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
   const panel = useRef<HTMLElement>(null);
@@ -81,7 +83,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
       else if (await load()) setNotice({ text: t('structure.overrideSaved'), isFault: false });
     });
   }
-  const unknownRole = { name: t('structure.role'), color: 'var(--ink-3)' };
+  const unknownRole = { systemKey: null, name: t('structure.role'), color: 'var(--ink-3)' };
   return (
     <section ref={panel} className="communities-overrides" aria-label={t('structure.overridesLabel')}>
       <header>
@@ -91,7 +93,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
       <form onSubmit={save}>
         <Field label={t('structure.role')}>
           <Select
-            options={roles.map(({ id, name }) => ({ value: id, label: name }))}
+            options={roles.map(role => ({ value: role.id, label: nameRole(role, tMessaging) }))}
             value={choice.roleId}
             onChange={roleId => onChoose({ ...choice, roleId })}
           />

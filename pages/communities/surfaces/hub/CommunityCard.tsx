@@ -5,7 +5,7 @@ import './CommunityCard.css';
 
 interface CommunityCardProps {
   community: Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl' | 'description'>;
-  /** How many people it has, in words. */
+  /** How many people it has, in words. Its line is kept free until that is known. */
   memberCount: string | undefined;
   unread?: { count: number; label: string };
   className?: string;
@@ -20,7 +20,7 @@ export const CommunityCard = ({ community, memberCount, unread, className = '', 
     <span className="communities-card-body community-surface-card-body">
       <strong>{community.name}</strong>
       {community.description && <span>{community.description}</span>}
-      {memberCount && <small>{memberCount}</small>}
+      <small>{memberCount ?? '\u00a0'}</small>
     </span>
   </button>
 );

@@ -222,7 +222,7 @@ export const paletteCopyFor = createCopyTable({
   createCommunity: [
     'Create community',
     'Topluluk oluştur',
-    'Community gründen',
+    'Community erstellen',
     'Créer une communauté',
     'Crear una comunidad',
     'Crea una community',

@@ -2,6 +2,7 @@ import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { communities } from '../backend/modules/communities/communities.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
@@ -38,6 +39,34 @@ test('a channel is created, renamed and deleted from the menus, and others see e
   for (const { page } of [ada, ben]) {
     await expect.poll(() => page.locator('.channel-type-text[aria-current="page"]').count()).toBe(1);
   }
+});
+
+test('a channel tells what waits in it, and a search opens what was closed', async () => {
+  const { page } = ada;
+  const write = async ({ page }: typeof ada, text: string) => {
+    await page.getByRole('textbox', { name: /^Message/ }).fill(text);
+    await page.keyboard.press('Enter');
+  };
+  const waiting = (name: string) => channel(ada, name).getAttribute('aria-description');
+  await enterChannel(ben);
+  await enterChannel(ada, 'news');
+  await page.getByRole('textbox', { name: /^Message/ }).fill('Half the news');
+  await channel(ada, 'back-room').click();
+  await expect.poll(() => waiting('news')).toBe('Draft');
+  await write(ben, 'Anybody here?');
+  await expect.poll(() => waiting('general')).toBe('Unread');
+  await write(ben, 'You, @ada?');
+  await expect.poll(() => waiting('general')).toBe('1 mention');
+  await channel(ada, 'general').click();
+  await expect.poll(() => waiting('general')).toBeNull();
+
+  await page.getByRole('button', { name: 'Other channels', exact: true }).click();
+  await channel(ada, 'news').waitFor({ state: 'detached' });
+  const search = page.getByRole('searchbox', { name: 'Find a channel' });
+  await search.fill('new');
+  await channel(ada, 'news').waitFor();
+  await search.fill('');
+  await channel(ada, 'news').waitFor({ state: 'detached' });
 });
 
 test('a community is founded in three steps, once, also when its first answer gets lost', async () => {

@@ -17,7 +17,7 @@ test('a community that takes requests stays closed until somebody answers', asyn
   change({ discovery_listed: true, discovery_join_policy: 'request', category: 'study', description: 'Tiny planets' });
   await discover();
   await button('Ask to join: Small world').click();
-  await cem.page.getByText('Your request to join Small world was sent.').waitFor();
+  await cem.page.getByText('Request to join Small world sent.').waitFor();
   expect(await button('Request sent: Small world').isDisabled()).toBe(true);
   expect(backend.db(community_members).has({ community_id, user_id: smallPeople.cem.id })).toBe(false);
 });

@@ -102,7 +102,7 @@ export async function moveChannel(
   const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
   if (!isCurrent()) return false;
   if (!answer.ok) {
-    pushToast(answer.error, 'error');
+    pushFailure({ code: answer.error });
     return false;
   }
   shell.workspace.communities.moveChannel(communityId, categoryId, channelId, direction);

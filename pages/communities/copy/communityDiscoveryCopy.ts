@@ -293,18 +293,6 @@ export const communityDiscoveryCopy = createCopyTable({
     'Odkryj więcej',
     'Ещё сообщества',
   ],
-  joinFailed: [
-    'That didn’t work. Try again in a moment.',
-    'Olmadı. Birazdan tekrar dene.',
-    'Das hat nicht geklappt. Versuch es gleich noch einmal.',
-    'Ça n’a pas marché. Réessaie dans un instant.',
-    'No ha funcionado. Inténtalo en un momento.',
-    'Non ha funzionato. Riprova tra poco.',
-    'Não resultou. Tenta daqui a pouco.',
-    'Dat lukte niet. Probeer het zo nog eens.',
-    'Nie udało się. Spróbuj za chwilę.',
-    'Не получилось. Попробуй чуть позже.',
-  ],
   noMatches: [
     'Nothing found for “{query}”',
     '“{query}” için sonuç yok',

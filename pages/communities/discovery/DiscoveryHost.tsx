@@ -1,45 +1,24 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { enterCommunity } from '#shell/actions/membership.ts';
+import { requestAccess } from '#shell/actions/membership.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { joinCommunityDialog, reportDialog } from '#shell/menus/menuServices.ts';
 import { findCommunity } from '#shell/navigation/findCommunity.ts';
 import { openCommunity, selectCommunity } from '#shell/navigation/openCommunity.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
-import { communityDiscoveryService } from './communityDiscoveryService.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
-import type { DiscoveryCommunity } from './discoveryCommunity.ts';
 
 /** Gives the page where people find communities what the shell holds, and lets them in. */
 export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const shell = useShell();
   const { workspace, navigation, dialogs, use, userId = '' } = shell;
-  const { t, locale } = useTranslation('community');
   const communities = useStoreValue(workspace.communities);
   const creation = use(createCommunityDialog);
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);
 
-  async function join({ id, name }: DiscoveryCommunity): Promise<boolean> {
-    const answer = await communityDiscoveryService.joinOrRequestAccess(id);
-    if (shell.userId !== userId) return false;
-    if (!answer.ok) {
-      if (answer.needsRules && joining) void dialogs.open(joining, { communityId: id });
-      else pushToast(communityDiscoveryCopy(locale).joinFailed, 'error');
-      return false;
-    }
-    if (answer.action !== 'requested') {
-      await enterCommunity(shell, id, answer.action);
-      return false;
-    }
-    pushToast(t('discovery.requestSent', { name }), 'success');
-    return true;
-  }
   /** Where nobody may look around, people see at least what the community says about itself. */
   const visit = (communityId: string) =>
     navigation.prepare(async way => {
@@ -57,7 +36,7 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
       isMember={id =>
         communities.some(community => community.id === id && getCommunityAccess(userId, community).isMember)
       }
-      onJoin={join}
+      onJoin={async ({ id, name }) => (await requestAccess(shell, id, name)) === 'requested'}
       onOpen={id => void openCommunity(shell, id)}
       onVisit={id => void visit(id)}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}

@@ -5,7 +5,6 @@ import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
 import {
   type DiscoveryCode,
   describeDiscoveryFailure,
-  leftDiscovery,
   mapDiscoveryError,
   refuseListing,
 } from './backend/discoveryFailure.ts';
@@ -23,6 +22,8 @@ type JoinAnswer =
       message: string;
       /** The person has to accept the community's rules first: the join dialog shows them. */
       needsRules?: true;
+      /** The community isn't in Discovery, or no longer. */
+      isUnlisted?: true;
       /** Only an invitation lets people in here; others are in Discovery. */
       openDiscovery?: true;
     };
@@ -45,7 +46,8 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       const message = 'Accept this community’s rules from Discover before joining.';
       return { ok: false, message, needsRules: true };
     }
-    return { ok: false, message: describeDiscoveryFailure(error, 'join') };
+    const isUnlisted = error.message.includes('DISCOVERY_COMMUNITY_UNAVAILABLE');
+    return { ok: false, message: describeDiscoveryFailure(error, 'join'), ...(isUnlisted && { isUnlisted }) };
   }
 
   async function joinOrRequestAccess(communityId: string): Promise<JoinAnswer> {
@@ -104,7 +106,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
     /** Also for a community that has left Discovery since it was found. */
     async joinFromSearch(communityId: string): Promise<JoinAnswer> {
       const answer = await joinOrRequestAccess(communityId);
-      if (answer.ok || answer.message !== leftDiscovery) return answer;
+      if (answer.ok || !answer.isUnlisted) return answer;
       const client = getClient();
       if (!client) return { ok: false, message: 'Community join is unavailable.' };
       const { error } = await client.rpc('join_public_community', {

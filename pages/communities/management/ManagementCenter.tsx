@@ -24,7 +24,7 @@ interface ManagementCenterProps {
   onOpenGuidelines(): void;
 }
 
-/** Where a community's owner and its administrators look after it. Features bring its sections. */
+/** Where people look after a community, each by what they may do there. Features bring its sections. */
 export function ManagementCenter(props: ManagementCenterProps) {
   const { community, access, onClose, onOpenInvite, onOpenGuidelines } = props;
   const { t, locale } = useTranslation('common');

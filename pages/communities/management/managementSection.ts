@@ -47,8 +47,8 @@ export interface ManagementSection {
   title(locale: UiLanguageCode): string;
   /** A sentence below the title. */
   description?(locale: UiLanguageCode): string;
-  /** Without it everybody sees the section who may open the management. */
-  readonly permission?: CommunityPermissionKey;
+  /** One of them opens the section. Without any it is there for all administrators. */
+  readonly permission?: CommunityPermissionKey | readonly CommunityPermissionKey[];
   readonly ownerOnly?: boolean;
   readonly load: Load<ManagementSectionProps>;
 }
@@ -58,8 +58,8 @@ export const managementSections = slot<ManagementSection>('managementSections');
 
 /** What this person may manage in the community. */
 export const listManagementSections = ({ features }: Pick<Shell, 'features'>, access: CommunityAccess) =>
-  features
-    .entriesOf(managementSections)
-    .filter(({ permission, ownerOnly }) =>
-      ownerOnly ? access.isOwner : !permission || hasCommunityPermission(access, permission),
-    );
+  features.entriesOf(managementSections).filter(({ permission, ownerOnly }) => {
+    if (ownerOnly) return access.isOwner;
+    if (!permission) return access.canOpenAdminPanel;
+    return [permission].flat().some(key => hasCommunityPermission(access, key));
+  });

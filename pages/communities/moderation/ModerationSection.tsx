@@ -8,7 +8,9 @@ import './ModerationSection.css';
 export function ModerationSection({ community, access, closePanel }: ManagementSectionProps) {
   return (
     <div className="communities-moderation">
-      <ReportQueue communityId={community.id} onLeave={closePanel} />
+      {hasCommunityPermission(access, 'moderateMessages') && (
+        <ReportQueue communityId={community.id} onLeave={closePanel} />
+      )}
       {hasCommunityPermission(access, 'manageMembers') && <RestrictionList communityId={community.id} />}
     </div>
   );

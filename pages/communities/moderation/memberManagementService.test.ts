@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { createCommunityMembersService } from '#shell/people/communityMembersService.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createMemberManagementService } from './memberManagementService.ts';
@@ -48,4 +49,17 @@ test.each([
 ] as const)('%s can’t remove whoever stands as high', async (by, userId) => {
   const answer = await restrict(by).moderateMember({ communityId, userId, action: 'kick', reason: 'why not' });
   expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});
+
+test('whoever was removed is no longer among the members that were read a moment ago', async () => {
+  const backend = sampleBackend(world.ada);
+  const { listMembers } = createCommunityMembersService(backend);
+  const isListed = async () => {
+    const answer = await listMembers(communityId);
+    return answer.ok && answer.data.some(({ userId }) => userId === ben.id);
+  };
+  expect(await isListed()).toBe(true);
+  const removal = { communityId, userId: ben.id, action: 'kick', reason: 'why not' } as const;
+  await createMemberManagementService(backend).moderateMember(removal);
+  expect(await isListed()).toBe(false);
 });

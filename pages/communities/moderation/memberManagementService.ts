@@ -1,6 +1,7 @@
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
 interface ModerationRequest {
@@ -38,7 +39,8 @@ export const longestReason = 500;
 const denied = /PERMISSION_DENIED|ROLE_HIERARCHY/;
 
 /** The backend decides who may restrict whom, and writes it down. */
-export function createMemberManagementService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+export function createMemberManagementService(backend: ServiceBackend) {
+  const { getClient } = backend;
   return {
     async moderateMember(request: ModerationRequest): Promise<ServiceResult> {
       const { communityId, userId, action, reason, minutes = 60 } = request;
@@ -51,7 +53,10 @@ export function createMemberManagementService({ getClient }: Pick<ServiceBackend
         moderation_reason: reason.trim(),
         timeout_minutes: action === 'timeout' ? minutes : null,
       });
-      if (isRecord(data) && !error) return { ok: true, data: undefined };
+      if (isRecord(data) && !error) {
+        forgetMembership(backend, communityId);
+        return { ok: true, data: undefined };
+      }
       return error && denied.test(error.message)
         ? failure('PERMISSION_DENIED', 'You cannot manage this member.')
         : failure('MEMBER_MODERATION_FAILED', 'The moderation action could not be completed.');

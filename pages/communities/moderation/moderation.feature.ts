@@ -14,7 +14,7 @@ export const feature: Feature = {
       group: 'safety',
       icon: 'flag',
       title: locale => createTranslator('common', locale)('communityAdmin.moderation'),
-      permission: 'moderateMessages',
+      permission: ['moderateMessages', 'manageMembers'],
       load: async () => (await import('./ModerationSection.tsx')).ModerationSection,
     }),
   ],

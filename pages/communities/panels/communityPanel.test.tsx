@@ -43,6 +43,7 @@ const neighbours: Feature = {
     section('danger-zone', { group: 'safety', ownerOnly: true }),
     section('roles', { permission: 'manageRoles' }),
     section('channels', { permission: 'manageChannels' }),
+    section('moderation', { permission: ['moderateMessages', 'manageMembers'] }),
   ],
 };
 /** Max looks after the channels and nothing else. */
@@ -73,8 +74,9 @@ afterEach(() => act(() => shell.stop()));
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
 test.each([
-  ['ada', 'Manage Dark Sky', ['Overview', 'roles', 'channels', 'danger-zone', 'Guidelines']],
+  ['ada', 'Manage Dark Sky', ['Overview', 'roles', 'channels', 'moderation', 'danger-zone', 'Guidelines']],
   ['max', 'Manage Dark Sky', ['Overview', 'channels', 'Guidelines']],
+  ['grace', 'Manage Dark Sky', ['moderation', 'Guidelines']],
   ['linus', 'Dark Sky', ['Invite people', 'Guidelines', 'Leave community']],
   ['a visitor', 'Dark Sky', ['Guidelines']],
 ])('%s gets what they may use', async (userId, title, offers) => {
@@ -90,7 +92,7 @@ test.each([
 });
 
 test('one thing is open at a time, and none once the person is in another community', async () => {
-  await open('grace');
+  await open('linus');
   press('Leave community');
   await screen.findByText('Really leave?');
   expect(screen.queryByRole('dialog')).toBeNull();

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -11,12 +12,15 @@ import { communityIconImageUrl } from '../rules/communityMark.ts';
 interface CommunityHeaderProps {
   community: WorkspaceCommunity;
   isVisitor: boolean;
+  /** What the community was verified for. */
+  verification: string | undefined;
   onOpenPanel(): void;
   onContextMenu(event: MouseEvent): void;
 }
 
 /** Says which community this is and how many people it has. */
-export function CommunityHeader({ community, isVisitor, onOpenPanel, onContextMenu }: CommunityHeaderProps) {
+export function CommunityHeader(props: CommunityHeaderProps) {
+  const { community, isVisitor, verification, onOpenPanel, onContextMenu } = props;
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const describeCount = useMemberCount();
@@ -32,6 +36,7 @@ export function CommunityHeader({ community, isVisitor, onOpenPanel, onContextMe
         className="communities-header"
         start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
         title={community.name}
+        mark={verification && <VerifiedBadge kind="community" label={verification} />}
         detail={detail}
         end={
           <IconButton icon="more" label={t('community.openSettings')} aria-haspopup="dialog" onClick={onOpenPanel} />

@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -21,8 +22,20 @@ const talk = {
 };
 const sky = sampleCommunity({ categories: [talk, { id: 'new', name: 'New', channels: [] }, closed] });
 
+const bench: ActiveVoiceRoom = {
+  communityId: 'sky',
+  channelId: 'bench',
+  participantCount: 3,
+  participants: [
+    { identity: 'ada', name: 'Ada', isSpeaking: true },
+    { identity: 'grace', name: 'Grace', isSpeaking: true, isMicrophoneEnabled: false },
+  ],
+  source: 'realtime',
+};
+
 const onSelectChannel = vi.fn();
 const onMoveChannel = vi.fn();
+const onReloadChannels = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
   render(
     <I18nProvider locale="en">
@@ -33,7 +46,8 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
         onOpenMicrophoneSettings={vi.fn()}
         onOpenHeadphoneSettings={vi.fn()}
         activeChannelId="welcome"
-        peopleInVoice={new Map()}
+        verification={undefined}
+        voiceRooms={new Map([['bench', bench]])}
         onSelectChannel={onSelectChannel}
         onChannelContextMenu={vi.fn()}
         onCreateChannel={vi.fn()}
@@ -41,7 +55,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
         onCreateCategory={vi.fn()}
         onOpenPanel={vi.fn()}
         onContextMenu={vi.fn()}
-        onReloadChannels={vi.fn()}
+        onReloadChannels={onReloadChannels}
       />
     </I18nProvider>,
   );
@@ -83,6 +97,20 @@ test('searching opens what is closed, and closes it again', () => {
   expect(channels()).not.toContain('boxes');
   fireEvent.click(screen.getByRole('button', { name: 'Attic' }));
   expect(channels()).toContain('boxes');
+});
+
+test('people in a voice room stand below its channel, with who speaks and who is muted', () => {
+  show('linus', { ...sky, categories: [{ ...talk, channels: [sampleChannel('bench', { type: 'voice' })] }] });
+  const people = within(screen.getByRole('list', { name: '3 people in bench' })).getAllByRole('listitem');
+  expect(people.map(({ dataset }) => dataset.speaking)).toEqual(['true', 'false']);
+  within(people[1]!).getByTitle('Muted');
+});
+
+test('channels that can’t be loaded can be asked for again, also by those who could create some', () => {
+  show('ada', { ...sky, categories: [], structureStatus: 'failed' });
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  expect(onReloadChannels).toHaveBeenCalled();
+  expect(screen.queryByText('No channels yet')).toBeNull();
 });
 
 test('the category of the open channel opens by itself', () => {

@@ -6,6 +6,8 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
@@ -21,11 +23,11 @@ type Group = ComponentProps<typeof ChannelCategoryGroup>;
 interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>, 'member'> {
   community: WorkspaceCommunity;
   access: CommunityAccess;
+  verification: ComponentProps<typeof CommunityHeader>['verification'];
   /** Visitors are none. */
   currentUser: WorkspaceMember | undefined;
   activeChannelId: string;
-  /** By channel, where somebody is. */
-  peopleInVoice: Group['peopleInVoice'];
+  voiceRooms: Group['voiceRooms'];
   onSelectChannel: Group['onSelect'];
   onChannelContextMenu: Group['onContextMenu'];
   onCreateChannel: Group['onCreateChannel'];
@@ -44,8 +46,10 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
 
 /** The channels of the open community. */
 export function CommunitySidebar(props: CommunitySidebarProps) {
-  const { community, access, activeChannelId, peopleInVoice } = props;
+  const { community, access, activeChannelId, voiceRooms } = props;
+  const { kind, structureStatus = 'loading' } = community;
   const { t, locale } = useTranslation('feed');
+  const { t: tCommunity } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const [search, setSearch] = useState('');
   const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
@@ -54,8 +58,9 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   const categories = filterCategories(community.categories, { access, search, locale });
 
   function renderList(): ReactNode {
-    if (!community.categories.length && (community.structureStatus ?? 'loading') === 'loading') {
-      return <Skeleton rows={8} />;
+    if (!community.categories.length) {
+      if (structureStatus === 'loading') return <Skeleton rows={8} />;
+      if (structureStatus === 'failed') return <ErrorRetryCard onRetry={props.onReloadChannels} />;
     }
     if (!categories.length) {
       return (
@@ -81,7 +86,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
           category={category}
           isOpen={isSearching || !isClosed}
           activeChannelId={activeChannelId}
-          peopleInVoice={peopleInVoice}
+          voiceRooms={voiceRooms}
           onToggle={() => setClosed({ ...closed, [key]: !isClosed })}
           onSelect={props.onSelectChannel}
           onContextMenu={props.onChannelContextMenu}
@@ -98,6 +103,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
       <CommunityHeader
         community={community}
         isVisitor={access.isVisitor}
+        verification={props.verification}
         onOpenPanel={props.onOpenPanel}
         onContextMenu={props.onContextMenu}
       />
@@ -110,6 +116,9 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
             <PathItem icon="home" className="communities-overview" onClick={props.onOpenCommunityHome}>
               {communityDiscoveryCopy(locale).overview}
             </PathItem>
+          )}
+          {access.isVisitor && categories.length > 0 && (
+            <Notice className="communities-visitor">{tCommunity(`sidebar.visitor.${kind}`)}</Notice>
           )}
           {renderList()}
         </ScrollArea>

@@ -16,6 +16,7 @@ import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
+import { useVerification } from '../surfaces/useVerification.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 
 /** Gives the channel list what the shell holds. */
@@ -57,11 +58,12 @@ export function CommunitySidebarHost() {
     <CommunitySidebar
       community={community}
       access={access}
+      verification={useVerification(community.id)}
       currentUser={useOwnPresence(community.members).find(member => member.userId === userId)}
       onOpenMicrophoneSettings={() => overlays.openSettings('Voice & Video', 'voice-microphone')}
       onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
       activeChannelId={channel.id}
-      peopleInVoice={new Map(voiceRooms.map(room => [room.channelId, room.participantCount]))}
+      voiceRooms={new Map(voiceRooms.map(room => [room.channelId, room]))}
       onSelectChannel={selectChannel}
       onChannelContextMenu={openChannelMenu}
       onCreateChannel={create}

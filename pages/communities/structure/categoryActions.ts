@@ -1,4 +1,5 @@
 import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityStructureService, type Direction, type StructureAnswer } from './communityStructureService.ts';
@@ -15,7 +16,7 @@ async function change<Data>(
   const answer = await call;
   if (shell.userId !== userId) return false;
   if (!answer.ok) {
-    pushToast(answer.error, 'error');
+    pushFailure({ code: answer.error });
     return false;
   }
   show(answer.data);

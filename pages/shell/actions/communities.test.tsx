@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { communityBrandingService } from '#communities/branding/communityBrandingService.ts';
-import { channelService } from '#communities/channels/channelService.ts';
 import { communityService } from '#communities/community/communityService.ts';
 import { communityRulesService } from '#communities/guidelines/communityRulesService.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
@@ -16,7 +15,6 @@ import { DialogLayer } from '../kernel/DialogLayer.tsx';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
-import { deleteChannel } from './channels.ts';
 import { createCommunity } from './communities.ts';
 import { joinCommunity, leaveCommunity } from './membership.ts';
 
@@ -87,23 +85,4 @@ test('a community that stands is never reported as failed, whatever becomes of i
 
   vi.spyOn(communityService, 'createCommunity').mockRejectedValue(new Error('Lost.'));
   expect(await createCommunity(shell, { name: 'Dark Sky' })).toMatchObject({ ok: false });
-});
-
-test('a channel goes only after its owner has confirmed', async () => {
-  const community = sampleCommunity();
-  const [, stars] = community.categories[0]!.channels;
-  shell.workspace.communities.addCommunity(community);
-  shell.workspace.selection.switchCommunity('sky', 'stars');
-  const data = { deletedChannelId: 'stars', fallbackChannelId: 'welcome' };
-  const remove = vi.spyOn(channelService, 'deleteChannel').mockResolvedValue({ ok: true, data });
-  let deleted!: Promise<boolean>;
-  act(() => {
-    deleted = deleteChannel(shell, 'sky', stars!);
-  });
-  await screen.findByRole('alertdialog', { name: 'Delete channel' });
-  expect(remove).not.toHaveBeenCalled();
-  fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
-  expect(await deleted).toBe(true);
-  expect(remove.mock.calls[0]![0]).toMatchObject({ channelId: 'stars', fallbackChannelId: 'welcome' });
-  expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
 });

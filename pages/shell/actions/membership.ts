@@ -52,16 +52,30 @@ export async function enterCommunity(shell: Shell, communityId: string, how: key
   return true;
 }
 
-/** Only an invitation or somebody's consent leads into a community that isn't public. Answers whether it was asked for. */
-export async function requestAccess(shell: Shell, communityId: string, name: string): Promise<boolean> {
-  const asked = await communityDiscoveryService.joinOrRequestAccess(communityId);
-  if (!asked.ok) {
-    pushToast(systemText('address.inviteMeta'));
-    return false;
+/**
+ * Joins a community of Discovery, or asks its people to be let in. Somebody who is let in at once stands in it afterwards.
+ * Answers nothing when neither was possible; the person knows why.
+ */
+export async function requestAccess(
+  shell: Shell,
+  communityId: string,
+  name: string,
+): Promise<'requested' | 'entered' | undefined> {
+  const { userId } = shell;
+  const answer = await communityDiscoveryService.joinOrRequestAccess(communityId);
+  if (shell.userId !== userId) return undefined;
+  if (answer.ok) {
+    if (answer.action !== 'requested') {
+      return (await enterCommunity(shell, communityId, answer.action)) ? 'entered' : undefined;
+    }
+    pushToast(systemText('system.requestSentFor', { name }), 'success');
+    return 'requested';
   }
-  if (asked.action === 'requested') pushToast(systemText('system.requestSentFor', { name }), 'success');
-  else await enterCommunity(shell, communityId, asked.action);
-  return true;
+  const rules = answer.needsRules ? shell.use(joinCommunityDialog) : null;
+  if (rules) void shell.dialogs.open(rules, { communityId });
+  else if (answer.isUnlisted) pushToast(systemText('address.inviteMeta'));
+  else pushFailure(answer);
+  return undefined;
 }
 
 /** People who look around stay visitors of a public community; others lose sight of it. */

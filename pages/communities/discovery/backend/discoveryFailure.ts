@@ -11,11 +11,9 @@ const wordsOf = (error: unknown): string => {
   return [code, name, message].filter(Boolean).join(' ');
 };
 
-export const leftDiscovery = 'This community is no longer available in Discovery.';
-
 const reasons: readonly [signs: RegExp, description: string][] = [
   [/AUTH_REQUIRED|JWT|401/i, 'Sign in to join this community.'],
-  [/DISCOVERY_COMMUNITY_UNAVAILABLE/i, leftDiscovery],
+  [/DISCOVERY_COMMUNITY_UNAVAILABLE/i, 'This community is no longer available in Discovery.'],
   [/DISCOVERY_DEFAULT_ROLE_MISSING/i, 'This community is not ready to accept members yet.'],
   [/PGRST202|42883|function.*does not exist/is, 'Discovery is not available on this backend yet.'],
 ];

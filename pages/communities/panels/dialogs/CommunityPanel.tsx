@@ -60,9 +60,9 @@ export function CommunityPanel({ communityId, onClose }: DialogProps & { communi
 
   return (
     <>
-      {destination === 'admin' ? (
+      {destination === 'admin' || destination === 'moderator' ? (
         <ManagementCenter {...shared} onOpenInvite={onOpenInvite} />
-      ) : destination !== 'visitor' ? (
+      ) : destination === 'member' ? (
         <MemberMenu
           {...shared}
           onOpenInvite={onOpenInvite}

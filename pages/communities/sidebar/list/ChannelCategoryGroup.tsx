@@ -1,6 +1,7 @@
 import { type ComponentProps, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
@@ -15,7 +16,8 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   category: WorkspaceCategory;
   isOpen: boolean;
   activeChannelId: string;
-  peopleInVoice: ReadonlyMap<string, number>;
+  /** By channel, where somebody is. */
+  voiceRooms: ReadonlyMap<string, ActiveVoiceRoom>;
   canCreateChannel: boolean;
   showReorderControls: boolean;
   onToggle(): void;
@@ -24,7 +26,7 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
-  const { userId, communityId, category, isOpen, activeChannelId, peopleInVoice, onSelect, onContextMenu } = props;
+  const { userId, communityId, category, isOpen, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
   const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel } = props;
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
@@ -45,7 +47,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
             channel={channel}
             isActive={channel.id === activeChannelId}
             hasDraft={drafted.includes(channel.id)}
-            peopleInVoice={peopleInVoice.get(channel.id) ?? 0}
+            voiceRoom={voiceRooms.get(channel.id)}
             onSelect={onSelect}
             onContextMenu={onContextMenu}
           />

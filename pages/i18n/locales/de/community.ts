@@ -145,7 +145,6 @@ export const community = {
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Beitritt anfragen',
   'discovery.requestPending': 'Anfrage gesendet',
-  'discovery.requestSent': 'Deine Beitrittsanfrage an {{name}} ist raus.',
   'discovery.search': 'Communitys suchen',
   'discovery.tryAgain': 'Noch einmal',
   'emoji.active': 'Mitglieder können dieses Emoji nutzen.',

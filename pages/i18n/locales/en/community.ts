@@ -140,7 +140,6 @@ export const community = {
   'discovery.report': 'Report {{name}}',
   'discovery.requestAccess': 'Ask to join',
   'discovery.requestPending': 'Request sent',
-  'discovery.requestSent': 'Your request to join {{name}} was sent.',
   'discovery.search': 'Search communities',
   'discovery.tryAgain': 'Try again',
   'emoji.active': 'Members can use this emoji.',

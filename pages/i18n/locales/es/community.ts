@@ -142,7 +142,6 @@ export const community = {
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir entrar',
   'discovery.requestPending': 'Solicitud enviada',
-  'discovery.requestSent': 'Has pedido entrar en {{name}}.',
   'discovery.search': 'Busca comunidades',
   'discovery.tryAgain': 'Reintentar',
   'emoji.active': 'Los miembros pueden usar este emoji.',

@@ -144,7 +144,6 @@ export const community = {
   'discovery.report': 'Signaler {{name}}',
   'discovery.requestAccess': 'Demander à rejoindre',
   'discovery.requestPending': 'Demande envoyée',
-  'discovery.requestSent': 'Ta demande pour rejoindre {{name}} est envoyée.',
   'discovery.search': 'Rechercher une communauté',
   'discovery.tryAgain': 'Réessayer',
   'emoji.active': 'Les membres peuvent utiliser cet emoji.',

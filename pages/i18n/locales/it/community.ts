@@ -143,7 +143,6 @@ export const community = {
   'discovery.report': 'Segnala {{name}}',
   'discovery.requestAccess': 'Chiedi di entrare',
   'discovery.requestPending': 'Richiesta inviata',
-  'discovery.requestSent': 'La tua richiesta di entrare in {{name}} è stata inviata.',
   'discovery.search': 'Cerca community',
   'discovery.tryAgain': 'Riprova',
   'emoji.active': 'I membri possono usare questa emoji.',

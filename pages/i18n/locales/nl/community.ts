@@ -142,7 +142,6 @@ export const community = {
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Toegang vragen',
   'discovery.requestPending': 'Verzoek verstuurd',
-  'discovery.requestSent': 'Je verzoek om lid te worden van {{name}} is verstuurd.',
   'discovery.search': 'Zoek community’s',
   'discovery.tryAgain': 'Opnieuw proberen',
   'emoji.active': 'Leden kunnen deze emoji gebruiken.',

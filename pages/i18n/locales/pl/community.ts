@@ -162,7 +162,6 @@ export const community = {
   'discovery.report': 'Zgłoś: {{name}}',
   'discovery.requestAccess': 'Poproś o dołączenie',
   'discovery.requestPending': 'Prośba wysłana',
-  'discovery.requestSent': 'Prośba o dołączenie wysłana: {{name}}.',
   'discovery.search': 'Szukaj społeczności',
   'discovery.tryAgain': 'Spróbuj ponownie',
   'emoji.active': 'Członkowie mogą używać tego emoji.',

@@ -143,7 +143,6 @@ export const community = {
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir para entrar',
   'discovery.requestPending': 'Pedido enviado',
-  'discovery.requestSent': 'O teu pedido para entrar em {{name}} foi enviado.',
   'discovery.search': 'Pesquisar comunidades',
   'discovery.tryAgain': 'Tentar outra vez',
   'emoji.active': 'Os membros podem usar este emoji.',

@@ -162,7 +162,6 @@ export const community = {
   'discovery.report': 'Пожаловаться: {{name}}',
   'discovery.requestAccess': 'Подать заявку',
   'discovery.requestPending': 'Заявка отправлена',
-  'discovery.requestSent': 'Заявка на вступление в «{{name}}» отправлена.',
   'discovery.search': 'Поиск сообществ',
   'discovery.tryAgain': 'Повторить',
   'emoji.active': 'Участники могут пользоваться этим эмодзи.',

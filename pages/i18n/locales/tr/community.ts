@@ -142,7 +142,6 @@ export const community = {
   'discovery.report': '{{name}} topluluğunu şikâyet et',
   'discovery.requestAccess': 'İstek gönder',
   'discovery.requestPending': 'İstek gönderildi',
-  'discovery.requestSent': '{{name}} topluluğuna katılma isteğin gönderildi.',
   'discovery.search': 'Topluluk ara',
   'discovery.tryAgain': 'Tekrar dene',
   'emoji.active': 'Üyeler bu emojiyi kullanabilir.',

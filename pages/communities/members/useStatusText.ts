@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 
-/** Whoever has written no status is loaded as a "Member", which reads in the language of the interface. */
-export function useStatusText({ statusText }: Pick<WorkspaceMember, 'statusText'>): string {
+/** Whoever has written no status is loaded as a "Member": whether they are there says more. */
+export function useStatusText({ status, statusText }: Pick<WorkspaceMember, 'status' | 'statusText'>): string {
   const { t } = useTranslation('messaging');
-  return statusText === 'Member' ? t('role.member') : statusText;
+  return statusText && statusText !== 'Member' ? statusText : t(`presence.${status}`);
 }

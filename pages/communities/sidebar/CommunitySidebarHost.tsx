@@ -1,6 +1,7 @@
 import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfile } from '#shell/frame/person.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
@@ -31,8 +32,11 @@ export function CommunitySidebarHost() {
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
   const joining = shell.use(joinCommunityDialog);
   const joiningWithInvite = shell.use(joinWithInviteDialog);
+  const profile = useStoreValue(shell.use(ownProfile));
   const voiceRooms = useStoreValue(shell.use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
+  // Their name is known before the members have loaded.
+  const member = useOwnPresence(community.members).find(member => member.userId === userId);
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
   // These two go to every channel, and there may be hundreds.
@@ -59,7 +63,7 @@ export function CommunitySidebarHost() {
       community={community}
       access={access}
       verification={useVerification(community.id)}
-      currentUser={useOwnPresence(community.members).find(member => member.userId === userId)}
+      currentUser={member && { ...member, displayName: member.displayName || (profile?.displayName ?? '') }}
       onOpenMicrophoneSettings={() => overlays.openSettings('Voice & Video', 'voice-microphone')}
       onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
       activeChannelId={channel.id}

@@ -20,13 +20,11 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const { displayName: name, status } = member;
-  const statusText = useStatusText(member);
-  const presence = t(`presence.${status}`);
   return (
     <ListRow
       start={
         <MemberAvatar member={member} size={34} imageAlt="">
-          <Presence status={status} label={t('members.statusAria', { name, status: presence })} />
+          <Presence status={status} label={t('members.statusAria', { name, status: t(`presence.${status}`) })} />
         </MemberAvatar>
       }
       title={name}
@@ -37,7 +35,7 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
           {role && !role.systemKey && <RoleTag role={role} />}
         </>
       }
-      detail={statusText || presence}
+      detail={useStatusText(member)}
       absent={status === 'offline'}
       onClick={event => onOpenProfile(event, member)}
       onContextMenu={event => onContextMenu(event, member)}

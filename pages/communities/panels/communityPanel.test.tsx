@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -20,7 +20,7 @@ import { communityPanel } from './communityPanel.ts';
 
 /** A section in which something is always unsaved. */
 function Draft({ setUnsaved }: ManagementSectionProps) {
-  useEffect(() => setUnsaved(true), [setUnsaved]);
+  useLayoutEffect(() => setUnsaved(true), [setUnsaved]);
   return 'A draft';
 }
 const section = (id: ManagementSection['id'], rest: Partial<ManagementSection>) =>

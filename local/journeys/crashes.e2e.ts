@@ -67,7 +67,7 @@ const steps = [
       ada.page.evaluate(inputVolume => zuvanDesktop.settings.set({ inputVolume }), round / 1_000),
     ),
   async (round: number) => {
-    await field().fill('');
+    await draft.save('', () => field().fill(''));
     for (const letter of `Thought ${round}, written slowly`) {
       await draft.save(draft.last() + letter, () => ada.page.keyboard.type(letter, { delay: 50 }));
     }

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { fallbackChannel } from '#shell/communities/fallbackCommunity.ts';
+import { fallbackChannel, fallbackWorkspaceCommunity } from '#shell/communities/fallbackCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useSavedMessages } from '../saved/useSavedMessages.ts';
 import type { JumpTarget } from './ChannelMessages.tsx';
 import { OpenChannel } from './OpenChannel.tsx';
@@ -27,8 +28,14 @@ export function ChannelChatHost() {
     // Whoever goes on to another channel leaves the link's message behind.
     setSeen({ place, channelId: channel.id, target: seen.place === place ? undefined : targetOf(place) });
   }
-  // The list of channels beside it says why there is none.
-  if (channel.id === fallbackChannel.id && community.structureStatus === 'ready')
-    return <Page label={community.name} />;
+  if (channel.id === fallbackChannel.id && community.id !== fallbackWorkspaceCommunity.id) {
+    const isLoading = (community.structureStatus ?? 'loading') === 'loading';
+    // The list of channels beside it says why there is none.
+    return (
+      <Page label={community.name}>
+        <div className="chat-list-empty">{isLoading && <Skeleton shape="message" rows={8} />}</div>
+      </Page>
+    );
+  }
   return <OpenChannel key={channel.id} community={community} channel={channel} target={seen.target} />;
 }

@@ -100,10 +100,11 @@ const readBackTo = (first: string, { page }: Person) =>
     view.scrollTop = view.scrollHeight;
     while (texts[0] !== first && performance.now() < end) {
       await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
-      const part = Array.from(view.querySelectorAll('[data-message-id] p'), row => row.textContent);
-      const joint = texts.length ? part.indexOf(texts[0]!) : part.length;
-      texts = [...part.slice(0, joint), ...texts];
-      view.scrollTop -= 2_000;
+      const rows = Array.from(view.querySelectorAll('[data-message-id]'));
+      const part = rows.map(row => row.querySelector('p')?.textContent ?? '');
+      texts = [...part.slice(0, texts.length ? part.indexOf(texts[0]!) : part.length), ...texts];
+      // The first row stays, whatever comes before it.
+      rows[0]?.scrollIntoView({ block: 'end' });
     }
     return texts;
   }, first);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createAttention } from '../attention/attention.ts';
 import type { Service } from '../kernel/service.ts';
 import { createChannelLoader } from './channelLoader.ts';
@@ -76,6 +76,23 @@ test('a channel that can’t be read says so until it can', async () => {
   reader.isDown = true;
   await loader.refresh(place);
   expect(history()).toMatchObject({ status: 'stale', messages: { length: 3 } });
+});
+
+test('an open channel that could not catch up tries until it has', async () => {
+  vi.useFakeTimers();
+  const { loader, reader, stretch } = open(3);
+  const close = loader.openChannel(place);
+  await vi.advanceTimersByTimeAsync(0);
+  reader.isDown = true;
+  reader.write();
+  await loader.refresh(place);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(stretch()).toBe('1-3');
+  reader.isDown = false;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(stretch()).toBe('1-4');
+  close();
+  vi.useRealTimers();
 });
 
 test('a closed channel keeps its newest messages, and none from the past', async () => {

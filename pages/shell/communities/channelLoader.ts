@@ -21,6 +21,7 @@ const longest = { open: 2_000, closed: 50 };
 /** Further pages that are read to close a gap before it is accepted. */
 const mostBridges = 4;
 const filesPerRequest = 100;
+const pauseAfterFailure = 3_000;
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
 export function createChannelLoader({ messages, use, attention, tickets }: ChannelLoaderNeeds) {
@@ -90,6 +91,8 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
     if (!isCurrent()) return;
     if (!page) {
       if (!isFilled(status)) setStatus(place, 'failed');
+      // Nobody sees that something is missing before the live messages that arrive now.
+      else setTimeout(() => isCurrent() && openings.has(place.channelId) && void refresh(place), pauseAfterFailure);
       return;
     }
     const joins = known !== undefined && !isApart(page, known);

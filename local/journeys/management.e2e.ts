@@ -61,9 +61,7 @@ test('a role sees and writes in a channel what the owner lets it', async () => {
   await channel(ben, 'back-room').click();
   await set('Send messages', 'Don’t allow');
   await page.getByText('Channel access saved.').waitFor();
-  await ben.page.getByPlaceholder('Message #back-room').fill('May I?');
-  await ben.page.keyboard.press('Enter');
-  await ben.page.getByText('Failed', { exact: true }).waitFor();
+  await ben.page.getByText('You can read here, but not write.').waitFor();
   await set('See channels', 'Don’t allow');
   await channel(ben, 'back-room').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Close', exact: true }).click();

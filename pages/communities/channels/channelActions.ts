@@ -1,5 +1,8 @@
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { isUuid } from '#core/values/isUuid.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -54,12 +57,17 @@ export async function editChannel(
   return true;
 }
 
-/** Asks first. Whoever has the channel open lands in another one. */
+/** Asks first: nobody can bring the messages back. Whoever has the channel open lands in another one. */
 export async function deleteChannel(
   shell: Shell,
   community: WorkspaceCommunity,
   channel: WorkspaceChannel,
 ): Promise<boolean> {
+  const access = getCommunityAccess(shell.userId ?? '', community);
+  if (!access.isOwner) {
+    pushToast(systemText('system.channelDeleteOwner'), 'error');
+    return false;
+  }
   const t = createTranslator('community', localizationService.getLanguage());
   const isCurrent = keepPerson(shell);
   const isMeant = await askToConfirm(shell, {
@@ -69,12 +77,11 @@ export async function deleteChannel(
     tone: 'danger',
   });
   if (!isMeant || !isCurrent()) return false;
-  const { communities, selection } = shell.workspace;
-  const { id: communityId, categories } = communities.find(community.id) ?? community;
-  const access = getCommunityAccess(shell.userId ?? '', community);
-  const fallback = categories
-    .flatMap(category => category.channels)
-    .find(other => other.id !== channel.id && canViewChannel(access, other));
+  const { communities, messages, selection } = shell.workspace;
+  const { id: communityId } = community;
+  const fallback = listWorkspaceChannels(communities.find(communityId) ?? community).find(
+    other => other.id !== channel.id && canViewChannel(access, other),
+  );
   const answer = await channelService.deleteChannel({
     communityId,
     channelId: channel.id,
@@ -87,7 +94,9 @@ export async function deleteChannel(
     return false;
   }
   const wasOpen = selection.getSnapshot().channel.id === channel.id;
-  communities.removeChannel({ communityId, channelId: channel.id });
+  const place = { communityId, channelId: channel.id };
+  for (const { id } of messages.of(channel.id).getSnapshot().messages) messages.removeLocalMessage({ ...place, id });
+  communities.removeChannel(place);
   if (wasOpen) selection.setActiveChannelId(answer.data.fallbackChannelId);
   pushToast(systemText('system.channelDeleted'), 'success');
   return true;
@@ -98,6 +107,12 @@ export async function moveChannel(
   { communityId, categoryId, channelId }: { communityId: string; categoryId: string; channelId: string },
   direction: Direction,
 ): Promise<boolean> {
+  // Until the channels have loaded, only this page knows the group of those without a category.
+  if (!isDemoDataSource && !(isUuid(channelId) && isUuid(categoryId))) {
+    void shell.workspace.reloadCommunity(communityId);
+    pushToast(systemText(isUuid(channelId) ? 'system.channelCategoryRefreshing' : 'system.channelListRefreshing'));
+    return false;
+  }
   const isCurrent = keepPerson(shell);
   const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
   if (!isCurrent()) return false;

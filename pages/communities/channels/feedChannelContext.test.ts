@@ -4,7 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { canViewChannel } from '../rules/channelAccess.ts';
+import { canViewChannel, getChannelSendBlockReason } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createFeedChannelContext } from './feedChannelContext.ts';
 
@@ -36,6 +36,19 @@ test.each([
   expect(access.status).toBe(status);
   expect(found.filter(channel => canViewChannel(access, channel)).map(channel => channel.name)).toEqual(names);
   expect(community!.members.map(member => member.userId)).toEqual(status === 'visitor' ? [] : [smallPeople[name].id]);
+});
+
+test('what a channel refuses a role is known before anybody writes there', async () => {
+  const [member] = world.db(roles).where({ community_id: small.community, system_key: 'member' });
+  const change = { target_community_id: small.community, target_scope_type: 'channel', target_scope_id: small.general };
+  const refusal = { target_role_id: member!.id, target_permission: 'sendMessages', target_effect: 'deny' };
+  await call(world.ada, 'set_community_permission_override', { ...change, ...refusal, change_reason: null });
+  const reasonFor = async (name: Name) => {
+    const { community } = await load(name);
+    const [general] = community!.categories.flatMap(category => category.channels);
+    return getChannelSendBlockReason(getCommunityAccess(smallPeople[name].id, community!), general!);
+  };
+  expect(await Promise.all([reasonFor('ben'), reasonFor('ada')])).toEqual(['sendNotAllowed', undefined]);
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

@@ -18,6 +18,8 @@ export interface WorkspaceChannel {
   readonly mentions?: number;
   /** How far that person has read; absent while it is unknown. */
   readonly lastReadMessageId?: string;
+  /** Where that person's rights differ in this channel from those in the community. */
+  readonly ownRights?: Readonly<Record<string, boolean>>;
 }
 
 export interface WorkspaceCategory {

@@ -17,14 +17,15 @@ export function canViewChannel(
 /** Why somebody can't write; each is a key of the channel texts. */
 export type ChannelSendBlockReason = 'sendJoinFirst' | 'sendInForumPost' | 'sendAnnouncementsOnly' | 'sendNotAllowed';
 
-type SendChannel = Pick<WorkspaceChannel, 'type' | 'isPrivate' | 'publicReadEnabled'>;
+type SendChannel = Pick<WorkspaceChannel, 'type' | 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
 
 /** Undefined where the person may write. A forum is written to only in its posts: ask for those as a text channel. */
 export function getChannelSendBlockReason(
   access: CommunityAccess,
   channel: SendChannel,
 ): ChannelSendBlockReason | undefined {
-  const has = (key: CommunityPermissionKey) => hasCommunityPermission(access, key);
+  const has = (key: CommunityPermissionKey) =>
+    access.isOwner || (channel.ownRights?.[key] ?? hasCommunityPermission(access, key));
   if (!access.isMember) return 'sendJoinFirst';
   if (!canViewChannel(access, channel) || !has('sendMessages')) return 'sendNotAllowed';
   if (channel.type === 'forum') return 'sendInForumPost';

@@ -110,7 +110,8 @@ export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): strin
       const community = find(record.communityId);
       const known = community && listWorkspaceChannels(community).find(channel => channel.id === record.id);
       if (!community || (existingOnly && !known)) return;
-      const channel = keepUnread(toWorkspaceChannel(record), known);
+      const { ownRights } = known ?? {};
+      const channel = { ...keepUnread(toWorkspaceChannel(record), known), ...(ownRights && { ownRights }) };
       const place = { communityId: community.id, unplacedLabel: unplacedLabel() };
       changeCategories(community.id, categories => placeChannel(categories, channel, place));
     },

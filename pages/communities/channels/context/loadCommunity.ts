@@ -6,8 +6,10 @@ import { COMMUNITY_SELECT_COLUMNS, mapCommunityRow } from '../../records/communi
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { createCommunityRoleManagementService } from '../../roles/communityRoleManagementService.ts';
 import { buildWorkspaceCategories, unplacedChannelsLabel } from '../../rules/channelCategories.ts';
+import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { createChannelCategoryService } from '../channelCategoryService.ts';
 import { createChannelService } from '../channelService.ts';
+import { loadOwnRights, type OwnRights } from './loadOwnRights.ts';
 
 /** Loads of a community what it takes to say what one person may do there, and nothing of its other members. */
 export function createCommunityLoader(backend: ServiceBackend) {
@@ -28,7 +30,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
       row && client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
     ]);
     // Visitors see as well who is who.
-    if (!row || !held) return { members: [], roles };
+    if (!row || !held) return { members: [], roles, rights: new Map<string, OwnRights>() };
     const roleIds = new Set<string>(held.data.map(({ role_id }) => role_id));
     if (row.role_id) roleIds.add(row.role_id);
     const member = {
@@ -42,7 +44,8 @@ export function createCommunityLoader(backend: ServiceBackend) {
       status: 'offline',
       statusText: '',
     } as const;
-    return { members: [member], roles, currentUserMembershipUserId: userId };
+    const rights = await loadOwnRights(client, communityId, getMemberRoles(member, { roles }));
+    return { members: [member], roles, rights, currentUserMembershipUserId: userId };
   }
 
   /** Undefined for a community that is gone or closed to the person. Raises when anything can't be read. */
@@ -51,7 +54,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
     communityId: string,
     userId: string,
   ): Promise<WorkspaceCommunity | undefined> => {
-    const [row, channels, categories, membership] = await Promise.all([
+    const [row, channels, categories, { rights, ...membership }] = await Promise.all([
       client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', communityId).maybeSingle().throwOnError(),
       listChannels(communityId).then(unwrap),
       listCategories(communityId).then(unwrap),
@@ -59,10 +62,17 @@ export function createCommunityLoader(backend: ServiceBackend) {
     ]);
     if (!row.data) return undefined;
     const unplacedLabel = unplacedChannelsLabel();
+    const built = buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel });
     return {
       ...describeCommunity(mapCommunityRow(row.data)),
       ...membership,
-      categories: buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel }),
+      categories: built.map(category => ({
+        ...category,
+        channels: category.channels.map(channel => {
+          const ownRights = rights.get(channel.id);
+          return ownRights ? { ...channel, ownRights } : channel;
+        }),
+      })),
       memberRosterCoverage: 'partial',
     };
   };

@@ -5,7 +5,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { channelDialog } from '#shell/menus/menuServices.ts';
-import { deviceChoices } from '#shell/notices/deviceChoices.ts';
+import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 
@@ -32,7 +32,7 @@ export const feature: Feature = {
     add(communityAside, 10, {
       name: 'members',
       load: async () => (await import('./members/MemberSidebarHost.tsx')).MemberSidebarHost,
-      when: deviceChoices.memberSidebar,
+      when: membersVisibility,
     }),
   ],
 };

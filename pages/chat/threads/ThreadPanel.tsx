@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useMemo } from 'react';
 import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -8,7 +8,6 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { useAuthors } from '#shell/people/useAuthors.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { addLayer } from '#ui/layers/layerStack.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -42,8 +41,6 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
   const blocked = useStoreValue(useShell().use(blockedUserIds));
-  const close = useEffectEvent(props.onClose);
-  useEffect(() => addLayer(() => close()), []);
 
   const findAuthor = (userId: string) =>
     members.find(member => member.userId === userId) ?? (userId === currentUser.userId ? currentUser : undefined);
@@ -72,7 +69,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
     </article>
   );
   return (
-    <Aside className="chat-thread" label={`${title}: ${thread.name}`}>
+    <Aside className="chat-thread" label={`${title}: ${thread.name}`} onClose={props.onClose}>
       <header className="chat-thread-head">
         <div>
           <small>{title}</small>

@@ -20,6 +20,8 @@ interface MemberSidebarProps {
   members: readonly WorkspaceMember[];
   /** Missing for those who can't invite anybody. */
   onInvite?: (() => void) | undefined;
+  /** Set where the list lies over the page. */
+  onClose?: (() => void) | undefined;
   onOpenProfile: Row['onOpenProfile'];
   onMemberContextMenu: Row['onContextMenu'];
 }
@@ -98,7 +100,7 @@ export function MemberSidebar(props: MemberSidebarProps) {
 
   const heading = isPartial ? tFeed('roster.partialList') : tCommon('communityAdmin.members');
   return (
-    <Aside label={`${name} · ${heading}`} className="communities-members">
+    <Aside label={`${name} · ${heading}`} className="communities-members" onClose={props.onClose}>
       <div>
         <SearchInput
           placeholder={isPartial ? tFeed('roster.searchLoadedMembers') : t('members.search')}

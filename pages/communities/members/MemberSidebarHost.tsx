@@ -1,10 +1,13 @@
 import { type MouseEvent, useMemo } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listMemberMenu } from '#shell/menus/memberMenu.ts';
 import { inviteDialog } from '#shell/menus/menuServices.ts';
+import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
@@ -17,6 +20,8 @@ export function MemberSidebarHost() {
   const shell = useShell();
   const { workspace, userId = '' } = shell;
   const { t } = useTranslation('common');
+  const { hideMembers } = useMemberSidebarVisibility();
+  const onClose = useStoreValue(isAsideOverPage) ? hideMembers : undefined;
   const community = useShellValue(
     shell => shell.workspace.selection,
     selection => selection.community,
@@ -39,10 +44,19 @@ export function MemberSidebarHost() {
   const onInvite = invitation ? () => void shell.dialogs.open(invitation, { community }) : undefined;
   const isComplete = community.memberRosterCoverage !== 'partial';
   if (isComplete || community.originalSourceReadKey) {
-    return <MemberSidebar key={community.id} community={community} members={members} onInvite={onInvite} {...rows} />;
+    return (
+      <MemberSidebar
+        key={community.id}
+        community={community}
+        members={members}
+        onInvite={onInvite}
+        onClose={onClose}
+        {...rows}
+      />
+    );
   }
   return (
-    <Aside label={t('communityAdmin.members')}>
+    <Aside label={t('communityAdmin.members')} onClose={onClose}>
       {community.haveMembersFailed ? (
         <ErrorRetryCard onRetry={() => void workspace.reloadCommunity(community.id)} />
       ) : (

@@ -1,19 +1,6 @@
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
-import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-
-/** Whether the window fulfils a media query. */
-export function followMedia(query: string): ReadableStore<boolean> {
-  const list = globalThis.matchMedia?.(query);
-  return {
-    getSnapshot: () => list?.matches ?? false,
-    subscribe(listener) {
-      const tell = () => listener(list.matches);
-      list?.addEventListener('change', tell);
-      return () => list?.removeEventListener('change', tell);
-    },
-  };
-}
+import { followMedia } from '#ui/layout/followMedia.ts';
 
 /** The application's own window never gets narrow enough to need another layout; a browser's does. */
 export type ResponsiveLayout = 'desktop' | 'compact' | 'medium' | 'wide';

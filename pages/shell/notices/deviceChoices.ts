@@ -1,6 +1,8 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 
 interface DeviceChoice<Value> extends ReadableStore<Value> {
   choose(value: Value): void;
@@ -37,13 +39,23 @@ export const createDeviceChoices = () => ({
 
 export const deviceChoices = createDeviceChoices();
 
+const areMembersOverPage = createStore(false);
+
+/** Where the members lie over the page, they stay only while somebody looks at them: the choice is for wide windows. */
+export const membersVisibility = deriveStore(
+  { isNarrow: isAsideOverPage, isOpen: areMembersOverPage, isChosen: deviceChoices.memberSidebar },
+  ({ isNarrow, isOpen, isChosen }) => (isNarrow ? isOpen : isChosen),
+);
+
+const setMembersVisible = (isVisible: boolean) =>
+  isAsideOverPage.getSnapshot() ? areMembersOverPage.set(isVisible) : deviceChoices.memberSidebar.choose(isVisible);
+
 export function useMemberSidebarVisibility() {
-  const { memberSidebar } = deviceChoices;
   return {
-    membersVisible: useStoreValue(memberSidebar),
-    showMembers: () => memberSidebar.choose(true),
-    hideMembers: () => memberSidebar.choose(false),
-    toggleMembersVisible: () => memberSidebar.choose(!memberSidebar.getSnapshot()),
+    membersVisible: useStoreValue(membersVisibility),
+    showMembers: () => setMembersVisible(true),
+    hideMembers: () => setMembersVisible(false),
+    toggleMembersVisible: () => setMembersVisible(!membersVisibility.getSnapshot()),
   };
 }
 

@@ -1,4 +1,5 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useRef } from 'react';
+import { useAsideLayer } from './useAsideLayer.ts';
 import './Sheet.css';
 
 interface PaneProps extends ComponentProps<'section'> {
@@ -20,7 +21,14 @@ export const Page = ({ label, className = '', ...rest }: PaneProps) => (
   <main aria-label={label} {...rest} className={`ui-page ${className}`} />
 );
 
-/** What belongs to the page: its members, its details. */
-export const Aside = ({ label, className = '', ...rest }: PaneProps) => (
-  <aside aria-label={label} {...rest} className={`ui-panel ui-aside ${className}`} />
-);
+interface AsideProps extends PaneProps {
+  /** Escape asks for it; where the aside lies over the page, a press beside it does so too. */
+  onClose?: (() => void) | undefined;
+}
+
+/** What belongs to the page: its members, its details. In a narrow window it lies over the page, below its header. */
+export function Aside({ label, className = '', onClose, ...rest }: AsideProps) {
+  const pane = useRef<HTMLElement>(null);
+  useAsideLayer(pane, onClose);
+  return <aside aria-label={label} {...rest} ref={pane} className={`ui-panel ui-aside ${className}`} />;
+}

@@ -89,6 +89,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
             label={members}
             data-tooltip={memberCount ? `${members} (${memberCount.toLocaleString(locale)})` : members}
             pressed={membersVisible}
+            data-opens-aside
             onClick={props.onToggleMembers}
           />
           {props.onSearchOpen && (

@@ -14,17 +14,41 @@ test('what was written without a connection arrives once and in order', async ()
   const requests = () => backend.countRequests('rpc/send_');
   const before = requests();
   await ada.page.context().setOffline(true);
-  for (const text of ['First', 'Second']) {
+  for (const text of ['First', 'Regretted', 'Second']) {
     await ada.page.getByPlaceholder('Message #general').fill(text);
     await ada.page.keyboard.press('Enter');
   }
-  await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
+  await expect.poll(() => textsOf(ada)).toEqual(['First', 'Regretted', 'Second']);
+  const regretted = ada.page.locator('[data-message-id]').filter({ hasText: 'Regretted' });
+  await regretted.getByRole('button', { name: 'Remove' }).click();
   expect([await textsOf(ben), requests()]).toEqual([[], before]);
   await ada.page.context().setOffline(false);
   for (const person of [ben, ada]) await expect.poll(() => textsOf(person)).toEqual(['First', 'Second']);
   await ada.restart();
   await enterChannel(ada);
   await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
+});
+
+test('whoever comes back after hours finds the place and both texts that they left', async () => {
+  const { page } = ada;
+  const field = page.getByPlaceholder('Message #news');
+  await enterChannel(ada, 'news');
+  const mend = backend.trouble.refuse('rpc/send_', 500);
+  await field.fill('Stranded');
+  await field.press('Enter');
+  await page.getByText('Failed · retry').waitFor();
+  mend();
+  await field.fill('Half a thought');
+  await page.clock.install();
+  await page.getByLabel('Minimize').click();
+  await page.clock.fastForward('02:00:00');
+  const renewed = backend.countRequests('grant_type=refresh_token');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect.poll(() => backend.countRequests('grant_type=refresh_token')).toBeGreaterThan(renewed);
+  expect(await field.inputValue()).toBe('Half a thought');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await enterChannel(ben, 'news').catch(() => {});
+  await ben.page.getByText('Stranded').waitFor();
 });
 
 /** What the menu of Ada's message offers. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 
 const { ada, backend } = await journey({ people: ['ada'] });
@@ -46,6 +47,25 @@ test('the title bar tells of a lost connection, and of its return by silence', a
   await mend();
   await notice.getByRole('button').first().click();
   await notice.waitFor({ state: 'detached' });
+});
+
+test('in a narrow window the members lie over the page, as long as somebody looks at them', async () => {
+  const members = page.locator('.communities-members');
+  const toggle = page.locator('[data-opens-aside]');
+  await page.setViewportSize({ width: 1000, height: 640 });
+  await enterChannel(ada);
+  const width = () => page.locator('.chat-main').evaluate(({ clientWidth }) => clientWidth);
+  const before = await width();
+  const closings = [() => toggle.click(), () => page.keyboard.press('Escape'), () => page.locator('textarea').click()];
+  for (const close of closings) {
+    await toggle.click();
+    await members.waitFor();
+    expect(await width()).toBe(before);
+    await close();
+    await members.waitFor({ state: 'detached' });
+  }
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await members.waitFor();
 });
 
 test('who signs out leaves nothing behind', async () => {

@@ -1,12 +1,20 @@
-import { expect, test } from 'vitest';
-import { small } from '../backend/world/smallWorld.ts';
+import { createClient } from '@supabase/supabase-js';
+import { test } from 'vitest';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
-const { ada } = await journey({ people: ['ada'] });
-const openPlace = () => ada.page.locator('[aria-current="page"]').evaluateAll(all => all.map(one => one.ariaLabel));
+const { ada, backend } = await journey({ people: ['ada'] });
 
-test('a link that starts the application leads into its community, once the person is in', async () => {
-  await ada.page.getByRole('button', { name: 'Open Small world' }).waitFor();
-  await ada.restart(`zuvan://community/${small.community}/channel/${small.general}`);
-  await expect.poll(openPlace).toContain('Open Small world');
+test('a link that starts the application leads to its message, wherever the person was before', async () => {
+  const client = createClient(backend.address, backend.publicKey);
+  await client.auth.signInWithPassword(smallPeople.ada);
+  const { data } = await client.rpc('send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: small.news,
+    message_body: 'The lamp is lit',
+  });
+  await ada.page.getByRole('button', { name: 'Open communities' }).click();
+  await ada.page.locator('.community-hub').waitFor();
+  await ada.restart(`zuvan://community/${small.community}/channel/${small.news}/message/${data[0].id}`);
+  await ada.page.locator('.message-search-highlight', { hasText: 'The lamp is lit' }).waitFor();
 });

@@ -49,3 +49,19 @@ test('a card that stood there while another was used still does what it says', a
   await expect.poll(accepted).toEqual([{ title: 'Ben' }]);
   await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
 });
+
+test('the inbox answers a request in place and leads to a message; both are read then', async () => {
+  await ben.page.getByRole('button', { name: 'Open Feed' }).click();
+  const cem = createClient(backend.address, backend.publicKey);
+  await cem.auth.signInWithPassword(smallPeople.cem);
+  await cem.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
+  await write('@ben look up');
+  await bell().getByText('2', { exact: true }).waitFor();
+  await bell().getByRole('button').click();
+  const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
+  await panel.getByRole('button', { name: 'Accept' }).click();
+  await bell().getByText('1', { exact: true }).waitFor();
+  await panel.getByRole('button', { name: /look up/ }).click();
+  await chat().locator('.message-search-highlight', { hasText: 'look up' }).waitFor();
+  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+});

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { smallPeople } from '../backend/world/smallWorld.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
 const { ada } = await journey({ people: ['ada'] });
@@ -35,5 +35,22 @@ test('a locked window tells nothing until its person is back, not even after a r
   expect(await palette().count()).toBe(0);
   await password.fill(smallPeople.ada.password);
   await page.keyboard.press('Enter');
-  await page.getByText(name).first().waitFor();
+  await place().waitFor();
+});
+
+test('unsaved work is lost to no link and no press unless the person says so', async () => {
+  const { page } = ada;
+  const question = page.getByRole('dialog', { name: 'Leave without saving?' });
+  const section = (name: string) => page.getByRole('navigation').getByRole('button', { name, exact: true });
+  const name = page.getByLabel('Community name');
+  await page.getByRole('button', { name: 'Open community settings' }).click();
+  await section('Settings').click();
+  await name.fill('Smaller world');
+  await ada.desktop.openUrl(`zuvan://community/${small.community}/channel/${small.news}`);
+  await question.getByRole('button', { name: 'Stay' }).click();
+  expect(await name.inputValue()).toBe('Smaller world');
+  await section('Roles').click();
+  await question.getByRole('button', { name: 'Leave' }).click();
+  await page.locator('[data-admin-section="roles"]').waitFor();
+  expect(await place().count()).toBe(1);
 });

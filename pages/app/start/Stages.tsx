@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import { Contained } from '#shell/kernel/Contained.tsx';
 import type { Stage, Standing } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,7 +31,9 @@ export function Stages({ children }: { children: ReactNode }) {
     <>
       <WindowStrip />
       <RecoverySurfaces />
-      <Lazy key={current.name} load={current.load} props={{ onDone: () => setShown(null) }} />
+      <Contained key={current.name} part={current.name}>
+        <Lazy load={current.load} props={{ onDone: () => setShown(null) }} />
+      </Contained>
     </>
   );
 }

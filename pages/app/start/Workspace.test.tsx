@@ -2,8 +2,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
+import { layers } from '#shell/frame/framePlaces.ts';
 import { renderInShell } from '#shell/kernel/renderInShell.tsx';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { add } from '#shell/kernel/slot.ts';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { Workspace } from './Workspace.tsx';
 
@@ -47,4 +49,30 @@ test('features end before the session does, and begin again if it doesn’t', as
   renderInShell(<Window />, [{ name: 'one', start }]);
   press('Log out');
   await waitFor(() => expect(events).toEqual(['start', 'stop', 'sign out', 'start']));
+});
+
+function Fragile() {
+  const query = useShellValue(
+    shell => shell.overlays,
+    ({ paletteQuery }) => paletteQuery,
+  );
+  if (query === 'bad') throw new Error('a planted fault');
+  return <p>layer</p>;
+}
+
+test('a layer that fails takes nothing with it, and is there again when it is next wanted', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { shell } = renderInShell(<Window />, [
+    { name: 'fragile', adds: [add(layers, 10, { name: 'fragile', load: async () => Fragile })] },
+  ]);
+  await screen.findByText('layer');
+  act(() => {
+    shell.overlays.openPalette();
+    shell.overlays.setPaletteQuery('bad');
+  });
+  expect(screen.queryByText('layer')).toBeNull();
+  expect(shell.overlays.getSnapshot().isPaletteOpen).toBe(false);
+  act(shell.overlays.openPalette);
+  screen.getByText('layer');
+  screen.getByRole('button', { name: 'Log out' });
 });

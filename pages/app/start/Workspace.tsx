@@ -18,6 +18,7 @@ import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { ViewName } from '#shell/navigation/views.ts';
+import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
@@ -32,6 +33,8 @@ const besideCommunities: readonly ViewName[] = [
   'radioCommunity',
   'podcastCommunity',
 ];
+
+const retryLater = (retry: () => void) => <FailedLayer onRetry={retry} />;
 
 /** The window of a signed-in person. */
 export function Workspace({ user }: { user: AuthUser }) {
@@ -71,8 +74,10 @@ export function Workspace({ user }: { user: AuthUser }) {
       >
         <CurrentScreen />
       </AuthenticatedAppShell>
-      <OverlayLayer />
-      <SlotPlace slot={layers} props={{}} broken={null} />
+      <Contained part="overlays" broken={retryLater}>
+        <OverlayLayer />
+      </Contained>
+      <SlotPlace slot={layers} props={{}} broken={retryLater} />
       <DialogLayer />
       <QuickLock person={person} onLogout={() => void logOut()} />
     </>

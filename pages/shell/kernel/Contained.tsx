@@ -4,11 +4,13 @@ import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 
+export type BrokenPart = ReactNode | ((retry: () => void) => ReactNode);
+
 interface ContainedProps {
   /** Names the part in the log. */
   part: string;
   /** What stands in its place; a card that offers to try again, unless something else is given. */
-  broken?: ReactNode;
+  broken?: BrokenPart;
   children: ReactNode;
 }
 
@@ -25,13 +27,13 @@ export class Contained extends Component<ContainedProps, { isBroken: boolean }> 
   }
 
   override render(): ReactNode {
-    const { broken, children } = this.props;
+    const { broken = (retry: () => void) => <RetryCard onRetry={retry} />, children } = this.props;
     if (!this.state.isBroken) return children;
-    return broken === undefined ? <BrokenPart onRetry={() => this.setState({ isBroken: false })} /> : broken;
+    return typeof broken === 'function' ? broken(() => this.setState({ isBroken: false })) : broken;
   }
 }
 
-function BrokenPart({ onRetry }: { onRetry: () => void }) {
+function RetryCard({ onRetry }: { onRetry: () => void }) {
   const { t } = useTranslation('common');
   return <ErrorStateCard title={t('status.error')} retryLabel={t('action.tryAgain')} onRetry={onRetry} />;
 }

@@ -1,7 +1,6 @@
-import type { ReactNode } from 'react';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { Contained } from './Contained.tsx';
+import { type BrokenPart, Contained } from './Contained.tsx';
 import type { Load } from './feature.ts';
 import { Lazy } from './Lazy.tsx';
 import { useShell } from './ShellProvider.tsx';
@@ -25,7 +24,7 @@ interface SlotPlaceProps<Props extends object> {
   slot: Slot<Piece<Props>>;
   props: Props;
   /** What stands in place of a piece that fails; a card that offers to try again, unless something else is given. */
-  broken?: ReactNode;
+  broken?: BrokenPart;
 }
 
 /** Shows, in their order, the pieces that features add to this slot. */

@@ -39,15 +39,20 @@ test('whoever comes back after hours finds the place and both texts that they le
   await page.getByText('Failed · retry').waitFor();
   mend();
   await field.fill('Half a thought');
-  await page.clock.install();
-  await page.getByLabel('Minimize').click();
-  await page.clock.fastForward('02:00:00');
-  const renewed = backend.countRequests('grant_type=refresh_token');
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect.poll(() => backend.countRequests('grant_type=refresh_token')).toBeGreaterThan(renewed);
+  const renewals = () => backend.countRequests('auth/v1/token');
+  const before = renewals();
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 2 * 60 * 60_000;
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect.poll(renewals).toBeGreaterThan(before);
+  await page.evaluate(() => {
+    Date.now = () => performance.timeOrigin + performance.now();
+  });
   expect(await field.inputValue()).toBe('Half a thought');
   await page.getByRole('button', { name: 'Retry' }).click();
-  await enterChannel(ben, 'news').catch(() => {});
+  await ben.page.getByRole('button', { name: 'news', exact: true }).click();
   await ben.page.getByText('Stranded').waitFor();
 });
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 
 const { ada } = await journey({ people: ['ada'] });
@@ -35,7 +36,7 @@ test('a locked window tells nothing until its person is back, not even after a r
   expect(await palette().count()).toBe(0);
   await password.fill(smallPeople.ada.password);
   await page.keyboard.press('Enter');
-  await place().waitFor();
+  await page.locator('[data-nav-key="communities"].is-active').waitFor();
 });
 
 test('unsaved work is lost to no link and no press unless the person says so', async () => {
@@ -43,6 +44,7 @@ test('unsaved work is lost to no link and no press unless the person says so', a
   const question = page.getByRole('dialog', { name: 'Leave without saving?' });
   const section = (name: string) => page.getByRole('navigation').getByRole('button', { name, exact: true });
   const name = page.getByLabel('Community name');
+  await enterChannel(ada);
   await page.getByRole('button', { name: 'Open community settings' }).click();
   await section('Settings').click();
   await name.fill('Smaller world');

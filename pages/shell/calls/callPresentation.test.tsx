@@ -70,12 +70,13 @@ afterEach(async () => {
 });
 
 test('whoever is writing as a call comes in does not answer it', async () => {
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
   await become(ring('1'));
   const button = await screen.findByRole('button', { name: 'Accept' });
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(false);
   fireEvent.keyDown(button, { key: 'Escape' });
   expect(decline).not.toHaveBeenCalled();
-  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 900);
+  clock.mockReturnValue(1900);
   expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(true);
   fireEvent.click(button);

@@ -50,6 +50,13 @@ test('shows an old message among its neighbours, from there on to the end', asyn
   expect(stretch()).toBe('151-200');
 });
 
+test('a message is found also while the channel is brought up to date', async () => {
+  const { loader, stretch } = open(200);
+  const found = loader.showMessage({ ...place, id: 'm60' });
+  await loader.refresh(place);
+  expect([await found, stretch()]).toEqual([true, '11-110']);
+});
+
 test.each([
   ['a few', 30, 'end', '51-130'],
   ['many', 230, 'end', '51-330'],

@@ -29,6 +29,8 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever live messages stand behind it. */
   const completeUntil = new Map<string, number>();
+  /** The messages that are looked for, by channel. */
+  const searches = new Map<string, Promise<boolean>>();
 
   const historyOf = (place: ChannelPlace) => messages.of(place.channelId).getSnapshot();
   const sequencesOf = (place: ChannelPlace) =>
@@ -82,6 +84,9 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
 
   /** Brings a channel up to date. Whoever reads further up stays there, also when too much has happened since. */
   async function refresh(place: ChannelPlace): Promise<void> {
+    // It would take the answer from whoever follows a link.
+    const search = searches.get(place.channelId);
+    if (search) await search;
     const { hasNewer, status, messages: shown } = historyOf(place);
     if (hasNewer) return;
     const isCurrent = tickets.take(`messages ${place.channelId}`);
@@ -106,14 +111,21 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
   async function showMessage({ id, ...place }: MessagePlace): Promise<boolean> {
     const isShown = () => historyOf(place).messages.some(message => message.id === id);
     if (isShown()) return true;
+    const search = findMessage(place, id).then(isShown);
+    searches.set(place.channelId, search);
+    const isFound = await search;
+    if (searches.get(place.channelId) === search) searches.delete(place.channelId);
+    return isFound;
+  }
+
+  async function findMessage(place: ChannelPlace, id: string): Promise<void> {
     const isCurrent = tickets.take(`messages ${place.channelId}`);
     const { status } = historyOf(place);
     if (!isFilled(status)) setStatus(place, 'loading');
     const page = await pages.readAround(place, id);
-    if (!isCurrent()) return false;
+    if (!isCurrent()) return;
     if (page) show(place, page, { joins: false });
     else if (!isFilled(status)) setStatus(place, 'failed');
-    return isShown();
   }
 
   return {

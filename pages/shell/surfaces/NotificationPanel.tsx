@@ -107,7 +107,7 @@ function Inbox() {
                   key={item.id}
                   item={item}
                   isAnswering={answering !== null}
-                  onAnswer={request && (reply => void answer(request.id, reply))}
+                  onAnswer={request && (reply => void answer({ id: request.id, reply, itemId: item.id }))}
                 />
               );
             })}
@@ -125,10 +125,7 @@ function Inbox() {
         {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
       </ScrollArea>
       {failed && (
-        <Notice
-          tone="danger"
-          action={{ label: tCommon('action.retry'), onSelect: () => void answer(failed.id, failed.reply) }}
-        >
+        <Notice tone="danger" action={{ label: tCommon('action.retry'), onSelect: () => void answer(failed) }}>
           {tCommon('status.error')}
         </Notice>
       )}
@@ -144,14 +141,20 @@ function Inbox() {
   );
 }
 
-type Reply = 'accept' | 'decline';
+interface Answer {
+  /** Of the request. */
+  id: string;
+  reply: 'accept' | 'decline';
+  itemId: string;
+}
 
 /** One answer at a time. The last one that failed can be given again. */
 function useFriendRequests() {
-  const service = useShell().use(friendRequests);
+  const { use } = useShell();
+  const service = use(friendRequests);
   const requests = useStoreValue(service);
   const [answering, setAnswering] = useState<string | null>(null);
-  const [failed, setFailed] = useState<{ id: string; reply: Reply } | null>(null);
+  const [failed, setFailed] = useState<Answer | null>(null);
   return {
     answering,
     failed,
@@ -160,13 +163,14 @@ function useFriendRequests() {
       const waiting = requests.filter(({ direction, status }) => direction === 'incoming' && status === 'pending');
       return waiting.find(({ id, userId }) => (friendRequestId ? id === friendRequestId : userId === actorId));
     },
-    async answer(id: string, reply: Reply) {
+    async answer(given: Answer) {
       if (answering) return;
-      setAnswering(id);
+      setAnswering(given.id);
       setFailed(null);
-      const answered = await service.answer(id, reply);
+      const answered = await service.answer(given.id, given.reply);
       setAnswering(null);
-      if (!answered.ok) setFailed({ id, reply });
+      if (answered.ok) use(notificationCenter).markRead(given.itemId);
+      else setFailed(given);
     },
   };
 }

@@ -41,8 +41,9 @@ export function Popover({
           side={side}
           align={align}
           collisionPadding={margin}
-          // Beside its anchor it moves as far as it must; by itself it would jump to the anchor's other end.
-          {...((side === 'left' || side === 'right') && { collisionAvoidance: { align: 'shift' } })}
+          // Beside its anchor it moves as far as it must; by itself it would jump to the anchor's other end. Above and
+          // below it rather scrolls than lies over what is beside the anchor.
+          collisionAvoidance={side === 'left' || side === 'right' ? { align: 'shift' } : { fallbackAxisSide: 'none' }}
           sideOffset={6}
         >
           <Base.Popup

@@ -3,7 +3,7 @@ import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'] });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
 const leave = ({ page }: Person) => page.locator('[data-nav-key="feed"]').click();
 
@@ -44,7 +44,11 @@ test('two people write, answer, react, change and delete, and both see the same'
   await choose(ada, 'The door sticks.', 'Edit message');
   await ada.page.keyboard.press('ControlOrMeta+A');
   await ada.page.keyboard.type('The door is fixed.');
+  const mend = backend.trouble.drop('rpc/edit_message_with_version');
   await ada.page.keyboard.press('Enter');
+  await ada.page.getByRole('alert').getByText('Something went wrong').waitFor();
+  mend();
+  await ada.page.getByRole('textbox', { name: 'Edit' }).press('Enter');
   await messageOf(ben, 'The door is fixed.').getByText('edited').waitFor();
   await choose(ada, 'Always, @ben', 'Delete message');
   await messageOf(ben, 'This message was deleted.').waitFor();

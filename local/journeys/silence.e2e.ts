@@ -1,6 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
 import { journey } from './journey.ts';
 
 const { ben, backend } = await journey({ people: ['ben'] });
@@ -54,11 +55,16 @@ test('whoever wants silence hears of mentions alone, and finds everything in the
 
 test('nothing of one person reaches the next at the same machine, and everything lives on after lost channels', async () => {
   await (await findInMenu('Mute community')).click();
+  const field = ben.page.getByPlaceholder('Message #general');
+  await enterChannel(ben);
+  await field.fill('Not for everybody');
   const mend = backend.trouble.refuse('GET /rest/v1/notifications', 500);
   await ben.page.getByRole('button', { name: 'Log out' }).click();
   await ben.page.getByLabel('Email or username').fill('dora');
   await ben.page.getByLabel('Password', { exact: true }).fill(smallPeople.dora.password);
   await ben.page.keyboard.press('Enter');
+  await enterChannel(ben);
+  expect(await field.inputValue()).toBe('');
   await (await findInMenu('Mute community')).waitFor();
   await ben.page.keyboard.press('Escape');
   expect(await ben.page.locator('.shell-bell').innerText()).toBe('');

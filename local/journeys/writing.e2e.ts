@@ -52,6 +52,8 @@ test('four pictures arrive in one message, though the connection failed at the s
   await expect.poll(() => pictured.count()).toBe(4);
   expect(await messageOf(ben, 'Look').count()).toBe(1);
 
+  // As if its address had expired meanwhile.
+  await ben.page.route(/two\.png\?token/, route => route.abort(), { times: 1 });
   await messageOf(ben, 'Look').getByRole('button', { name: 'Open two.png' }).click();
   await ben.page.getByRole('button', { name: 'Download' }).click();
   const proposed = () => ben.desktop.recorded('dialog.showSaveDialog');

@@ -9,7 +9,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
-import type { MessageActions, MessageEdit } from './messageActions.ts';
+import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { type HistoryPaging, useHistoryPaging } from './scrolling/useHistoryPaging.ts';
@@ -26,7 +26,7 @@ interface ChannelMessageListProps extends HistoryPaging {
   canModerate: boolean;
   readReceiptsEnabled: boolean;
   /** Brought into view, and held there until the reader scrolls. */
-  highlightedMessageId?: string | undefined;
+  highlight?: MessageHighlight | undefined;
   edit?: MessageEdit | undefined;
   typingNames: readonly string[];
   blockedUserIds: readonly string[];
@@ -51,7 +51,7 @@ const mountedRows = 250;
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {
   const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
-  const { highlightedMessageId, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
+  const { highlight, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
   const { onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
   const scroller = useRef<HTMLElement>(null);
@@ -67,7 +67,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
   const rows = buildRows(shown, messages, {
     ...{ community, currentUserId, blockedUserIds, canModerate },
-    ...{ firstUnreadId, highlightedMessageId, edit },
+    ...{ firstUnreadId, highlightedMessageId: highlight?.messageId, edit },
   });
   const isRosterPartial = community.memberRosterCoverage === 'partial';
   const view = useMemo<MessageView>(
@@ -86,8 +86,8 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   }, [lastSaid]);
   const highlighted = rows.find(row => row.isHighlighted)?.id;
   useEffect(() => {
-    if (highlighted) list.current?.show(highlighted);
-  }, [highlighted]);
+    if (highlight && highlighted) list.current?.show(highlighted);
+  }, [highlight, highlighted]);
 
   const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {

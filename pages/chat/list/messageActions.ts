@@ -8,6 +8,11 @@ export interface MessageEdit {
   readonly text: string;
 }
 
+/** A message that somebody was led to. A new record for each time, as they may have scrolled away meanwhile. */
+export interface MessageHighlight {
+  readonly messageId: string;
+}
+
 /** What people do with the messages of a channel. The same record as long as the channel is open. */
 export interface MessageActions {
   onContextMenu(event: MouseEvent, message: WorkspaceMessage): void;

@@ -5,7 +5,7 @@ import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
 import { useTypingIndicators } from '#shell/realtime/useTypingIndicators.ts';
-import type { MessageEdit } from '../list/messageActions.ts';
+import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { createMessageActions } from './actions/createMessageActions.ts';
 import { ReadingPane } from './ReadingPane.tsx';
@@ -34,7 +34,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
   const place = useMemo(() => ({ communityId: community.id, channelId: channel.id }), [community.id, channel.id]);
   const [replyToMessage, setReplyToMessage] = useState<WorkspaceMessage>();
   const [edit, setEdit] = useState<MessageEdit>();
-  const [highlightedMessageId, setHighlightedMessageId] = useState<string>();
+  const [highlight, setHighlight] = useState<MessageHighlight>();
   const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
 
   useEffect(() => {
@@ -53,7 +53,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
       createMessageActions(shell, place, {
         replyTo: setReplyToMessage,
         edit: setEdit,
-        highlight: setHighlightedMessageId,
+        highlight: messageId => setHighlight({ messageId }),
         showThread: (thread, on) => latest.current.onOpenThread(thread, on),
         getPin: () => latest.current.pin,
       }),
@@ -70,9 +70,9 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         {...shared}
         searchQuery={searchQuery}
         edit={edit}
-        highlightedMessageId={highlightedMessageId}
+        highlight={highlight}
         typingNames={typingNames}
-        onLeaveHighlight={() => setHighlightedMessageId(undefined)}
+        onLeaveHighlight={() => setHighlight(undefined)}
         actions={actions}
       />
       <WritingPane

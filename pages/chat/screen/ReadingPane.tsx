@@ -9,7 +9,7 @@ import { userSafetyCenterService } from '#shell/privacy/userSafetyCenterService.
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
-import type { MessageActions, MessageEdit } from '../list/messageActions.ts';
+import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import { useReadPosition } from './reading/useReadPosition.ts';
 
 interface ReadingPaneProps {
@@ -18,7 +18,7 @@ interface ReadingPaneProps {
   access: CommunityAccess;
   searchQuery: string | undefined;
   edit: MessageEdit | undefined;
-  highlightedMessageId: string | undefined;
+  highlight: MessageHighlight | undefined;
   typingNames: readonly string[];
   onLeaveHighlight: () => void;
   actions: MessageActions;

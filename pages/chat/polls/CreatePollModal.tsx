@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type SubmitEvent, useId, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -25,6 +25,7 @@ const emptyOption = () => ({ id: crypto.randomUUID(), text: '' });
 export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollModalProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
+  const form = useId();
   const [question, setQuestion] = useState('');
   const [options, setOptions] = useState(() => [emptyOption(), emptyOption()]);
   const [allowMultiple, setAllowMultiple] = useState(false);
@@ -34,7 +35,9 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
   const texts = options.map(option => option.text.trim()).filter(Boolean);
   const isComplete = question.trim() !== '' && texts.length >= fewest;
 
-  async function create() {
+  async function create(event: SubmitEvent) {
+    event.preventDefault();
+    if (!isComplete || isSaving) return;
     const draft = { question: question.trim(), options: texts, allowMultiple, closesAt: closesAt?.toISOString() };
     const checked = checkPollDraft(draft);
     setRefusal(checked.ok ? undefined : checked.message);
@@ -57,57 +60,59 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
           <Button disabled={isSaving} onClick={close}>
             {t('action.cancel')}
           </Button>
-          <Button kind="primary" icon="send" disabled={!isComplete} busy={isSaving} onClick={() => void create()}>
+          <Button type="submit" form={form} kind="primary" icon="send" disabled={!isComplete} busy={isSaving}>
             {isSaving ? tCommunity('channel.creating') : t('poll.create')}
           </Button>
         </>
       }
     >
-      {refusal && <Notice tone="danger">{refusal}</Notice>}
-      <Field label={t('poll.question')}>
-        <TextInput
-          data-dialog-initial-focus
-          maxLength={240}
-          placeholder={t('poll.questionHint')}
-          value={question}
-          onChange={setQuestion}
-        />
-      </Field>
-      <fieldset>
-        <legend>{t('poll.options')}</legend>
-        {options.map(({ id, text }, at) => {
-          const number = at + 1;
-          return (
-            <TextInput
-              key={id}
-              maxLength={100}
-              aria-label={t('poll.optionNumber', { number })}
-              placeholder={t('poll.optionNumber', { number })}
-              value={text}
-              onChange={next => setOptions(options.with(at, { id, text: next }))}
-              end={
-                options.length > fewest && (
-                  <IconButton
-                    icon="close"
-                    size="s"
-                    label={t('poll.removeOption', { number })}
-                    onClick={() => setOptions(options.toSpliced(at, 1))}
-                  />
-                )
-              }
-            />
-          );
-        })}
-        {options.length < most && (
-          <Button kind="quiet" size="s" icon="plus" onClick={() => setOptions([...options, emptyOption()])}>
-            {t('poll.addOption')}
-          </Button>
-        )}
-      </fieldset>
-      <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
-      <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
-        <DateTimeField value={closesAt} onChange={setClosesAt} />
-      </Field>
+      <form id={form} onSubmit={event => void create(event)}>
+        {refusal && <Notice tone="danger">{refusal}</Notice>}
+        <Field label={t('poll.question')}>
+          <TextInput
+            data-dialog-initial-focus
+            maxLength={240}
+            placeholder={t('poll.questionHint')}
+            value={question}
+            onChange={setQuestion}
+          />
+        </Field>
+        <fieldset>
+          <legend>{t('poll.options')}</legend>
+          {options.map(({ id, text }, at) => {
+            const number = at + 1;
+            return (
+              <TextInput
+                key={id}
+                maxLength={100}
+                aria-label={t('poll.optionNumber', { number })}
+                placeholder={t('poll.optionNumber', { number })}
+                value={text}
+                onChange={next => setOptions(options.with(at, { id, text: next }))}
+                end={
+                  options.length > fewest && (
+                    <IconButton
+                      icon="close"
+                      size="s"
+                      label={t('poll.removeOption', { number })}
+                      onClick={() => setOptions(options.toSpliced(at, 1))}
+                    />
+                  )
+                }
+              />
+            );
+          })}
+          {options.length < most && (
+            <Button kind="quiet" size="s" icon="plus" onClick={() => setOptions([...options, emptyOption()])}>
+              {t('poll.addOption')}
+            </Button>
+          )}
+        </fieldset>
+        <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
+        <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
+          <DateTimeField value={closesAt} onChange={setClosesAt} />
+        </Field>
+      </form>
     </Dialog>
   );
 }

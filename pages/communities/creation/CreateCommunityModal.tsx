@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { type SubmitEvent, useEffect, useId, useMemo, useState } from 'react';
 import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
 import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
@@ -30,6 +30,7 @@ const accountCodes: readonly unknown[] = ['COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRE
 export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const form = useId();
   const [step, setStep] = useState(0);
   const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
   const [logoFault, setLogoFault] = useState<string>();
@@ -78,6 +79,11 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     else setRefusal({ text: answer.error, code: answer.code });
   }
   const isLast = step === steps.length - 1;
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (isLast) void create();
+    else goOn();
+  }
   const isAllowed = draft.visibility !== 'secret' || isSecretAllowed;
   const openAccount = {
     label: tCommon('secretEmail.openAccount'),
@@ -103,16 +109,17 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
           </Button>
           {isLast ? (
             <Button
+              type="submit"
+              form={form}
               kind="primary"
               icon="plus"
               disabled={!isConfirmed || !isAllowed}
               busy={isSaving}
-              onClick={() => void create()}
             >
               {isSaving ? t('channel.creating') : t(`wizard.create.${draft.kind}`)}
             </Button>
           ) : (
-            <Button kind="primary" onClick={goOn}>
+            <Button type="submit" form={form} kind="primary">
               {tCommon(step ? 'action.next' : 'action.continue')}
             </Button>
           )}
@@ -125,8 +132,8 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
           {refusal.text}
         </Notice>
       )}
-      <div className="communities-wizard-page">
-        <div>
+      <form id={form} className="communities-wizard-page" onSubmit={submit}>
+        <div key={step} ref={beginAtChoice}>
           {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
           {step === 1 && (
             <IdentityStep
@@ -141,7 +148,11 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
           {isLast && <AccessStep draft={draft} onChange={change} onSecretAllowed={setSecretAllowed} />}
         </div>
         <CommunityPreview draft={draft} logoUrl={logoUrl} />
-      </div>
+      </form>
     </Dialog>
   );
 }
+
+/** The button that led to the step is another one now, and may not be pressed yet. */
+const beginAtChoice = (step: HTMLElement | null) =>
+  step?.querySelector<HTMLElement>('[role="radio"][aria-checked="true"]')?.focus();

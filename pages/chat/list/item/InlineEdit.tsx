@@ -2,6 +2,7 @@ import { type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import './InlineEdit.css';
@@ -50,12 +51,4 @@ export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps)
       </footer>
     </div>
   );
-}
-
-function beginAtEnd(field: HTMLTextAreaElement | null) {
-  // A frame later, as the menu that leads here gives the focus back to where it was.
-  requestAnimationFrame(() => {
-    field?.focus();
-    field?.setSelectionRange(-1, -1);
-  });
 }

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -49,6 +50,7 @@ const takeFocus = (field: HTMLElement | null) => field?.focus();
 export function ChannelHeader(props: ChannelHeaderProps) {
   const { channel, membersVisible, memberCount, searchOpen, searchQuery, onEditTopic } = props;
   const { t, locale } = useTranslation('messaging');
+  const searchButton = useRef<HTMLButtonElement>(null);
   const { name, type } = channel;
   const members = t(membersVisible ? 'channel.hideMembers' : 'channel.showMembers');
   const topic = channel.topic?.trim();
@@ -66,6 +68,11 @@ export function ChannelHeader(props: ChannelHeaderProps) {
             placeholder={t('channel.searchIn', { channel: name })}
             value={searchQuery}
             onChange={props.onSearchChange}
+            onKeyDown={event => {
+              if (event.key !== 'Escape') return;
+              searchButton.current?.focus();
+              props.onSearchOpen?.();
+            }}
           />
         ) : (
           <>
@@ -94,6 +101,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
           />
           {props.onSearchOpen && (
             <IconButton
+              ref={searchButton}
               icon={searchOpen ? 'close' : 'search'}
               label={t(searchOpen ? 'channel.closeSearch' : 'channel.searchChannel')}
               pressed={searchOpen}

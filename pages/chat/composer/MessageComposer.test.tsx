@@ -100,6 +100,13 @@ test('mentions somebody by keyboard alone', async () => {
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
 });
 
+test('whoever answers a message writes on at once', async () => {
+  const { change } = open();
+  act(() => screen.getByRole('button', { name: 'Emoji' }).focus());
+  change({ replyToMessage: { id: 'said', body: 'Which oil?' } });
+  await waitFor(() => expect(document.activeElement).toBe(field()));
+});
+
 test('offers the commands that this person may use', async () => {
   const onOpenPoll = vi.fn();
   const { onSendMessage } = open({ canCreatePoll: true, onOpenPoll });

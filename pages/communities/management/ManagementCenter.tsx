@@ -29,8 +29,8 @@ export function ManagementCenter(props: ManagementCenterProps) {
   const { community, access, onClose, onOpenInvite, onOpenGuidelines } = props;
   const { t, locale } = useTranslation('common');
   const sections = listManagementSections(useShell(), access);
-  const [chosen, setChosen] = useState<ManagementSectionId>('overview');
-  const active = sections.find(({ id }) => id === chosen) ?? sections[0];
+  const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({ id: 'overview' });
+  const active = sections.find(({ id }) => id === chosen.id) ?? sections[0];
   const { requestDeparture } = useWorkspaceNavigation();
   const work = useWorkspaceRegistration('community-management', { ownerKey: community.id, isCurrent: () => true });
 
@@ -42,7 +42,8 @@ export function ManagementCenter(props: ManagementCenterProps) {
     });
   }
   const close = () => leaveSection(onClose);
-  const selectSection = (id: ManagementSectionId) => id !== active?.id && leaveSection(() => setChosen(id));
+  const selectSection = (id: ManagementSectionId, part?: string) =>
+    id !== active?.id && leaveSection(() => setChosen({ id, part }));
 
   if (!active) return null;
   return (
@@ -87,6 +88,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
             props={{
               community,
               access,
+              part: chosen.part,
               selectSection,
               closePanel: close,
               openInvite: onOpenInvite && (() => leaveSection(onOpenInvite)),

@@ -29,7 +29,9 @@ export interface ManagementSectionProps {
   /** A new object whenever anything about the community changes: effects and drafts depend on the parts they need. */
   community: WorkspaceCommunity;
   access: CommunityAccess;
-  selectSection(id: ManagementSectionId): void;
+  /** Where in the section the person wants to begin, named as the section names its parts. */
+  part: string | undefined;
+  selectSection(id: ManagementSectionId, part?: string): void;
   closePanel(): void;
   /** Opens the invitations in place of the management. Missing for those who can't invite anybody. */
   openInvite: (() => void) | undefined;

@@ -1,18 +1,30 @@
+import { useEffect, useRef } from 'react';
 import { showSavedCommunity } from '#shell/actions/communities.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { CommunitySettingsEditor } from './CommunitySettingsEditor.tsx';
 
 /** The settings editor within a community's management. */
-export function SettingsSection({ community, access, setUnsaved }: ManagementSectionProps) {
+export function SettingsSection({ community, access, part, setUnsaved }: ManagementSectionProps) {
   const shell = useShell();
+  const editor = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const group = part && editor.current?.querySelector(`[data-part="${part}"]`);
+    if (!group) return;
+    group
+      .querySelector<HTMLElement>('input:not([aria-hidden]), [role="checkbox"], [role="radio"][aria-checked="true"]')
+      ?.focus({ preventScroll: true });
+    group.scrollIntoView();
+  }, [part]);
   return (
-    <CommunitySettingsEditor
-      key={community.id}
-      community={community}
-      access={access}
-      onUpdated={record => shell.userId === access.userId && showSavedCommunity(shell, record)}
-      onUnsaved={setUnsaved}
-    />
+    <div ref={editor}>
+      <CommunitySettingsEditor
+        key={community.id}
+        community={community}
+        access={access}
+        onUpdated={record => shell.userId === access.userId && showSavedCommunity(shell, record)}
+        onUnsaved={setUnsaved}
+      />
+    </div>
   );
 }

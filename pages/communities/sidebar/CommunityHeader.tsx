@@ -25,7 +25,8 @@ export function CommunityHeader(props: CommunityHeaderProps) {
   const { t: tFeed } = useTranslation('feed');
   const describeCount = useMemberCount();
   const count = countMembers(community);
-  const size = count === undefined ? tFeed('roster.memberCountUnavailable') : describeCount(count);
+  const size =
+    count === undefined ? community.haveMembersFailed && tFeed('roster.memberCountUnavailable') : describeCount(count);
   const detail = isVisitor
     ? [count !== undefined && size, t('community.publicPreview')].filter(Boolean).join(' · ')
     : size;
@@ -37,7 +38,8 @@ export function CommunityHeader(props: CommunityHeaderProps) {
         start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
         title={community.name}
         mark={verification && <VerifiedBadge kind="community" label={verification} />}
-        detail={detail}
+        // Its line is there before it is.
+        detail={detail || '\u00a0'}
         end={
           <IconButton icon="more" label={t('community.openSettings')} aria-haspopup="dialog" onClick={onOpenPanel} />
         }

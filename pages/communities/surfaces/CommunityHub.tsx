@@ -44,6 +44,7 @@ interface CommunityHubProps {
 export function CommunityHub(props: CommunityHubProps) {
   const { communities, userId, status, unreadById, talking, upcomingEvents, onOpen, onDiscover, onCreate } = props;
   const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const { t: tNavigation } = useTranslation('navigation');
   const copy = communityDiscoveryCopy(locale);
   const [search, setSearch] = useState('');
@@ -113,7 +114,8 @@ export function CommunityHub(props: CommunityHubProps) {
           <ErrorStateCard
             state="empty"
             icon="users"
-            title={copy.noCommunities}
+            title={isNew ? tCommon('onboarding.communityTitle') : copy.noCommunities}
+            description={isNew ? tCommon('onboarding.communityBody') : undefined}
             retryLabel={isNew ? tNavigation('nav.discover.label') : undefined}
             onRetry={() => onDiscover()}
           />

@@ -57,7 +57,8 @@ export function RegistrationForm({
     const check = checkIdentity(draft, countryList.countries, handle.availability);
     if (check.kind === 'underage') return onUnderage(check.minimumAge);
     if (check.kind === 'invalid') {
-      setFault({ text: copy[check.text], field: check.field });
+      // Below the username it says already that it is taken.
+      setFault({ text: check.text === 'unavailable' ? '' : copy[check.text], field: check.field });
       form.current?.querySelector<HTMLElement>(`.account-field-${check.field} input`)?.focus();
       return;
     }

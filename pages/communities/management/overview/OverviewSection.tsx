@@ -22,10 +22,10 @@ export function OverviewSection(props: ManagementSectionProps) {
   const channels = community.categories.flatMap(category => category.channels);
 
   /** Undefined where the person can't do it. */
-  function findWay({ place }: LaunchTask): (() => void) | undefined {
+  function findWay({ place, part }: LaunchTask): (() => void) | undefined {
     if (place === 'invitations') return openInvite;
     if (place === 'community') return closePanel;
-    return sections.some(({ id }) => id === place) ? () => selectSection(place) : undefined;
+    return sections.some(({ id }) => id === place) ? () => selectSection(place, part) : undefined;
   }
   return (
     <div className="communities-overview-section">

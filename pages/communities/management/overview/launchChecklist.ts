@@ -21,6 +21,8 @@ export interface LaunchTask {
   readonly icon: IconName;
   /** Where it is done: a section, the invitations, or the community itself. */
   readonly place: ManagementSectionId | 'invitations' | 'community';
+  /** Where in a long section. */
+  readonly part?: 'identity' | 'access' | 'rules';
   /** Some leave no trace in the record: the person says when they are done. */
   isDone?(community: WorkspaceCommunity): boolean;
 }
@@ -38,6 +40,7 @@ export const launchTasks: readonly LaunchTask[] = [
     id: 'add_description',
     icon: 'edit',
     place: 'community-settings',
+    part: 'identity',
     isDone: ({ description }) => Boolean(description?.trim()),
   },
   {
@@ -46,9 +49,15 @@ export const launchTasks: readonly LaunchTask[] = [
     place: 'channels',
     isDone: community => listChannels(community).length > 0,
   },
-  { id: 'set_rules', icon: 'document', place: 'community-settings', isDone: ({ rulesEnabled }) => rulesEnabled },
+  {
+    id: 'set_rules',
+    icon: 'document',
+    place: 'community-settings',
+    part: 'rules',
+    isDone: ({ rulesEnabled }) => rulesEnabled,
+  },
   { id: 'configure_roles', icon: 'shield', place: 'roles' },
-  { id: 'configure_notifications', icon: 'bell', place: 'community-settings' },
+  { id: 'configure_notifications', icon: 'bell', place: 'community-settings', part: 'access' },
   { id: 'invite_people', icon: 'userPlus', place: 'invitations', isDone: ({ members }) => members.length > 1 },
   {
     id: 'send_first_message',

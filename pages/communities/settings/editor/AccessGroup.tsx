@@ -17,7 +17,7 @@ export function AccessGroup({ draft, storedVisibility, disabled, onChange }: Acc
   const { t: tCommunity } = useTranslation('community');
   const isPublic = draft.visibility === 'public';
   return (
-    <SettingsGroup title={t('communitySettings.access')} hint={t('communitySettings.accessDescription')}>
+    <SettingsGroup part="access" title={t('communitySettings.access')} hint={t('communitySettings.accessDescription')}>
       <ChoiceCards
         label={t('communitySettings.visibility')}
         disabled={disabled}

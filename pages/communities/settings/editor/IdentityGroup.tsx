@@ -11,7 +11,11 @@ const longestDescription = 500;
 export function IdentityGroup({ draft, disabled, onChange }: SettingsGroupProps) {
   const { t } = useTranslation('common');
   return (
-    <SettingsGroup title={t('communitySettings.identity')} hint={t('communitySettings.identityDescription')}>
+    <SettingsGroup
+      part="identity"
+      title={t('communitySettings.identity')}
+      hint={t('communitySettings.identityDescription')}
+    >
       <Field
         label={t('communitySettings.name')}
         hint={`${draft.name.trim().length}/${longestName}`}

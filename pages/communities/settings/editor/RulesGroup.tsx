@@ -32,7 +32,7 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
     onChange({ rules: [...known, rule] });
   }
   return (
-    <SettingsGroup title={t('communitySettings.rules')} hint={t('communitySettings.rulesDescription')}>
+    <SettingsGroup part="rules" title={t('communitySettings.rules')} hint={t('communitySettings.rulesDescription')}>
       <Checkbox
         label={t('communitySettings.requireRules')}
         hint={t('communitySettings.requireRulesDescription')}

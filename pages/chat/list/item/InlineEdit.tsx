@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -18,20 +18,27 @@ interface InlineEditProps {
 export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps) {
   const { t, locale } = useTranslation('messaging');
   const [draft, setDraft] = useState(text);
+  const box = useRef<HTMLDivElement>(null);
+  const returnToMessage = () => box.current?.closest('article')?.focus({ preventScroll: true });
+  function cancel() {
+    returnToMessage();
+    onCancel();
+  }
   function save() {
     const body = draft.trim();
-    if (body && body !== message.body) onSave(message, body);
-    else onCancel();
+    if (!body || body === message.body) return cancel();
+    returnToMessage();
+    onSave(message, body);
   }
   function answerKey(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return;
-    if (event.key === 'Escape') onCancel();
+    if (event.key === 'Escape') cancel();
     else if (event.key === 'Enter' && !event.shiftKey) save();
     else return;
     event.preventDefault();
   }
   return (
-    <div className="chat-edit">
+    <div ref={box} className="chat-edit">
       <TextArea
         ref={beginAtEnd}
         rows={2}
@@ -42,7 +49,7 @@ export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps)
       />
       <footer>
         <small>{communityMessagingCopy(locale, 'editKeys')}</small>
-        <Button size="s" kind="quiet" onClick={onCancel}>
+        <Button size="s" kind="quiet" onClick={cancel}>
           {t('action.cancel')}
         </Button>
         <Button size="s" kind="soft" onClick={save}>

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { provide } from '../kernel/service.ts';
 import { createShell, type Shell } from '../kernel/shell.ts';
 import { deepLinkService } from '../links/deepLinkService.ts';
-import { feedScreen } from '../surfaces/feedScreen.ts';
 import { feature } from './navigation.feature.ts';
 import { type FirstAction, firstAction, type SafeLocation, startBehavior } from './navigationServices.ts';
 
@@ -10,7 +9,6 @@ const rememberSafeLocation = vi.fn();
 let startupDestination: SafeLocation | 'last';
 let lastSafeLocation: SafeLocation | null;
 let chosen: FirstAction | null;
-let hasFeed: boolean;
 
 let shell: Shell;
 
@@ -18,7 +16,6 @@ function open(): Shell {
   const provides = [
     provide(startBehavior, { read: async () => ({ startupDestination, lastSafeLocation }), rememberSafeLocation }),
     provide(firstAction, { take: () => chosen }),
-    ...(hasFeed ? [provide(feedScreen, async () => () => 'Feed')] : []),
   ];
   shell = createShell({ features: [feature, { name: 'device', provides }], report: vi.fn() });
   shell.start('linus');
@@ -28,7 +25,7 @@ const settle = () => new Promise(resolve => setTimeout(resolve));
 
 beforeEach(() => {
   rememberSafeLocation.mockClear();
-  [startupDestination, lastSafeLocation, chosen, hasFeed] = ['last', null, null, true];
+  [startupDestination, lastSafeLocation, chosen] = ['last', null, null];
 });
 afterEach(async () => {
   await shell.stop();
@@ -47,13 +44,6 @@ test.each<[FirstAction | null, SafeLocation | 'last', SafeLocation | null, view:
   open();
   await settle();
   expect(shell.navigation.getSnapshot().view).toBe(view);
-});
-
-test('newcomers begin among the communities where there is no feed', async () => {
-  hasFeed = false;
-  open();
-  await settle();
-  expect(shell.navigation.getSnapshot().view).toBe('communityHub');
 });
 
 test('whoever comes by a link or is faster stays where they are', async () => {

@@ -1,7 +1,6 @@
 import { isNavigationDestinationEnabled } from '#core/config/releaseGates.ts';
 import { createCommunityDialog } from '../frame/framePlaces.ts';
 import type { Shell } from '../kernel/shell.ts';
-import { feedScreen } from '../surfaces/feedScreen.ts';
 import { type FirstAction, firstAction, type SafeLocation, startBehavior } from './navigationServices.ts';
 import type { Destination } from './places.ts';
 import type { ViewName } from './views.ts';
@@ -26,9 +25,7 @@ export function openStartDestination(shell: Shell): Promise<boolean> {
       return;
     }
     const { startupDestination, lastSafeLocation } = await shell.use(startBehavior).read();
-    // Nothing has happened yet to those who come for the first time.
-    const first = shell.use(feedScreen) ? 'feed' : 'communities';
-    way.open(startViews[startupDestination === 'last' ? (lastSafeLocation ?? first) : startupDestination]);
+    way.open(startViews[startupDestination === 'last' ? (lastSafeLocation ?? 'feed') : startupDestination]);
   });
 }
 

@@ -17,7 +17,8 @@ afterAll(() => rmSync(dir, { recursive: true }));
 test('keeps data, files and sign-ins from one start to the next', async () => {
   const first = await startSample({ dir });
   const { db, address } = first.backend;
-  const { id } = db(notes).insert({ room_id: kitchen, author_id: ada, body: 'kept' });
+  const picture = '/storage/v1/object/public/pictures/cat.png';
+  const { id } = db(notes).insert({ room_id: kitchen, author_id: ada, body: address + picture });
   db(notes).delete({ id: greeting });
   const path = `${ada}/cat.png`;
   await first.ada.storage.from('pictures').upload(path, new Blob(['cat'], { type: 'image/png' }));
@@ -28,6 +29,10 @@ test('keeps data, files and sign-ins from one start to the next', async () => {
   expect((await first.ada.from('notes').select('id')).data).toEqual([{ id }]);
   expect(await (await first.ada.storage.from('pictures').download(path)).data?.text()).toBe('cat');
   await second.stop();
+
+  const elsewhere = await startSample({ dir });
+  expect(elsewhere.backend.db(notes).get(id)?.body).toBe(elsewhere.backend.address + picture);
+  await elsewhere.stop();
 });
 
 test('lets requests go wrong, and counts them', async () => {

@@ -44,10 +44,16 @@ export async function startBackend(options: BackendOptions): Promise<Backend> {
   const database = new MemoryDatabase(byName([...modules, ...ownTables], 'table').values());
   if (dir) mkdirSync(dir, { recursive: true });
   const log = dir ? new CommitLog(join(dir, 'data.jsonl'), database) : undefined;
-  const hasData = log?.load() ?? false;
 
   const server = new HttpServer();
   const address = await server.listen(port);
+  let hasData = false;
+  try {
+    hasData = log?.load(address) ?? false;
+  } catch (error) {
+    await server.close();
+    throw error;
+  }
   const { services, answer, realtime, mailbox } = createServices({
     modules,
     database,

@@ -6,6 +6,7 @@ import type { Change } from './tableRows.ts';
 type Entry = [table: string, row: StoredRow] | [table: string, row: null, deleted: Key];
 
 const rowsPerLine = 1000;
+const storedAddress = /http:\/\/127\.0\.0\.1:\d+(?=\/storage\/)/g;
 
 /** Keeps a database in a file: one line for each commit, so that a crash loses a whole commit and never half of one. */
 export class CommitLog {
@@ -20,14 +21,15 @@ export class CommitLog {
     this.#database = database;
   }
 
-  /** False if there is nothing to load yet. */
-  load(): boolean {
+  /** False if there is nothing to load yet. Addresses of stored files move to where the backend is now. */
+  load(address: string): boolean {
     if (!existsSync(this.#path)) return false;
     const content = readFileSync(this.#path);
     let entries = 0;
     let start = 0;
     for (let end = content.indexOf('\n'); end >= 0; end = content.indexOf('\n', start)) {
-      const commit = JSON.parse(content.toString('utf8', start, end)) as Entry[];
+      const line = content.toString('utf8', start, end).replaceAll(storedAddress, address);
+      const commit = JSON.parse(line) as Entry[];
       for (const entry of commit) this.#apply(entry);
       entries += commit.length;
       start = end + 1;

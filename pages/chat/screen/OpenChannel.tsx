@@ -100,10 +100,17 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
           {...openThread}
           community={community}
           currentUser={member ?? { userId }}
-          onClose={closeThread}
+          onClose={() => {
+            focusMessage(openThread.thread.parentMessageId);
+            closeThread();
+          }}
           onNotice={pushToast}
         />
       )}
     </>
   );
 }
+
+/** Where the thread was opened. */
+const focusMessage = (id: string) =>
+  document.querySelector<HTMLElement>(`[data-message-id="${id}"] article`)?.focus({ preventScroll: true });

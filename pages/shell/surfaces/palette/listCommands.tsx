@@ -1,6 +1,7 @@
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { createCommunityDialog } from '../../frame/framePlaces.ts';
@@ -26,7 +27,9 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
   const availability = { hasRadioWorkspace: has('radio'), hasPodcastWorkspace: has('podcast') };
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
     // Until there is one, home leads to the notifications.
-    ...(shell.use(feedScreen) && { feed: [copy.openFeed, copy.feedDetail] as const }),
+    feed: shell.use(feedScreen)
+      ? [copy.openFeed, copy.feedDetail]
+      : [createTranslator('feed', copy.locale)('prototype.home'), ''],
     dm: [copy.openMessages, copy.messagesDetail],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -11,6 +12,7 @@ import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { countUnread, type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { NotificationRow } from '../notifications/NotificationRow.tsx';
+import { WelcomeCard } from './WelcomeCard.tsx';
 import './screens.css';
 
 const tabs = {
@@ -27,6 +29,8 @@ export function NotificationsScreen() {
   const inbox = useStoreValue(center);
   const [tab, setTab] = useState<keyof typeof tabs>('all');
   const listed = inbox.items.filter(tabs[tab]);
+  const isEmpty = !listed.length && !inbox.isLoading && !inbox.readFailed;
+  const isNew = useIsWithoutCommunity() && !inbox.items.length;
   const markAllRead = countUnread(inbox) > 0 && (
     <Button kind="quiet" size="s" onClick={center.markAllRead}>
       {t('notif.markAllRead')}
@@ -46,7 +50,8 @@ export function NotificationsScreen() {
           />
           {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
           {!listed.length && inbox.isLoading && <Skeleton rows={6} />}
-          {!listed.length && !inbox.isLoading && !inbox.readFailed && (
+          {isEmpty && isNew && <WelcomeCard />}
+          {isEmpty && !isNew && (
             <ErrorStateCard
               state="empty"
               icon="bell"
@@ -61,4 +66,13 @@ export function NotificationsScreen() {
       </ScrollArea>
     </Page>
   );
+}
+
+function useIsWithoutCommunity(): boolean {
+  const { userId, workspace } = useShell();
+  const isLoaded = useStoreValue(workspace.listStatus) === 'ready';
+  const isMember = useStoreValue(workspace.communities, all =>
+    all.some(community => getCommunityAccess(userId, community).isMember),
+  );
+  return isLoaded && !isMember;
 }

@@ -49,6 +49,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
   return (
     <PlacesDialog
       title={t('communityAdmin.managementCenter', { name: community.name })}
+      place={active.id}
       heading={active.title(locale)}
       description={active.description?.(locale)}
       onClose={close}

@@ -29,14 +29,14 @@ export function AppearancePage() {
 
   function setAppearance(changes: Partial<AppearanceSettings>) {
     appearanceControls.setAppearance(changes);
-    reportSaved('toast.appearanceSaved');
+    void reportSaved('toast.appearanceSaved');
   }
   function setAccessibility(changes: Partial<AccessibilitySettings>) {
     appearanceControls.setAccessibility(changes);
-    reportSaved('toast.accessibilitySaved');
+    void reportSaved('toast.accessibilitySaved');
   }
   const answer = (isDone: boolean) =>
-    isDone ? reportSaved('toast.accessibilitySaved') : void pushToast(t('error.ipcUnavailable'), 'error');
+    isDone ? void reportSaved('toast.accessibilitySaved') : void pushToast(t('error.ipcUnavailable'), 'error');
 
   return (
     <>

@@ -52,6 +52,7 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
       className="settings-modal"
       contentClassName="settings-content"
       title={t('settings.title')}
+      place={page.section}
       heading={settingsSectionLabel(page.section, locale)}
       description={page.description && t(page.description)}
       onClose={onClose}

@@ -14,7 +14,7 @@ export function LanguageRegionPage() {
 
   function change(changes: Partial<AppearanceSettings>) {
     settingsService.updateAppearanceSettings(changes);
-    reportSaved('toast.appearanceSaved');
+    void reportSaved('toast.appearanceSaved');
   }
   return (
     <>

@@ -47,7 +47,7 @@ export function NotificationsPage() {
         next.mentionEmail,
       );
     }
-    reportSaved('toast.notificationPrefSaved');
+    void reportSaved('toast.notificationPrefSaved');
   }
   const isOff = !settings.enabled;
 

@@ -69,7 +69,7 @@ export function StoragePage() {
     if (shell.userId !== userId) return;
     if (!answer?.ok) return void pushToast(t('persistence.localFailure'), 'error');
     settingsService.resetSettings();
-    reportSaved('storage.resetDone');
+    void reportSaved('storage.resetDone');
   }
 
   return (

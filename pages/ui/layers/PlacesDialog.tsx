@@ -14,7 +14,9 @@ interface PlacesDialogProps {
   tools?: ReactNode;
   /** A `PathNav` whose next surface is "raised". */
   places: ReactNode;
-  /** The name of the place that is shown, and a sentence about it. */
+  /** Tells the place that is shown from others in every language: another one begins at its top. */
+  place: string;
+  /** The name of that place, and a sentence about it. */
   heading: string;
   description?: ReactNode;
   className?: string | undefined;
@@ -24,7 +26,18 @@ interface PlacesDialogProps {
 
 /** A large dialog that holds several places: their names in a column, and the chosen one beside it. */
 export function PlacesDialog(props: PlacesDialogProps) {
-  const { title, onClose, tools, places, heading, description, className = '', contentClassName, children } = props;
+  const {
+    title,
+    onClose,
+    tools,
+    places,
+    place,
+    heading,
+    description,
+    className = '',
+    contentClassName,
+    children,
+  } = props;
   const texts = useUiTexts();
   // A narrow window has room for one of the two.
   const [isChoosing, setChoosing] = useState(false);
@@ -45,7 +58,7 @@ export function PlacesDialog(props: PlacesDialogProps) {
           <h2>{heading}</h2>
           {description && <p>{description}</p>}
         </header>
-        <ScrollArea key={heading} className={contentClassName} label={heading}>
+        <ScrollArea key={place} className={contentClassName} label={heading}>
           {children}
         </ScrollArea>
       </div>

@@ -28,6 +28,8 @@ export function pushToast(text: string, tone: ToastTone = 'info', detail?: strin
     description: detail,
     type: tone,
     priority: tone === 'error' ? 'high' : 'low',
+    // The same words again only stay longer.
+    ...(!action && { id: `${tone} ${text} ${detail}` }),
     ...(action && {
       timeout: 0,
       actionProps: {

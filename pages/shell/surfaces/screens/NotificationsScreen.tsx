@@ -72,7 +72,7 @@ function useIsWithoutCommunity(): boolean {
   const { userId, workspace } = useShell();
   const isLoaded = useStoreValue(workspace.listStatus) === 'ready';
   const isMember = useStoreValue(workspace.communities, all =>
-    all.some(community => getCommunityAccess(userId, community).isMember),
+    all.some(community => getCommunityAccess(userId ?? '', community).isMember),
   );
   return isLoaded && !isMember;
 }

@@ -5,7 +5,6 @@ import { openMail, register } from './register.ts';
 /* The whole road, as two people go it who have never seen the application. */
 
 const { ada: lena, ben: tom, backend } = await journey({ people: ['ada', 'ben'], signedIn: false });
-let invitation: string;
 
 test('Lena makes an account, and the mail lets her in', async () => {
   const account = {
@@ -38,7 +37,7 @@ test('she founds a community and says hello without touching the mouse again', a
 test('she sends a link to Tom, who makes an account on the way and joins', async () => {
   await lena.page.getByRole('button', { name: 'Invite people' }).click();
   await lena.page.getByRole('button', { name: 'Create link' }).click();
-  invitation = await lena.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
+  const invitation = await lena.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
   await lena.page.keyboard.press('Escape');
 
   await tom.desktop.openUrl(invitation);

@@ -102,8 +102,13 @@ const readBackTo = (first: string, { page }: Person) =>
       await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
       const rows = Array.from(view.querySelectorAll('[data-message-id]'));
       const part = rows.map(row => row.querySelector('p')?.textContent ?? '');
-      texts = [...part.slice(0, texts.length ? part.indexOf(texts[0]!) : part.length), ...texts];
-      // The first row stays, whatever comes before it.
+      const known = texts.length ? part.indexOf(texts[0]!) : part.length;
+      if (known < 0) {
+        // Only the rows around the view exist: this was too far back.
+        view.scrollTop += 1_000;
+        continue;
+      }
+      texts = [...part.slice(0, known), ...texts];
       rows[0]?.scrollIntoView({ block: 'end' });
     }
     return texts;
@@ -123,7 +128,8 @@ test(
       Array.from({ length: plan.messages }, (_, index) => `${name} ${index + 1}`),
     );
     expect(order.toSorted()).toEqual(written.toSorted());
-    for (const person of people) await expect.poll(() => readBackTo(order[0]!, person)).toEqual(order);
+    for (const person of people)
+      await expect.poll(() => readBackTo(order[0]!, person), { timeout: 60_000 }).toEqual(order);
   },
   isFullLength ? 1_200_000 : 60_000,
 );

@@ -10,10 +10,13 @@ await devTools.send('Emulation.setUserAgentOverride', { userAgent, acceptLanguag
 
 const language = () => page.evaluate(() => document.documentElement.lang);
 
-async function choose(language: string) {
+async function chooseGerman() {
   await page.locator('[data-nav-key=settings]').click();
   await page.locator('[data-settings-section="Language & Region"]').click();
-  await page.getByRole('radio', { name: language }).click();
+  await page.getByRole('radio', { name: 'Deutsch' }).click();
+  await page.getByRole('heading', { name: 'Sprache & Region' }).waitFor();
+  // Whoever chooses with the arrow keys goes on from here.
+  expect(await page.getByRole('radio', { name: 'Deutsch' }).evaluate(one => one === document.activeElement)).toBe(true);
   await page.keyboard.press('Escape');
 }
 
@@ -64,7 +67,7 @@ test('a Russian system has a Russian application, until another language is chos
   expect([await language(), await findTexts(rawKey)]).toEqual(['ru', []]);
 
   const opened = await page.evaluate(() => performance.timeOrigin);
-  await choose('Deutsch');
+  await chooseGerman();
   await expect.poll(() => findTexts(russian)).toEqual([]);
   expect([await language(), await findTexts(rawKey)]).toEqual(['de', []]);
   expect(await page.getByRole('textbox', { name: 'Nachricht an #general' }).inputValue()).toBe('Hello');

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { communityBrandingService } from '#communities/branding/communityBrandingService.ts';
 import { communityService } from '#communities/community/communityService.ts';
+import { communityDiscoveryService } from '#communities/discovery/communityDiscoveryService.ts';
 import { communityRulesService } from '#communities/guidelines/communityRulesService.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { feature as membership } from '#communities/membership/membership.feature.ts';
@@ -65,6 +66,23 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   expect(shell.navigation.getSnapshot().view).toBe('community');
   expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
   expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
+});
+
+test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
+  join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
+  const ask = vi.spyOn(communityDiscoveryService, 'joinOrRequestAccess');
+  ask.mockResolvedValue({ ok: true, action: 'requested' });
+  const entrance = {
+    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
+    ...{ rulesVersion: null, isByRequest: true },
+  };
+  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: [] });
+  await act(() => joinCommunity(shell, 'sky'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+  expect(ask.mock.calls).toEqual([['sky']]);
+  expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
 });
 
 test('whoever leaves a public community looks at it as a visitor', async () => {

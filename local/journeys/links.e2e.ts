@@ -15,6 +15,12 @@ test('a link that starts the application leads to its message, wherever the pers
   });
   await ada.page.getByRole('button', { name: 'Open communities' }).click();
   await ada.page.locator('.community-hub').waitFor();
-  await ada.restart(`zuvan://community/${small.community}/channel/${small.news}/message/${data[0].id}`);
-  await ada.page.locator('.message-search-highlight', { hasText: 'The lamp is lit' }).waitFor();
+  const link = `zuvan://community/${small.community}/channel/${small.news}/message/${data[0].id}`;
+  await ada.restart(link);
+  const lamp = ada.page.locator('.message-search-highlight', { hasText: 'The lamp is lit' });
+  await lamp.hover();
+  await ada.page.mouse.wheel(0, -100);
+  await lamp.waitFor({ state: 'detached' });
+  await ada.desktop.openUrl(link);
+  await lamp.waitFor();
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { fallbackChannel, fallbackWorkspaceCommunity } from '#shell/communities/fallbackCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
@@ -13,16 +13,14 @@ const targetOf = (place: Place): JumpTarget | undefined =>
 
 /** The channel that the person has chosen. Nothing passes from one into another, so each has a screen of its own. */
 export function ChannelChatHost() {
-  const { userId = null } = useShell();
+  const { userId = null, navigation } = useShell();
   useSavedMessages(userId);
   const { community, channel } = useShellValue(
     shell => shell.workspace.selection,
     selection => selection,
   );
-  const place = useShellValue(
-    shell => shell.navigation,
-    place => place,
-  );
+  // The record itself: whoever opens the same link again wants to be led there again.
+  const place = useSyncExternalStore(navigation.subscribe, navigation.getSnapshot);
   const [seen, setSeen] = useState({ place, channelId: channel.id, target: targetOf(place) });
   if (seen.place !== place || seen.channelId !== channel.id) {
     // Whoever goes on to another channel leaves the link's message behind.

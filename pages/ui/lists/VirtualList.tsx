@@ -7,6 +7,7 @@ import {
   type ReactNode,
   type Ref,
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react';
@@ -74,6 +75,10 @@ export function VirtualList<Item extends { readonly id: string }>({
   const list = useRef<HTMLUListElement>(null);
   const [focusedId, setFocusedId] = useState<string>();
   const [shownId, setShownId] = useState<string>();
+  const shownAt = useRef(0);
+  useLayoutEffect(() => {
+    shownAt.current = performance.now();
+  }, []);
   useOneTabStop(list, stickToEnd);
   useFollowEnd(list, items, { stickToEnd, moreAfter });
   const { places, span, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
@@ -107,7 +112,8 @@ export function VirtualList<Item extends { readonly id: string }>({
     // Alone in the gap, but at its exact place; the browser holds it there when the others come.
     flushSync(() => setShownId(items[row]!.id));
     const element = elementOf(row);
-    element?.scrollIntoView({ block: 'center', behavior: isNear ? scrollBehavior() : 'instant' });
+    const isSettled = performance.now() - shownAt.current > settlingMs;
+    element?.scrollIntoView({ block: 'center', behavior: isNear && isSettled ? scrollBehavior() : 'instant' });
     lookNow();
     element?.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
   }
@@ -167,5 +173,8 @@ export function VirtualList<Item extends { readonly id: string }>({
     </ul>
   );
 }
+
+/** A list that has just come up still grows, and the browser gives up a smooth movement then. */
+const settlingMs = 1000;
 
 const rowOf = (element: Element) => Number(element.closest('[aria-posinset]')?.ariaPosInSet) - 1;

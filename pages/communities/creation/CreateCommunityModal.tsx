@@ -9,6 +9,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { isForAccountCenter } from './secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
 import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';
@@ -23,9 +24,6 @@ interface CreateCommunityModalProps {
 }
 
 const steps = ['communityCreate.stepType', 'communityCreate.stepIdentity', 'communityCreate.stepAccess'] as const;
-
-/** What people can mend in the account center. */
-const accountCodes: readonly unknown[] = ['COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED', 'AUTH_REQUIRED'];
 
 export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
   const { t } = useTranslation('community');
@@ -128,7 +126,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     >
       <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
       {refusal && (
-        <Notice tone="danger" action={accountCodes.includes(refusal.code) ? openAccount : undefined}>
+        <Notice tone="danger" action={isForAccountCenter(refusal.code) ? openAccount : undefined}>
           {refusal.text}
         </Notice>
       )}

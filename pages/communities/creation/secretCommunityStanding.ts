@@ -11,6 +11,14 @@ const obstacles = [
   'COMMUNITY_CREATION_RESTRICTED',
 ] as const;
 
+/** What people can mend in the account center. */
+const accountCodes: readonly unknown[] = [
+  'AUTH_REQUIRED',
+  'COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED',
+  'REGIONAL_SAFETY_DENIED',
+];
+export const isForAccountCenter = (code: string | undefined): boolean => accountCodes.includes(code);
+
 /** Whether an account may found a secret community, and if not, why. */
 export type SecretCommunityStanding = 'eligible' | (typeof obstacles)[number] | 'unavailable';
 

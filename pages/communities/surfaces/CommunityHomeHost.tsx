@@ -1,5 +1,5 @@
-import { type MouseEvent, useEffect } from 'react';
-import { createStore } from '#core/state/store.ts';
+import { type MouseEvent, useEffect, useMemo } from 'react';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -32,9 +32,13 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
   const channels = community.categories
     .flatMap(category => category.channels)
     .filter(channel => canViewChannel(access, channel));
-  const news = channels.find(channel => channel.type === 'announcement');
   const events = useUpcomingEvents(community.id);
-  const announcement = useNewestMessage(community.id, news, blocked);
+  const announcement = useNewestMessage(
+    community.id,
+    channels.filter(({ type }) => type === 'announcement').map(({ id }) => id),
+    blocked,
+  );
+  const news = channels.find(({ id }) => id === announcement?.channelId);
   const invitation = hasCommunityPermission(access, 'createInvites') ? use(inviteDialog) : null;
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
 
@@ -60,16 +64,27 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
   );
 }
 
-const nothing = createStore({ messages: [] as readonly WorkspaceMessage[] });
-
-function useNewestMessage(communityId: string, channel: WorkspaceChannel | undefined, blocked: readonly string[]) {
+/** Of all these channels. Keeps them loaded while it is shown. */
+function useNewestMessage(communityId: string, channelIds: readonly string[], blocked: readonly string[]) {
   const { workspace } = useShell();
-  const channelId = channel?.id;
-  useEffect(
-    () => (channelId ? workspace.openChannel({ communityId, channelId }) : undefined),
-    [workspace, communityId, channelId],
-  );
-  return useStoreValue(channelId ? workspace.messages.of(channelId) : nothing, ({ messages }) =>
-    messages.findLast(({ authorId, deletedAt, body }) => !deletedAt && body.trim() && !blocked.includes(authorId)),
+  const key = channelIds.join();
+  const ids = useMemo(() => (key ? key.split(',') : []), [key]);
+  const channels = useMemo(() => {
+    const stores = ids.map(id => [id, workspace.messages.of(id)] as const);
+    return deriveStore(Object.fromEntries(stores), all => Object.values(all));
+  }, [workspace, ids]);
+  useEffect(() => {
+    const stops = ids.map(channelId => workspace.openChannel({ communityId, channelId }));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [workspace, communityId, ids]);
+  const isShown = ({ authorId, deletedAt, body }: WorkspaceMessage) =>
+    !deletedAt && body.trim() !== '' && !blocked.includes(authorId);
+  return useStoreValue(channels, all =>
+    all
+      .flatMap(({ messages }) => messages.findLast(isShown) ?? [])
+      .sort((one, other) => one.createdAt.localeCompare(other.createdAt))
+      .at(-1),
   );
 }

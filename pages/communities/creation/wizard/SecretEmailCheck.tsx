@@ -5,7 +5,11 @@ import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { readSecretCommunityStanding, type SecretCommunityStanding } from '../secretCommunityStanding.ts';
+import {
+  isForAccountCenter,
+  readSecretCommunityStanding,
+  type SecretCommunityStanding,
+} from '../secretCommunityStanding.ts';
 
 interface SecretEmailCheckProps {
   onChange(isEligible: boolean): void;
@@ -51,7 +55,6 @@ export function SecretEmailCheck({ onChange }: SecretEmailCheckProps) {
   }, []);
 
   const isWaiting = standing === 'EMAIL_VERIFICATION_REQUIRED';
-  const needsAccountCenter = ['AUTH_REQUIRED', 'COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED', 'REGIONAL_SAFETY_DENIED'];
   return (
     <section className="communities-wizard-secret" data-eligible={standing === 'eligible'}>
       <Icon name={standing === 'eligible' ? 'checkCircle' : 'lock'} size={20} filled />
@@ -71,7 +74,7 @@ export function SecretEmailCheck({ onChange }: SecretEmailCheckProps) {
                 {t('secretEmail.resend')}
               </Button>
             )}
-            {needsAccountCenter.includes(standing) && (
+            {isForAccountCenter(standing) && (
               <Button
                 size="s"
                 kind="quiet"

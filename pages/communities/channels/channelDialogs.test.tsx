@@ -1,0 +1,34 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
+import { ChannelEditDialog } from './dialogs/ChannelEditDialog.tsx';
+import { CreateChannelModal } from './dialogs/CreateChannelModal.tsx';
+
+const sky = sampleCommunity();
+const onClose = vi.fn();
+const onSubmit = vi.fn(async () => false);
+const show = (dialog: ReactNode) => render(<I18nProvider locale="en">{dialog}</I18nProvider>);
+const submit = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+const write = (field: string, value: string) => fireEvent.change(screen.getByLabelText(field), { target: { value } });
+
+test('a new channel has its name as it will be stored, and the dialog stays until it is', async () => {
+  show(<CreateChannelModal community={sky} defaultCategoryId="gone" onClose={onClose} onSubmit={onSubmit} />);
+  write('Channel name', ' Late  Nights ');
+  await submit('Create channel');
+  expect(onSubmit).toHaveBeenLastCalledWith({ name: 'late-nights', type: 'text', categoryId: 'talk' });
+  expect(onClose).not.toHaveBeenCalled();
+  onSubmit.mockResolvedValueOnce(true);
+  await submit('Create channel');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a changed channel keeps what the dialog doesn’t ask for, and a category that the person can’t see', async () => {
+  const channel = sampleChannel('attic', { categoryId: 'hidden', isPrivate: true, publicReadEnabled: false });
+  show(<ChannelEditDialog channel={channel} categories={sky.categories} onClose={onClose} onSubmit={onSubmit} />);
+  write('Topic', ' Old boxes ');
+  await submit('Save changes');
+  const kept = { name: 'attic', type: 'text', categoryId: 'hidden', isPrivate: true, publicReadEnabled: false };
+  expect(onSubmit).toHaveBeenLastCalledWith({ ...kept, topic: 'Old boxes' });
+});

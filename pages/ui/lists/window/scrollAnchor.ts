@@ -35,5 +35,7 @@ export function findCutRow(rows: HTMLCollection, viewTop: number): CutRow | unde
 /** The browser holds the upper edge of a cut row, though it is out of view: when the row grows, all that is in view moves. */
 export function holdBelow({ row, next, height, top }: CutRow, scroller: Element) {
   const now = row.getBoundingClientRect();
-  if (row.nextElementSibling === next && now.top === top) scroller.scrollTop += now.height - height;
+  const growth = now.height - height;
+  // Even by nothing, a change would end a scrolling that is under way.
+  if (growth !== 0 && row.nextElementSibling === next && now.top === top) scroller.scrollTop += growth;
 }

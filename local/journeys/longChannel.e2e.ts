@@ -97,3 +97,26 @@ test('two thousand messages back there was no jump, and nothing is missing or th
   expect(jumps).toEqual([]);
   expect(seen).toEqual(Array.from({ length: seen.length }, (_, index) => count - index));
 });
+
+test('an answer leads to what it answers, as often as it is asked', async () => {
+  await ben.page.getByRole('button', { name: 'Go to latest' }).click();
+  await expect.poll(async () => (await inView()).at(-1)?.number).toBe(count);
+  await goBack(count - 60);
+  const { number } = (await inView())[1]!;
+  const answered = ben.page
+    .locator('[data-message-id]')
+    .filter({ hasText: `Number ${number}` })
+    .first();
+  await answered.hover();
+  await ben.page.getByRole('button', { name: 'Reply' }).click();
+  await ben.page.getByPlaceholder('Message #general').fill('Yes');
+  await ben.page.keyboard.press('Enter');
+  await ben.page.getByText('Delivered').waitFor();
+  for (const _ of ['once', 'again']) {
+    await ben.page.locator('.chat-original').last().click();
+    const isSeen = () => answered.evaluate(row => row.getBoundingClientRect().top > 0);
+    await expect.poll(isSeen).toBe(true);
+    await ben.page.getByRole('button', { name: 'Go to latest' }).click();
+    await expect.poll(isSeen).toBe(false);
+  }
+});

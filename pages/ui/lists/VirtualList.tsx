@@ -1,7 +1,6 @@
 import {
   type ComponentProps,
   type FocusEvent,
-  Fragment,
   type KeyboardEvent,
   memo,
   type ReactNode,
@@ -48,10 +47,28 @@ interface VirtualListProps<Item> extends Omit<ComponentProps<'ul'>, 'children' |
   ref?: Ref<VirtualListHandle>;
 }
 
-const Row = memo(({ item, draw }) => draw(item)) as <Item>(row: {
+interface RowProps<Item> {
   item: Item;
   draw: (item: Item) => ReactNode;
-}) => ReactNode;
+}
+const Row = memo(({ item, draw }) => draw(item)) as <Item>(row: RowProps<Item>) => ReactNode;
+
+interface PlaceProps<Item> extends RowProps<Item> {
+  /** The height of the rows that are missing before it. */
+  gap: number;
+  watch: (row: Element | null) => (() => void) | undefined;
+  position: number;
+  count: number;
+}
+/** Apart from its row, which needn't be drawn again where only others came before it. */
+const Place = memo(({ gap, watch, position, count, ...row }) => (
+  <>
+    {gap > 0 && <li className="ui-virtual-gap" style={{ height: gap }} aria-hidden="true" />}
+    <li ref={watch} className="ui-virtual-row" aria-posinset={position} aria-setsize={count}>
+      <Row {...row} />
+    </li>
+  </>
+)) as <Item>(place: PlaceProps<Item>) => ReactNode;
 
 /**
  * A list of any length in a `ScrollArea`, of which only the rows around the view exist. They lie in the normal flow,
@@ -81,9 +98,8 @@ export function VirtualList<Item extends { readonly id: string }>({
   }, []);
   useOneTabStop(list, stickToEnd);
   useFollowEnd(list, items, { stickToEnd, moreAfter });
-  const { places, span, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
+  const { places, rows, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
 
-  const rows = Array.from({ length: span.last - span.first + 1 }, (_, at) => span.first + at);
   for (const id of [focusedId, shownId, keepId]) {
     const row = id === undefined ? -1 : items.findIndex(item => item.id === id);
     if (row >= 0) rows.push(row);
@@ -108,7 +124,7 @@ export function VirtualList<Item extends { readonly id: string }>({
   }));
 
   function bringToMiddle(row: number) {
-    const isNear = span.first <= row && row <= span.last;
+    const isNear = elementOf(row) !== null;
     // Alone in the gap, but at its exact place; the browser holds it there when the others come.
     flushSync(() => setShownId(items[row]!.id));
     const element = elementOf(row);
@@ -157,17 +173,15 @@ export function VirtualList<Item extends { readonly id: string }>({
       onBlur={letGo}
     >
       {drawn.map(({ row, gap }) => (
-        <Fragment key={items[row]!.id}>
-          {gap > 0 && <li className="ui-virtual-gap" style={{ height: gap }} aria-hidden="true" />}
-          <li
-            ref={watch}
-            className="ui-virtual-row"
-            aria-posinset={row + 1}
-            aria-setsize={stickToEnd ? -1 : items.length}
-          >
-            <Row item={items[row]!} draw={draw} />
-          </li>
-        </Fragment>
+        <Place
+          key={items[row]!.id}
+          item={items[row]!}
+          draw={draw}
+          gap={gap}
+          watch={watch}
+          position={row + 1}
+          count={stickToEnd ? -1 : items.length}
+        />
       ))}
       {end > 0 && <li className="ui-virtual-gap" style={{ height: end }} aria-hidden="true" />}
     </ul>

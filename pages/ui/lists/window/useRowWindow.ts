@@ -8,6 +8,8 @@ import { useHoldAtCut } from './useHoldAtCut.ts';
 /** Stands for the view's height until there is one. */
 const likelyHeight = 1000;
 
+const none: readonly { readonly id: string }[] = [];
+
 /** How many pixels of a list lie before and behind the part that is in view. */
 export interface HiddenParts {
   above: number;
@@ -41,8 +43,15 @@ export function useRowWindow(
   }
   // Before anything looks at where the rows are.
   useHoldAtCut(list, places, stickToEnd);
-  // The spare rows come after the first picture, and without holding anything up.
-  const spare = useDeferredValue(least, 0);
+  // What is new at the end and out of view comes after the picture: it pays only for what it shows, however many
+  // messages arrive at once.
+  const settled = useDeferredValue(least ? items : none, none);
+  const known = settled === items ? undefined : new Set(settled.map(({ id }) => id));
+  const seam = known ? items.findLastIndex(({ id }) => known.has(id)) : items.length;
+  const { first, last } = places.widen(span, least);
+  const rows = Array.from({ length: last - first + 1 }, (_, at) => first + at).filter(
+    row => row <= seam || (span.first <= row && row <= span.last),
+  );
 
   const latest = useRef({ places, span, onMove });
   useLayoutEffect(() => {
@@ -115,7 +124,8 @@ export function useRowWindow(
 
   return {
     places,
-    span: places.widen(span, spare),
+    /** Those to mount. */
+    rows,
     watch,
     /** For who scrolled by script and can't wait for the rows around the new place. */
     lookNow: () => flushSync(look),

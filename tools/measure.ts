@@ -34,14 +34,14 @@ const bench = {
   },
 };
 
-const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
-const columns = ({ name, times, floor, target }: Moment) => [
+const write = (value: number, unit: string) => `${Number(value.toFixed(value < 100 ? 1 : 0))} ${unit}`;
+const columns = ({ name, unit = 'ms', times, floor, target }: Moment) => [
   name,
-  milliseconds(median(times)),
-  milliseconds(percentile(times, 0.95)),
-  milliseconds(floor),
-  (median(times) / floor).toFixed(1),
-  milliseconds(target),
+  write(median(times), unit),
+  write(percentile(times, 0.95), unit),
+  write(floor, unit),
+  floor ? (median(times) / floor).toFixed(1) : '',
+  write(target, unit),
   median(times) <= target ? '' : 'missed',
 ];
 

@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { channels } from '../backend/modules/communities/communities.ts';
@@ -30,13 +31,20 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   const channel = backend.db(channels).find({ name: 'town-square' })!;
   const { community_id, id: channel_id } = channel;
   const [first] = backend.db(messages).page({ channel_id }, { orderBy: 'sequence', descending: true, limit: 1 });
-  const pauses = reader.page.evaluate(watchFrames, `Burst ${burst}`);
-  for (let number = 1; number <= burst; number++) {
-    const sequence = (first?.sequence ?? 0) + number;
-    const { author_id } = first!;
-    backend.db(messages).insert({ community_id, channel_id, author_id, sequence, body: `Burst ${number}` });
+  let sequence = first!.sequence ?? 0;
+  const say = (body: string) =>
+    backend.db(messages).insert({ community_id, channel_id, author_id: first!.author_id, sequence: ++sequence, body });
+  /** The frames of the reader while others talk. */
+  async function watch(name: string, pause: number): Promise<number[]> {
+    const frames = await reader.page.evaluateHandle(watchFrames, `${name} ${burst}`);
+    for (let number = 1; number <= burst; number++) {
+      say(`${name} ${number}`);
+      if (pause) await setTimeout(pause);
+    }
+    return frames.evaluate(({ times }) => times);
   }
-  const times = await pauses;
+  const lively = await watch('Lively', 10);
+  const longest = await repeat(5, async () => Math.max(...(await watch(`Burst ${sequence}`, 0))));
   await Promise.all([writer.close(), reader.close()]);
   return [
     {
@@ -45,7 +53,8 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
       floor: floors.roundTrip,
       target: floors.roundTrip + 50,
     },
-    { name: `A frame while ${burst} messages arrive`, times, floor: floors.frame, target: 2 * floors.frame },
+    { name: `A frame while ${burst} messages arrive`, times: lively, floor: floors.frame, target: 2 * floors.frame },
+    { name: 'The longest when all come at once', times: longest, floor: floors.frame, target: 100 },
   ];
 };
 
@@ -58,7 +67,7 @@ const waitForKey = () =>
 
 function waitForText(text: string): Promise<number> {
   return new Promise((done, fail) => {
-    setTimeout(() => fail(new Error(`Nobody sees "${text}".`)), 10_000);
+    globalThis.setTimeout(() => fail(new Error(`Nobody sees "${text}".`)), 10_000);
     const observer = new MutationObserver(() => {
       if (!document.querySelector('.message-list')?.textContent?.includes(text)) return;
       observer.disconnect();
@@ -68,14 +77,17 @@ function waitForText(text: string): Promise<number> {
   });
 }
 
-/** The times between the frames until a text is there. */
-async function watchFrames(text: string): Promise<number[]> {
-  const times: number[] = [];
-  let last = await new Promise(requestAnimationFrame);
-  while (!document.querySelector('.message-list')?.textContent?.includes(text)) {
-    const now = await new Promise(requestAnimationFrame);
-    times.push(now - last);
-    last = now;
+/** The times between the frames until a text is there. An object holds them, so that the answer doesn't wait for them. */
+function watchFrames(text: string): { times: Promise<number[]> } {
+  async function watch() {
+    const times: number[] = [];
+    let last = await new Promise<number>(requestAnimationFrame);
+    do {
+      const now = await new Promise<number>(requestAnimationFrame);
+      times.push(now - last);
+      last = now;
+    } while (!document.querySelector('.message-list')?.textContent?.includes(text));
+    return times;
   }
-  return times;
+  return { times: watch() };
 }

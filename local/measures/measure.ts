@@ -2,9 +2,11 @@ import type { Page } from 'playwright-core';
 import type { Backend } from '../backend/core/startBackend.ts';
 import type { Person } from '../journeys/openPerson.ts';
 
-/** One line of `npm run measure`. Times are milliseconds. */
+/** One line of `npm run measure`. */
 export interface Moment {
   name: string;
+  /** Milliseconds unless given. */
+  unit?: string;
   /** One for each time that it was tried. */
   times: number[];
   /** The least that this machine needs for it. */
@@ -28,7 +30,7 @@ export interface Bench {
   /** Where the application's pages are. */
   pages: string;
   /** Holds the large world. */
-  backend: Pick<Backend, 'db'>;
+  backend: Pick<Backend, 'db' | 'joinedTopics'>;
   /** Somebody of the large world, signed in. Close the window in the end. */
   openPerson(): Promise<Person>;
 }

@@ -96,20 +96,21 @@ async function makeTrouble(): Promise<void> {
 const readBackTo = (first: string, { page }: Person) =>
   page.locator('section:has(> div > .message-list)').evaluate(async (view, first) => {
     const end = performance.now() + 30_000;
-    let texts: (string | null)[] = [];
+    const textOf = (row: Element) => row.querySelector('p')?.textContent;
     view.scrollTop = view.scrollHeight;
+    await new Promise(requestAnimationFrame);
+    let row = Array.from(view.querySelectorAll('.ui-virtual-row')).at(-1)!;
+    const texts = [textOf(row)];
     while (texts[0] !== first && performance.now() < end) {
-      await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
-      const rows = Array.from(view.querySelectorAll('[data-message-id]'));
-      const part = rows.map(row => row.querySelector('p')?.textContent ?? '');
-      const known = texts.length ? part.indexOf(texts[0]!) : part.length;
-      if (known < 0) {
-        // Only the rows around the view exist: this was too far back.
-        view.scrollTop += 1_000;
-        continue;
+      const before = row.previousElementSibling;
+      if (before?.matches('.ui-virtual-row')) {
+        row = before;
+        texts.unshift(textOf(row));
+      } else {
+        // Only the rows around the view exist.
+        row.scrollIntoView({ block: 'end' });
+        await new Promise(requestAnimationFrame);
       }
-      texts = [...part.slice(0, known), ...texts];
-      rows[0]?.scrollIntoView({ block: 'end' });
     }
     return texts;
   }, first);

@@ -3,6 +3,7 @@ import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { CompanionScreen } from './companion/CompanionScreen.tsx';
 import { markCompanionWindow } from './runtimeMarks.ts';
 
 /** A start that has lasted this long counts as stable. */
@@ -22,7 +23,7 @@ export function DesktopRoot({ App }: { App: ComponentType }) {
     }, provingTime);
     return () => clearTimeout(timer);
   }, [isCompanion]);
-  return <App />;
+  return isCompanion ? <CompanionScreen /> : <App />;
 }
 
 function followHistory(listener: () => void): () => void {

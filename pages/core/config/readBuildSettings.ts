@@ -29,7 +29,8 @@ const common = {
   VITE_UNRELEASED_FEATURES: '',
   VITE_REMOTE_CONFIG_URL: '',
   VITE_STATUS_PAGE_URL: '',
-  VITE_COMPANION_MODE: 'true',
+  /** "true" offers the small companion windows, which have nothing to show yet. */
+  VITE_COMPANION_MODE: '',
   VITE_ERROR_REPORTS: '',
   VITE_ERROR_REPORTS_DSN: '',
   VITE_ERROR_REPORTS_ENVIRONMENT: '',

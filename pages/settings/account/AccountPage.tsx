@@ -1,5 +1,6 @@
 import { accountCenterLinks, isSafeAccountLink } from '#account/links/accountCenterLinks.ts';
 import { externalLinkService } from '#account/links/externalLinkService.ts';
+import { PhoneVerificationRecommendation } from '#account/phone/PhoneVerificationRecommendation.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -66,6 +67,7 @@ export function AccountPage() {
           ]}
         />
       </section>
+      <PhoneVerificationRecommendation surface="settings" />
       <SignInProviders />
       <OpenSessions />
       <section>

@@ -4,7 +4,9 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { memberActions } from '#shell/menus/menuServices.ts';
+import { publicAddresses } from '#shell/navigation/navigationServices.ts';
 import { paletteSources } from '#shell/surfaces/paletteSources.ts';
+import { publicAddressService } from './addresses/publicAddressService.ts';
 import { publicHandleService } from './handles/publicHandleService.ts';
 import { searchPeople } from './people/searchPeople.tsx';
 import { followedUsers } from './relations/followedUsers.ts';
@@ -12,7 +14,7 @@ import { listRelationActions } from './relations/listRelationActions.ts';
 
 export const feature: Feature = {
   name: 'profiles',
-  provides: [provide(publicHandles, publicHandleService)],
+  provides: [provide(publicHandles, publicHandleService), provide(publicAddresses, publicAddressService)],
   adds: [
     add(layers, 50, {
       name: 'profileCard',

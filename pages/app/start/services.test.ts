@@ -10,7 +10,6 @@ const awaited = {
   homeFeed: ['feedReader', 'feedScreen'],
   meetings: ['meetingEntrance'],
   paidChannels: ['channelEmojis'],
-  publicAddresses: ['publicAddresses'],
   verifiedAddress: ['emailVerification'],
 };
 

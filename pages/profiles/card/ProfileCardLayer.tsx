@@ -27,7 +27,7 @@ function OpenCard({ member, x, y }: NonNullable<OverlayState['profile']>) {
       anchor={details ? anchor : null}
       side="right"
       margin={20}
-      label={t('popover.preview', { name: member.displayName })}
+      label={t('popover.preview', { name: details?.profile?.displayName ?? member.displayName })}
       className="profiles-card"
       onClose={overlays.closeProfile}
     >

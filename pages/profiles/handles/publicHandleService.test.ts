@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { former_handles } from '../../../local/backend/modules/people/handles.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -33,8 +34,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
     ['zuvan:public-handle-changed', { userId: id }],
   ]);
   expect(await handles.getMine(id)).toEqual({ setupRequired: false });
-  expect(await handles.findProfileLink('@cem.demir')).toMatch(/\/@cem\.demir$/);
-  expect(await handles.findProfileLink('nobody.else')).toBeNull();
+  expect(await handles.resolve('@Cem.Demir')).toEqual({ status: 'found', userId: id, handle: 'cem.demir' });
 });
 
 test('a check that fails says nothing, and is asked again', async () => {
@@ -43,4 +43,16 @@ test('a check that fails says nothing, and is asked again', async () => {
   expect(await handles.checkAvailability('night.owl')).toBe('UNKNOWN');
   mend();
   expect(await handles.checkAvailability('night.owl')).toBe('AVAILABLE');
+});
+
+test('a former handle leads to whoever had it; without an answer nobody is called unknown', async () => {
+  const { id } = smallPeople.dora;
+  world.db(former_handles).insert({ handle: 'dora', user_id: id });
+  world.db(profiles).update({ id }, { username: 'dora.lind' });
+  const { resolve, checkAvailability } = createPublicHandleService(sampleBackend(world.ben));
+  expect(await resolve('dora')).toEqual({ status: 'found', userId: id, handle: 'dora.lind' });
+  expect([await checkAvailability('dora'), await resolve('nobody.else')]).toEqual(['TAKEN', { status: 'unknown' }]);
+  const mend = world.trouble.drop('rpc/resolve_public_handle_v1');
+  expect(await resolve('dora')).toEqual({ status: 'unreachable' });
+  mend();
 });

@@ -1,6 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { HandleAvailability, PublicHandles } from '#shell/frame/publicHandles.ts';
@@ -71,12 +70,14 @@ export function createPublicHandleService({
       return { ok: true };
     },
 
-    async findProfileLink(text) {
+    async resolve(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
-      if (code === 'INVALID') return null;
+      if (code === 'INVALID') return { status: 'unknown' };
       const reply = await call('resolve_public_handle_v1', { requested_handle: normalized });
-      if (typeof reply === 'string' || reply.status !== 'OK' || typeof reply.canonicalHandle !== 'string') return null;
-      return buildPublicUrl({ kind: 'profile', handle: reply.canonicalHandle });
+      if (typeof reply === 'string') return { status: 'unreachable' };
+      const { status, userId, canonicalHandle: handle } = reply;
+      const isFound = status === 'OK' && typeof userId === 'string' && typeof handle === 'string';
+      return isFound ? { status: 'found', userId, handle } : { status: 'unknown' };
     },
   };
 }

@@ -22,7 +22,7 @@ function open(changes: Partial<PublicHandles> = {}) {
       dispatchEvent(new CustomEvent('zuvan:public-handle-changed'));
       return { ok: true };
     },
-    findProfileLink: async () => null,
+    resolve: async () => ({ status: 'unknown' }),
     ...changes,
   };
   const view = renderInShell(<HandleNotices person={linus} />, [

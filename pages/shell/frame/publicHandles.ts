@@ -2,14 +2,20 @@ import { service } from '../kernel/service.ts';
 
 export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
 
+export interface HandleOwner {
+  readonly status: 'found';
+  readonly userId: string;
+  readonly handle: string;
+}
+
 /** The names under which people's public addresses are found. */
 export interface PublicHandles {
   /** Null when it can't be read, or when somebody else has signed in meanwhile. */
   getMine(accountId: string): Promise<{ readonly setupRequired: boolean } | null>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
   claim(handle: string): Promise<{ ok: true } | { ok: false; code: string }>;
-  /** The address to share of whoever has the handle now. */
-  findProfileLink(handle: string): Promise<string | null>;
+  /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */
+  resolve(handle: string): Promise<HandleOwner | { status: 'unknown' | 'unreachable' }>;
 }
 
 /**

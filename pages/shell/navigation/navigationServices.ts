@@ -23,10 +23,15 @@ export interface PublicAddressTarget {
   readonly projection: Readonly<Record<string, unknown>>;
 }
 
-/** Provided by the profiles. An address is unreachable while nobody can be asked about it. */
-export const publicAddresses = service<{
+export interface PublicAddresses {
+  /** An address is unreachable while nobody can be asked about it. Former ones lead on. */
   resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
-}>('publicAddresses', { resolve: async () => ({ status: 'unreachable' }) });
+}
+
+/** Provided by the profiles. */
+export const publicAddresses = service<PublicAddresses>('publicAddresses', {
+  resolve: async () => ({ status: 'unreachable' }),
+});
 
 /** Greets people at the address of a community that they aren't in. */
 export const publicAddressLanding = service<Load<DialogProps & { target: PublicAddressTarget }> | null>(

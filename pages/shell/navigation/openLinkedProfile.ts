@@ -1,9 +1,8 @@
-import { peopleSearch } from '#profiles/people/peopleSearch.ts';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { publicHandles } from '../frame/publicHandles.ts';
 import type { Shell } from '../kernel/shell.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
-import { systemText } from '../notices/systemText.ts';
 import { findPerson, openProfile, profilePlace, showProfile, toStranger } from './openProfile.ts';
+import { placeBehind } from './placeBehind.ts';
 
 type ProfileLink = Extract<PlaceLink, { type: 'profile' | 'profileUser' }>;
 
@@ -19,10 +18,19 @@ export async function openLinkedProfile(shell: Shell, link: ProfileLink): Promis
   if (features.screenOf('profile')) return navigation.open(profilePlace(shell, { username }));
   const members = workspace.communities.getSnapshot().flatMap(community => community.members);
   const member = members.find(one => one.username === username);
-  if (member) return showProfile(shell, member);
-  const answer = await peopleSearch.lookupByUsername(username);
-  const [person] = answer.ok ? answer.people : [];
-  if (person) return openProfile(shell, person.userId, person);
-  pushToast(systemText('system.profileUnavailable'), 'error');
-  return false;
+  return member ? showProfile(shell, member) : openByHandle(shell, { type: 'profile', username });
+}
+
+async function openByHandle(shell: Shell, link: Extract<PlaceLink, { type: 'profile' }>): Promise<boolean> {
+  let card: Promise<boolean> | undefined;
+  await shell.navigation.prepare(async way => {
+    const owner = (await shell.use(publicHandles)?.resolve(link.username)) ?? { status: 'unreachable' };
+    if (!way.isCurrent()) return;
+    const returnTo = placeBehind(shell);
+    if (owner.status === 'found') {
+      if (returnTo !== shell.navigation.getSnapshot()) way.open(returnTo);
+      card = openProfile(shell, owner.userId, { displayName: owner.handle, username: owner.handle });
+    } else way.open(owner.status === 'unknown' ? 'notFound' : { view: 'notFound', unreachable: link, returnTo });
+  });
+  return (await card) ?? false;
 }

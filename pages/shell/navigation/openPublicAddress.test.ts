@@ -32,22 +32,31 @@ beforeEach(() => {
   vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
 });
 
+const waiting = {
+  view: 'notFound',
+  unreachable: { type: 'publicAddress', communitySlug: 'night-sky' },
+  returnTo: { view: 'mentionFeed' },
+};
+
 test.each<[Answer, isShown: boolean, place: object]>([
   [found(), true, { view: 'community' }],
   [found({ eventId: 'perseids' }), true, { view: 'events', eventId: 'perseids' }],
   [{ status: 'unknown' }, false, { view: 'notFound' }],
-  [{ status: 'unreachable' }, false, { view: 'notFound', unreachable: { communitySlug: 'night-sky' } }],
+  [{ status: 'unreachable' }, false, waiting],
 ])('%j', async (given, isShown, place) => {
   answer = given;
   expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(isShown);
   expect(shell.navigation.getSnapshot()).toEqual(place);
 });
 
-test('greets people who aren’t in the community where they are', async () => {
+test('greets people who aren’t in the community where they are, also after a wait for the connection', async () => {
+  answer = { status: 'unreachable' };
+  await shell.navigation.open('friends');
+  await openPublicAddress(shell, { communitySlug: 'night-sky' });
   answer = found({ relation: 'non-member' });
   expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(true);
   expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: answer } }]);
-  expect(shell.navigation.getSnapshot().view).toBe('mentionFeed');
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
 });
 
 test('a community that is known opens without a network', async () => {

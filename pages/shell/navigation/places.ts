@@ -1,6 +1,6 @@
 import type { BusinessLinkTarget } from '#business/links/businessLinkRoutes.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
-import type { PublicAddressNames } from './navigationServices.ts';
+import type { PlaceLink } from '../links/deepLink.ts';
 import type { ViewName } from './views.ts';
 
 type Nothing = Record<never, never>;
@@ -37,8 +37,11 @@ interface Details {
   support: { readonly source?: string; readonly topic?: string };
   businessProfile: { readonly target: BusinessLinkTarget };
   businessProduct: { readonly target: BusinessLinkTarget };
-  /** An address that may well exist: nobody could be asked. `openPublicAddress` tries again. */
-  notFound: { readonly unreachable?: PublicAddressNames };
+  /** `unreachable` may well exist: nobody could be asked. What opens later over a page lies over `returnTo`. */
+  notFound: {
+    readonly unreachable?: Extract<PlaceLink, { type: 'profile' | 'publicAddress' }>;
+    readonly returnTo?: Place;
+  };
 }
 
 type DetailsOf<View extends ViewName> = View extends keyof Details ? Details[View] : Nothing;

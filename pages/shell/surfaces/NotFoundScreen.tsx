@@ -1,41 +1,22 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
-import { openPublicAddress } from '../navigation/openPublicAddress.ts';
+import { openDeepLink } from '../links/openDeepLink.ts';
 import type { PlaceOf } from '../navigation/places.ts';
 import { routeCopy } from './routeCopy.ts';
 import './NotFoundScreen.css';
 
 /** For an address that names nothing, or that nobody could be asked about. */
 export function NotFoundScreen({ unreachable }: PlaceOf<'notFound'>) {
-  const { t, locale } = useTranslation('common');
+  const { locale } = useTranslation('common');
   const copy = routeCopy(locale);
   const shell = useShell();
-  const [isTrying, setTrying] = useState(false);
-
-  async function tryAgain() {
-    if (!unreachable) return;
-    setTrying(true);
-    await openPublicAddress(shell, unreachable);
-    setTrying(false);
-  }
-  if (unreachable) {
-    return (
-      <Page className="shell-not-found">
-        <ErrorStateCard
-          icon="wifiOff"
-          title={t('status.error')}
-          description={t('socialError.network')}
-          retryLabel={t('action.retry')}
-          actionDisabled={isTrying}
-          onRetry={() => void tryAgain()}
-        />
-      </Page>
-    );
-  }
+  if (unreachable) return <UnreachableAddress link={unreachable} />;
   return (
     <Page className="shell-not-found">
       <span aria-hidden="true">404</span>
@@ -49,6 +30,40 @@ export function NotFoundScreen({ unreachable }: PlaceOf<'notFound'>) {
           {copy.openSearch}
         </Button>
       </div>
+    </Page>
+  );
+}
+
+/** Tries again by itself as soon as the connection is back. */
+function UnreachableAddress({ link }: { link: NonNullable<PlaceOf<'notFound'>['unreachable']> }) {
+  const { t } = useTranslation('common');
+  const shell = useShell();
+  const [isTrying, setTrying] = useState(false);
+  const isConnected = useAppConnectivity() === 'online';
+  const wasConnected = useRef(isConnected);
+
+  async function tryAgain() {
+    setTrying(true);
+    await openDeepLink(shell, link);
+    setTrying(false);
+  }
+  const recover = useEffectEvent(tryAgain);
+  useEffect(() => {
+    if (isConnected && !wasConnected.current) void recover();
+    wasConnected.current = isConnected;
+  }, [isConnected]);
+  // The regular checks may not have noticed yet that the connection is gone, nor then that it is back.
+  useEffect(() => void networkStatusService.checkBackendHealth(undefined, true), []);
+  return (
+    <Page className="shell-not-found">
+      <ErrorStateCard
+        icon="wifiOff"
+        title={t('status.error')}
+        description={t('socialError.network')}
+        retryLabel={t('action.retry')}
+        actionDisabled={isTrying}
+        onRetry={() => void tryAgain()}
+      />
     </Page>
   );
 }

@@ -16,12 +16,12 @@ test('an address that nobody could be asked about is tried again, not called unk
   vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(network);
   const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
   const provides = [provide(publicAddresses, { resolve })];
-  const place = { view: 'notFound', unreachable: { communitySlug: 'dark-sky' } } as const;
+  const place = { view: 'notFound', unreachable: { type: 'publicAddress', communitySlug: 'dark-sky' } } as const;
   const { shell } = renderInShell(<NotFoundScreen {...place} />, [{ name: 'profiles', provides }], 'linus');
   expect(screen.queryByText('404')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
-  await waitFor(() => expect(resolve).toHaveBeenCalledWith({ communitySlug: 'dark-sky' }));
-  await waitFor(() => expect(shell.navigation.getSnapshot()).toEqual(place));
+  await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));
+  await waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject(place));
   act(() => shell.workspace.communities.addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('community'));

@@ -5,12 +5,14 @@ import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
 import { publicAddressLanding } from '../navigation/navigationServices.ts';
 import { permissionPrompt } from '../notifications/notificationPermission.ts';
+import { NotFoundScreen } from './NotFoundScreen.tsx';
 
 export const feature: Feature = {
   name: 'surfaces',
   views: {
     mentionFeed: async () => (await import('./HomeScreen.tsx')).HomeScreen,
-    notFound: async () => (await import('./NotFoundScreen.tsx')).NotFoundScreen,
+    // Not loaded on demand: without a connection it has to be here already.
+    notFound: async () => NotFoundScreen,
   },
   provides: [
     provide(publicAddressLanding, async () => (await import('./PublicAddressLanding.tsx')).PublicAddressLanding),

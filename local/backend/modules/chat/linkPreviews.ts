@@ -2,7 +2,9 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { type Community, channels, communities, community_members, isMember } from '../communities/communities.ts';
+import { findBySlug } from '../communities/founding.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
+import { findByHandle } from '../people/handles.ts';
 import { profile_media } from '../people/media.ts';
 import { privacyToward } from '../people/privacy.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
@@ -14,19 +16,19 @@ import { isReadable, messages } from './messages.ts';
 export const resolve_zuvan_link_preview_v1 = rpc({ raw_url: text }, ({ db, me }, { raw_url }) => {
   const [place = ''] = (URL.parse(raw_url)?.pathname ?? '').replace(/^\/(c\/)?/, '').split('/');
   if (place.startsWith('@')) return previewPerson(db, place.slice(1), me);
-  const community = db(communities).find({ slug: place });
+  const community = findBySlug(db, place);
   return community ? previewCommunity(db, community, me) : { classification: 'UNKNOWN' };
 });
 
 function previewPerson(db: Database, username: string, viewer: string) {
-  const profile = db(profiles).find({ username });
+  const profile = findByHandle(db, username);
   if (!profile) return { classification: 'UNKNOWN' };
   const { can_view_profile: isOpen, show_follows } = privacyToward(db, profile.id, viewer);
   return {
     classification: 'PROFILE',
     userId: profile.id,
     displayName: profile.display_name,
-    handle: username,
+    handle: profile.username,
     avatarUrl: profile.avatar_url,
     accentColor: profile.accent_color,
     visibility: isOpen ? 'public' : 'private',

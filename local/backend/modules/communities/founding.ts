@@ -18,6 +18,14 @@ import { isRestricted } from './memberRestrictions.ts';
 import { firstRoles, permissionsUpTo } from './permissions.ts';
 import { addMissingSections } from './sections.ts';
 
+/** Addresses that communities had before: they stay theirs, and lead on. */
+export const former_community_slugs = table({ slug: text.pk, community_id: uuid.refs('communities', 'cascade') });
+
+export function findBySlug(db: Database, slug: string): Community | undefined {
+  const former = db(former_community_slugs).get(slug);
+  return db(communities).find({ slug }) ?? (former && db(communities).get(former.community_id));
+}
+
 /** A community with its kind's roles and its owner as the first member. */
 export function foundCommunity(db: Database, details: NewRow<(typeof communities)['columns']>): Community {
   const community = db(communities).insert(details);
@@ -94,7 +102,7 @@ function create(db: Database, owner_id: string, wishes: Wishes): Community {
   const name = wishes.community_name.trim();
   const slug = wishes.requested_slug?.toLowerCase() ?? null;
   if (!name || name.length > 80) fail('COMMUNITY_NAME_INVALID', '23514');
-  if (slug && db(communities).has({ slug })) fail('SLUG_TAKEN', '23505');
+  if (slug && findBySlug(db, slug)) fail('SLUG_TAKEN', '23505');
   const community = foundCommunity(db, {
     owner_id,
     name,
@@ -136,7 +144,7 @@ export const get_secret_community_email_eligibility = rpc({}, ({ db, me }) => {
 export const check_public_slug_availability_v1 = rpc(
   { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },
   ({ db }, { target_namespace, requested_slug: slug }) => {
-    const isTaken = target_namespace === 'COMMUNITY_SLUG' && db(communities).has({ slug });
+    const isTaken = target_namespace === 'COMMUNITY_SLUG' && findBySlug(db, slug);
     return { status: isTaken ? 'TAKEN' : 'AVAILABLE' };
   },
 );

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -28,8 +29,10 @@ export function PublicHandleRedirectToast({ handles }: { handles: PublicHandles 
   if (!change) return null;
 
   async function copyLink(handle: string) {
-    const link = await handles.findProfileLink(handle);
-    if (link && (await clipboardService.copyText(link)).ok) pushToast(t('action.copied'), 'success');
+    const owner = await handles.resolve(handle);
+    if (owner.status !== 'found') return;
+    const link = buildPublicUrl({ kind: 'profile', handle: owner.handle });
+    if ((await clipboardService.copyText(link)).ok) pushToast(t('action.copied'), 'success');
   }
   return (
     <div className="shell-banner" data-public-handle-redirect="true">

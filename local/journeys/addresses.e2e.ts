@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { communities, community_members } from '../backend/modules/communities/communities.ts';
+import { community_rules } from '../backend/modules/communities/settings.ts';
+import { former_handles } from '../backend/modules/people/handles.ts';
+import { profiles } from '../backend/modules/people/profiles.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './enterChannel.ts';
+import { journey } from './journey.ts';
+
+const { ada, cem, backend } = await journey({ people: ['ada', 'cem'] });
+const { page } = cem;
+const origin = 'https://corvela.example';
+const logo = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+const profileOf = (name: string) => page.getByRole('dialog', { name: `Profile preview for ${name}` });
+const retry = page.getByRole('button', { name: 'Retry' });
+const notFound = page.getByText('404', { exact: true });
+
+test('a former handle leads to the person’s card; one that nobody has says so', async () => {
+  await page.locator('[data-nav-key="feed"]').waitFor();
+  const { id } = smallPeople.dora;
+  backend.db(former_handles).insert({ handle: 'dora', user_id: id });
+  backend.db(profiles).update({ id }, { username: 'dora.lind' });
+  await cem.desktop.openUrl(`${origin}/@dora`);
+  await profileOf('Dora').getByText('@dora.lind').waitFor();
+  await page.keyboard.press('Escape');
+  await cem.desktop.openUrl(`${origin}/@nobody.here`);
+  await notFound.waitFor();
+});
+
+test('without a connection an address waits for it, and leads on by itself', async () => {
+  await page.context().setOffline(true);
+  await cem.desktop.openUrl(`${origin}/@ben`);
+  await expect.poll(() => retry.isDisabled()).toBe(true);
+  expect(await notFound.count()).toBe(0);
+  await page.context().setOffline(false);
+  await profileOf('Ben').waitFor();
+  await page.keyboard.press('Escape');
+});
+
+test('an address in a message leads into a new community, under its rules, and people leave again', async () => {
+  await ada.page.getByRole('button', { name: 'Create community' }).first().click();
+  await ada.page.getByRole('button', { name: 'Continue' }).click();
+  await ada.page.getByLabel('Community name').fill('Night Owls');
+  await ada.page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: logo });
+  await ada.page.getByText('Available').waitFor();
+  await ada.page.getByRole('button', { name: 'Next' }).click();
+  await ada.page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
+  await ada.page.getByRole('button', { name: 'Create community' }).last().click();
+  for (const place of ['.server-rail .server-button[title="Night Owls"]', '.sidebar-community[title="Night Owls"]']) {
+    await ada.page.locator(`${place} img`).waitFor();
+  }
+  const { id: community_id } = backend.db(communities).find({ name: 'Night Owls' })!;
+  const rule = { title: 'Be quiet', body: 'Owls listen.', position: 0, required: true };
+  backend.db(community_rules).insert({ community_id, ...rule });
+  backend.db(communities).update({ id: community_id }, { rules_enabled: true });
+  await enterChannel(ada);
+  await ada.page.getByPlaceholder('Message #general').fill(`Not ${origin}/night-cats but ${origin}/night-owls`);
+  await ada.page.keyboard.press('Enter');
+
+  const follow = async (name: string) => {
+    await cem.desktop.openUrl(`zuvan://community/${small.community}/channel/${small.general}`);
+    await page.getByRole('link', { name: `${origin}/${name}` }).click();
+  };
+  await follow('night-cats');
+  await notFound.waitFor();
+  const mend = backend.trouble.drop('rpc/resolve_public_address_v1');
+  await follow('night-owls');
+  await retry.waitFor();
+  mend();
+  await retry.click();
+  await page.getByRole('dialog', { name: 'Night Owls' }).getByRole('button', { name: 'Join community' }).click();
+  await page.getByText('Owls listen.').waitFor();
+  await page.getByRole('checkbox', { name: 'I accept these rules.' }).click();
+  await page.getByRole('button', { name: 'Join community' }).last().click();
+  await page.getByPlaceholder('Message #welcome').waitFor();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Open Night Owls' }).last().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Leave community' }).click();
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  const membership = { community_id, user_id: smallPeople.cem.id };
+  await expect.poll(() => backend.db(community_members).has(membership)).toBe(false);
+});

@@ -1,0 +1,55 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
+import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { former_community_slugs } from '../../../local/backend/modules/communities/founding.ts';
+import { small } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createPublicAddressService } from './publicAddressService.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  world = await startSmallWorld();
+});
+afterAll(() => world.stop());
+
+const resolve = (person: 'ben' | 'cem', communitySlug: string) =>
+  createPublicAddressService(sampleBackend(world[person])).resolve({ communitySlug });
+const change = (changes: object) => world.db(communities).update({ id: small.community }, changes);
+
+test('an address, also a former one, says how the person stands to its community', async () => {
+  world.db(former_community_slugs).insert({ slug: 'tiny-world', community_id: small.community });
+  const target = { status: 'found', communityId: small.community };
+  expect(await resolve('ben', 'tiny-world')).toMatchObject({ ...target, relation: 'member' });
+  expect(communitySlugs.get(small.community)).toBe('small-world');
+  expect(await resolve('cem', 'small-world')).toMatchObject({
+    ...target,
+    relation: 'non-member',
+    projection: { name: 'Small world', memberCount: 3 },
+  });
+});
+
+test('people outside see of a private community its name, and of a secret one nothing', async () => {
+  change({ visibility: 'private', description: 'Ours' });
+  const { projection } = (await resolve('cem', 'small-world')) as { projection?: object };
+  expect(projection).toEqual({ kind: 'community', visibility: 'private', name: 'Small world', iconUrl: null });
+  change({ visibility: 'secret' });
+  expect([await resolve('cem', 'small-world'), (await resolve('ben', 'small-world')).status]).toEqual([
+    { status: 'unknown' },
+    'found',
+  ]);
+});
+
+test('only an answer makes an address unknown', async () => {
+  const count = () => world.countRequests('rpc/resolve_public_address_v1');
+  const before = count();
+  expect([await resolve('ben', 'settings'), count()]).toEqual([{ status: 'unknown' }, before]);
+  const { trouble } = world;
+  const path = 'rpc/resolve_public_address_v1';
+  for (const begin of [() => trouble.drop(path), () => trouble.refuse(path, 500)]) {
+    const mend = begin();
+    expect(await resolve('ben', 'no-such-world')).toEqual({ status: 'unreachable' });
+    mend();
+  }
+  expect(await resolve('ben', 'no-such-world')).toEqual({ status: 'unknown' });
+});

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import { AuthHero } from './scenery/AuthHero.tsx';
 import { LoginBackgroundAnimation } from './scenery/LoginBackgroundAnimation.tsx';
 import './AuthFrame.css';
@@ -11,12 +11,19 @@ interface AuthFrameProps {
   children: ReactNode;
 }
 
+/** The first screen of a start shows its words before the picture behind them, which takes as long to draw. */
+let hasScenery = false;
+
 /**
  * What all screens share that stand before or in place of the workspace. The focus begins on the element marked `data-first-focus`, else
  * on the heading, so that whoever doesn't see a change of screens hears of it.
  */
 export function AuthFrame({ number, label, hasHero = false, children }: AuthFrameProps) {
   const frame = useRef<HTMLElement>(null);
+  const showsScenery = useDeferredValue(true, hasScenery);
+  useEffect(() => {
+    hasScenery = showsScenery;
+  }, [showsScenery]);
   useLayoutEffect(() => {
     const first =
       frame.current?.querySelector<HTMLElement>('[data-first-focus]') ??
@@ -25,7 +32,7 @@ export function AuthFrame({ number, label, hasHero = false, children }: AuthFram
   }, []);
   return (
     <main ref={frame} className="account-frame" data-auth-frame={number} data-hero={hasHero} aria-label={label}>
-      <LoginBackgroundAnimation />
+      {showsScenery && <LoginBackgroundAnimation />}
       <div>
         {hasHero && <AuthHero />}
         {children}

@@ -25,7 +25,7 @@ export interface Floors {
   frame: number;
 }
 
-export interface Bench {
+interface Bench {
   floors: Floors;
   /** Where the application's pages are. */
   pages: string;

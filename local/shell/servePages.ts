@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { extname, join } from 'node:path';
 
 /** The built pages look for the backend here. */
-export const usualBackend = 'http://127.0.0.1:55421';
+const usualBackend = 'http://127.0.0.1:55421';
 
 const types: Record<string, string> = {
   '.css': 'text/css',

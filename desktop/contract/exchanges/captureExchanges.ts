@@ -17,7 +17,7 @@ export interface SourceDimensions {
   height: number;
 }
 
-export type SelectedCaptureSource = Omit<ScreenCaptureSource, 'thumbnailDataUrl' | 'appIconDataUrl'>;
+type SelectedCaptureSource = Omit<ScreenCaptureSource, 'thumbnailDataUrl' | 'appIconDataUrl'>;
 
 export interface CaptureDiagnostics {
   displayCount: number;

@@ -44,13 +44,13 @@ export interface CompanionPreferences {
   shortcuts: { toggleMode: string; quickReply: string; muteToggle: string };
 }
 
-export type CompanionPreferencesPatch = Partial<Omit<CompanionPreferences, 'shortcuts'>> & {
+type CompanionPreferencesPatch = Partial<Omit<CompanionPreferences, 'shortcuts'>> & {
   shortcuts?: Partial<CompanionPreferences['shortcuts']>;
 };
 
 export type DockLayout = 'collapsed' | 'rail' | 'expanded';
 
-export interface WindowBounds {
+interface WindowBounds {
   x: number;
   y: number;
   width: number;

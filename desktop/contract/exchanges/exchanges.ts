@@ -47,7 +47,7 @@ export interface Pushes
     GamingPushes {}
 
 /** What a failure tells besides its code. */
-export interface FailureFields {
+interface FailureFields {
   windowIsMaximized: { maximized: false };
   /** The bridge's own refusal lacks it. */
   screenCaptureGetSources: { platform?: string };

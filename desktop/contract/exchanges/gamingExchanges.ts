@@ -19,7 +19,7 @@ export interface GamingRoomMessage {
   body: string;
 }
 
-export interface GamingRoomReply {
+interface GamingRoomReply {
   id: string;
   communityId: string;
   channelId: string;

@@ -3,7 +3,7 @@ import type { EdgeApiRequest, EdgeApiResponse } from '../edgeApi.ts';
 import type { PushReaders } from './exchange.ts';
 
 /** The access token is needed only where the hosted service makes the preview. */
-export interface LinkPreviewRequest {
+interface LinkPreviewRequest {
   url: string;
   accessToken?: string;
 }

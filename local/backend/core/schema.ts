@@ -133,10 +133,6 @@ export const int = column('int8', value => {
   const number = toNumber(value);
   return Number.isSafeInteger(number) ? (number as number) : unreadable('bigint', value);
 });
-export const num = column('float8', value => {
-  const number = toNumber(value);
-  return typeof number === 'number' && !Number.isNaN(number) ? number : unreadable('double precision', value);
-});
 
 export const bool = column('bool', value => {
   if (typeof value === 'boolean') return value;

@@ -13,7 +13,7 @@ export interface AuthSessionEntry {
   readonly lastSeenAt: string;
 }
 
-export type RevocationResult = { readonly revokedCount: number } | { readonly unavailable: true };
+type RevocationResult = { readonly revokedCount: number } | { readonly unavailable: true };
 export type PasswordStatus = 'verified' | 'passwordRequired' | 'unavailable';
 
 /** Answers only for the sign-in it was made for: after another one, everything is unavailable. */

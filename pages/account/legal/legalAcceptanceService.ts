@@ -18,7 +18,7 @@ import {
 import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
 import { legalConfig } from './legalConfig.ts';
 
-export type AcceptanceResult =
+type AcceptanceResult =
   { readonly ok: true; readonly status: LegalAcceptanceStatus } | ({ readonly ok: false } & LegalAcceptanceFailure);
 
 /** Whether people have accepted the documents that this build shows. The backend keeps the evidence. */

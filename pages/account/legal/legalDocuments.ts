@@ -6,7 +6,7 @@ import { privacy } from './documents/privacy.ts';
 import { terms } from './documents/terms.ts';
 import { legalConfig } from './legalConfig.ts';
 
-export const LEGAL_DOCUMENT_ORDER = ['terms', 'privacy', 'guidelines', 'acceptableUse'] as const;
+const LEGAL_DOCUMENT_ORDER = ['terms', 'privacy', 'guidelines', 'acceptableUse'] as const;
 
 export type LegalDocumentId = (typeof LEGAL_DOCUMENT_ORDER)[number];
 

@@ -2,7 +2,7 @@ import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { createCopyTable } from '#i18n/copy/copyTable.ts';
 
-export type ExternalLinkRefusal = 'UNSAFE_EXTERNAL_URL' | 'EXTERNAL_URL_CANCELLED' | 'EXTERNAL_URL_OPEN_FAILED';
+type ExternalLinkRefusal = 'UNSAFE_EXTERNAL_URL' | 'EXTERNAL_URL_CANCELLED' | 'EXTERNAL_URL_OPEN_FAILED';
 export type ExternalLinkResult = { readonly ok: true } | { readonly ok: false; readonly reason: ExternalLinkRefusal };
 
 const sentences = createCopyTable({

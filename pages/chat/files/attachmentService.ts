@@ -12,7 +12,7 @@ import { createDemoAttachments } from './storing/demoAttachments.ts';
 import { createUrlResolver } from './storing/resolveAttachmentUrls.ts';
 import type { AttachmentUploadResult } from './uploadService.ts';
 
-export type PassedScan = 'clean' | 'skipped_development';
+type PassedScan = 'clean' | 'skipped_development';
 
 export interface AttachmentService {
   createPendingAttachmentMetadata(input: {

@@ -4,7 +4,7 @@ import { offerDownload } from '#core/download/offerDownload.ts';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { longestBeginning, mediaFormats } from './checking/mediaFormats.ts';
 
-export type FileRefusalCode = 'UNSUPPORTED_MIME_TYPE' | 'UNSUPPORTED_EXTENSION' | 'FILE_TOO_LARGE' | 'FILE_EMPTY';
+type FileRefusalCode = 'UNSUPPORTED_MIME_TYPE' | 'UNSUPPORTED_EXTENSION' | 'FILE_TOO_LARGE' | 'FILE_EMPTY';
 
 /** Why a file can't be attached. The reason is an English sentence. */
 export interface FileRefusal {

@@ -8,12 +8,12 @@ import { attachmentPreviewProcessor } from './attachmentPreviewProcessor.ts';
 import { sanitizeUploadFileName } from './checking/uploadFileName.ts';
 import { type FileService, fileService } from './fileService.ts';
 
-export interface UploadProgress {
+interface UploadProgress {
   readonly percent: number;
   readonly stage: 'validating' | 'uploading' | 'finalizing';
 }
 
-export interface AttachmentUpload {
+interface AttachmentUpload {
   readonly communityId: string;
   readonly channelId: string;
   readonly file: File;

@@ -1,7 +1,7 @@
 import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type PlainResult, refusal } from '#core/values/plainResult.ts';
 
-export interface AnnouncementFollowing {
+interface AnnouncementFollowing {
   readonly channelId: string;
   readonly userId: string;
   readonly following: boolean;

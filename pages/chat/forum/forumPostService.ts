@@ -25,7 +25,7 @@ export interface ForumPost {
   readonly status: 'open' | 'resolved';
 }
 
-export interface ForumQuery {
+interface ForumQuery {
   readonly communityId: string;
   readonly channelId: string;
   readonly query?: string;

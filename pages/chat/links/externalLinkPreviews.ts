@@ -21,7 +21,7 @@ const mostAtOnce = 4;
 const unavailable: ExternalLinkPreviewResult = { status: 'UNAVAILABLE' };
 const keyOf = (url: string) => `external-link-preview:${url}`;
 
-export function createExternalLinkPreviews({
+function createExternalLinkPreviews({
   getClient,
   requests,
 }: Pick<ServiceBackend, 'getClient' | 'requests'>): ExternalLinkPreviews {

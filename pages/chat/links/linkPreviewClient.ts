@@ -26,7 +26,7 @@ const urlKey = (canonicalUrl: string) => `link-preview:url:${canonicalUrl}`;
 const profileKey = (userId: string) => `link-preview:profile:${userId}`;
 
 /** Several links may lead to one thing, which is kept under this key. */
-export function previewCacheKey(preview: LinkPreviewResult): string | null {
+function previewCacheKey(preview: LinkPreviewResult): string | null {
   if (preview.classification === 'PROFILE') return profileKey(preview.userId);
   if (preview.classification === 'COMMUNITY') return `link-preview:community:${preview.communityId}`;
   return preview.classification === 'EVENT' ? `link-preview:event:${preview.eventId}` : null;

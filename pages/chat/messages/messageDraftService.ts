@@ -9,7 +9,7 @@ export type DraftScope = { readonly ownerUserId: string } & (
   | { readonly directConversationId: string }
 );
 
-export interface MessageDraft {
+interface MessageDraft {
   readonly text: string;
   readonly updatedAt: string;
 }

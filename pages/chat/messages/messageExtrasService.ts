@@ -12,7 +12,7 @@ export interface MessageExtrasService {
 
 const idsPerRequest = 100;
 
-export const createMessageExtrasService = ({ getClient }: Pick<ServiceBackend, 'getClient'>): MessageExtrasService => ({
+const createMessageExtrasService = ({ getClient }: Pick<ServiceBackend, 'getClient'>): MessageExtrasService => ({
   async list(messageIds) {
     const client = getClient();
     const ids = [...new Set(messageIds)].filter(Boolean);

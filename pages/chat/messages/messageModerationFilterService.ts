@@ -1,7 +1,7 @@
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
-export interface BlockedItem {
+interface BlockedItem {
   readonly id: string;
   /** A word with underscores. */
   readonly rule: string;

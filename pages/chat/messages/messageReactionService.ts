@@ -4,13 +4,13 @@ import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReactionSummary } from './channelMessage.ts';
 
-export interface ReactionChange {
+interface ReactionChange {
   readonly messageId: string;
   readonly emoji: string;
 }
 
 /** Somebody who reacted to a message or answered it, as the backend tells it. */
-export interface EngagementPerson {
+interface EngagementPerson {
   readonly message_id: string;
   readonly kind: 'reaction' | 'comment';
   readonly user_id: string;

@@ -1,6 +1,6 @@
 import { isRecord } from '#core/values/isRecord.ts';
 
-export interface PollOption {
+interface PollOption {
   readonly id: string;
   readonly text: string;
   readonly position: number;

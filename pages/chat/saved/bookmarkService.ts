@@ -20,7 +20,7 @@ export interface BookmarkCollection {
   readonly createdAt: string;
 }
 
-export interface NewBookmark {
+interface NewBookmark {
   readonly contentType: string;
   readonly contentId: string;
   /** Without one the bookmark leaves the collection it was in. */
@@ -29,7 +29,7 @@ export interface NewBookmark {
 }
 
 /** Asked to, lists raise the code of a failure instead of answering nothing. */
-export interface BookmarkListOptions {
+interface BookmarkListOptions {
   readonly reportFailure?: boolean;
 }
 

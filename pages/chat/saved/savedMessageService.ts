@@ -18,7 +18,7 @@ export interface SavedMessageItem {
 /** What the demo data keeps of a message. */
 export type SavedMessageDetails = Omit<SavedMessageItem, 'id' | 'messageId' | 'createdAt'>;
 
-export interface SavedMessages {
+interface SavedMessages {
   /** Whose they are. */
   readonly subject: string;
   /** The last saved first. */

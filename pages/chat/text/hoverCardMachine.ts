@@ -3,7 +3,7 @@ export interface Timers<Handle> {
   clear(handle: Handle): void;
 }
 
-export type HoverCardPhase = 'closed' | 'pending' | 'open';
+type HoverCardPhase = 'closed' | 'pending' | 'open';
 
 export interface HoverCardMachine {
   readonly phase: HoverCardPhase;

@@ -1,4 +1,4 @@
-export type SlashCommandName = 'help' | 'invite' | 'me' | 'shrug' | 'tableflip' | 'topic' | 'poll';
+type SlashCommandName = 'help' | 'invite' | 'me' | 'shrug' | 'tableflip' | 'topic' | 'poll';
 
 export interface SlashCommandPermissions {
   readonly invite: boolean;

@@ -53,7 +53,7 @@ export interface ThreadOpening {
   readonly canCreate: boolean;
 }
 
-export interface ThreadReply {
+interface ThreadReply {
   readonly thread: ThreadRecord;
   readonly authorId: string;
   readonly body: string;

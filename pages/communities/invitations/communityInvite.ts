@@ -59,7 +59,7 @@ interface ShownRules {
 }
 
 /** What else a secret community asks of the one person whom it invites. */
-export interface SecretTerms {
+interface SecretTerms {
   readonly warnings: readonly string[];
   readonly warningVersion: string;
   /** Why this account can't join for now. */

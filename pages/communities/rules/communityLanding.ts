@@ -1,7 +1,7 @@
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
-export interface CommunityKindDescriptor {
+interface CommunityKindDescriptor {
   readonly kind: CommunityKind;
   readonly label: string;
   readonly capabilitySummary: readonly string[];

@@ -1,6 +1,6 @@
 import type { ChannelType } from '../records/channelRecord.ts';
 
-export interface TemplateChannel {
+interface TemplateChannel {
   readonly name: string;
   readonly type: ChannelType;
   readonly topic?: string;

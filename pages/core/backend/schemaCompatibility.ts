@@ -3,7 +3,7 @@ import { isRecord } from '../values/isRecord.ts';
 export type SchemaCompatibilityResult =
   'CHECKING' | 'COMPATIBLE' | 'SERVER_TOO_OLD' | 'CLIENT_TOO_OLD' | 'UNKNOWN' | 'UNREACHABLE';
 
-export interface SchemaContract {
+interface SchemaContract {
   schemaContractVersion: number;
   minimumSupportedClientContract: number;
   maximumSupportedClientContract: number;
@@ -119,7 +119,7 @@ function compareContracts({ minimumSupportedClientContract, maximumSupportedClie
 }
 
 /** Null for anything but one complete contract. A reply that tells of migrations comes from the wrong procedure. */
-export function parseSchemaContract(body: unknown): SchemaContract | null {
+function parseSchemaContract(body: unknown): SchemaContract | null {
   const value = Array.isArray(body) && body.length === 1 ? body[0] : body;
   if (!isRecord(value)) return null;
   const listsMigrations = Array.isArray(value.migrations) || Array.isArray(value.schema_migrations);

@@ -24,7 +24,7 @@ const killSwitchKeys = [
 
 export type KillSwitchKey = (typeof killSwitchKeys)[number];
 
-export interface KillSwitchSnapshot {
+interface KillSwitchSnapshot {
   readonly switches: Readonly<Record<KillSwitchKey, boolean>>;
   readonly sources: Readonly<Record<KillSwitchKey, FlagSource>>;
   readonly updatedAt: string;

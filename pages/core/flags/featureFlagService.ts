@@ -6,7 +6,7 @@ import { createLayeredSwitches } from './layers/layeredSwitches.ts';
 /** Each later source overrules the earlier ones. */
 export type FlagSource = 'defaults' | 'environment' | 'remote' | 'runtime';
 
-export interface FeatureFlagSnapshot {
+interface FeatureFlagSnapshot {
   readonly flags: Readonly<Record<FeatureFlagKey, boolean>>;
   readonly sources: Readonly<Record<FeatureFlagKey, FlagSource>>;
   /** When the snapshot was built, which happens at every request: select from it, never compare whole snapshots. */

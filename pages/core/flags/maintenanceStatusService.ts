@@ -7,7 +7,7 @@ import { backendFunctionUrl } from './remote/backendFunctionUrl.ts';
 import { readServiceStatus } from './remote/normalizeRemoteConfig.ts';
 import type { ServiceStatus } from './remoteConfigModel.ts';
 
-export interface MaintenanceStatus {
+interface MaintenanceStatus {
   readonly status: ServiceStatus;
   readonly message: string;
   /** The text to show in place of the message; absent when the backend wrote its own. */

@@ -4,14 +4,14 @@ import { writeDiagnosticsText } from './diagnostics/writeDiagnosticsText.ts';
 import { type LogEntry, loggingService } from './loggingService.ts';
 import { redactDiagnosticsValue } from './redaction.ts';
 
-export interface AppContext {
+interface AppContext {
   activeView: string;
   activeCommunityId?: string | null;
   activeChannelId?: string | null;
   authState?: string;
 }
 
-export interface VoiceDiagnosticsSummary {
+interface VoiceDiagnosticsSummary {
   status: string;
   participantCount: number;
   muted: boolean;
@@ -24,7 +24,7 @@ export interface VoiceDiagnosticsSummary {
   sessionDurationBucket: string;
 }
 
-export interface MeetingDiagnosticsSummary {
+interface MeetingDiagnosticsSummary {
   phase: string;
   providerRegion: string;
   lastJoinLatencyBucket: string;
@@ -32,7 +32,7 @@ export interface MeetingDiagnosticsSummary {
   lastFailureDomain: string;
 }
 
-export type RecentError = Pick<LogEntry, 'id' | 'timestamp' | 'message' | 'source'>;
+type RecentError = Pick<LogEntry, 'id' | 'timestamp' | 'message' | 'source'>;
 
 export interface DiagnosticsSnapshot {
   app: Pick<

@@ -2,7 +2,7 @@ import { createListeners } from '../state/listeners.ts';
 import { redactDiagnosticsValue } from './redaction.ts';
 import { serializeError } from './serializeError.ts';
 
-export type LogLevel = 'debug' | 'info' | 'warn' | 'error';
+type LogLevel = 'debug' | 'info' | 'warn' | 'error';
 
 /** Codes, ids, counts and flags: never what people wrote, passwords, tokens or media. Errors may stand in them. */
 export type LogFields = Readonly<Record<string, unknown>>;

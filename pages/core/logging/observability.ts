@@ -7,7 +7,7 @@ export interface ObservabilityEvent {
   fields: Readonly<Record<string, unknown>>;
 }
 
-export type ErrorCategory = 'NOT_CONFIGURED' | 'INTERNAL';
+type ErrorCategory = 'NOT_CONFIGURED' | 'INTERNAL';
 
 /** Follows operations through the page, so that what belongs to one request can be told together. */
 export interface Observability {

@@ -1,13 +1,13 @@
 import { loggingService } from './loggingService.ts';
 
 /** What happened, in words and numbers that name nobody. */
-export type TelemetryRecord = Readonly<Record<string, string | number | boolean>>;
+type TelemetryRecord = Readonly<Record<string, string | number | boolean>>;
 
 const capacity = 200;
 let records: (TelemetryRecord & { readonly atMs: number })[] = [];
 
 /** Files a record in the page's telemetry buffer. Never raises. */
-export function recordRuntimeTelemetry(record: TelemetryRecord): void {
+function recordRuntimeTelemetry(record: TelemetryRecord): void {
   records = [...records.slice(1 - capacity), { ...record, atMs: Math.round(performance.now()) }];
 }
 

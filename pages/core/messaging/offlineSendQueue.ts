@@ -1,6 +1,6 @@
 import { requestDiscipline } from '../backend/requestDiscipline.ts';
 
-export interface ChannelMessageInput {
+interface ChannelMessageInput {
   communityId: string;
   channelId: string;
   authorId: string;
@@ -12,12 +12,12 @@ export interface ChannelMessageInput {
   localOrder: number;
 }
 
-export interface OfflineQueueFailure {
+interface OfflineQueueFailure {
   ok: false;
   error: { code: 'QUEUE_FULL' | 'QUEUE_CANCELED'; message: string };
 }
 
-export interface OfflineQueueSnapshot {
+interface OfflineQueueSnapshot {
   channelKey: string;
   pending: boolean;
   pendingCount: number;

@@ -29,9 +29,9 @@ export interface NetworkStatusSnapshot {
   readonly edgeCapability: EdgeCapability;
 }
 
-export type EdgeCapability = 'EDGE_UNKNOWN' | 'EDGE_HEALTHY' | 'EDGE_UNAVAILABLE';
+type EdgeCapability = 'EDGE_UNKNOWN' | 'EDGE_HEALTHY' | 'EDGE_UNAVAILABLE';
 
-export interface EdgeHealth {
+interface EdgeHealth {
   health: HealthWord;
   capability: EdgeCapability;
 }

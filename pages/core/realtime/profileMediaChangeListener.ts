@@ -3,7 +3,7 @@ import { getSupabaseClient } from '../backend/supabaseClient.ts';
 import { followProfiles } from './followProfiles.ts';
 
 /** What the profiles' media know how to do when somebody changes a picture. */
-export interface ProfileMediaCache {
+interface ProfileMediaCache {
   invalidate(userId: string): void;
   resolve(userId: string, options: { force: true }): unknown;
   refreshTracked(): unknown;

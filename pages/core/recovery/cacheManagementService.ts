@@ -2,7 +2,7 @@ import { loggingService } from '../logging/loggingService.ts';
 import { offlineSendQueue } from '../messaging/offlineSendQueue.ts';
 import { mediaCacheRegistry } from './mediaCacheRegistry.ts';
 
-export interface CacheSummary {
+interface CacheSummary {
   estimatedUsageBytes: number | null;
   estimatedQuotaBytes: number | null;
   imageCacheEntries: number;
@@ -14,7 +14,7 @@ export interface CacheSummary {
   notes: string[];
 }
 
-export interface CacheActionResult {
+interface CacheActionResult {
   ok: true;
   message: string;
   summary: CacheSummary;

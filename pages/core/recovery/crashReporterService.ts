@@ -20,7 +20,7 @@ export interface CrashReportProvider {
   shutdown?(): void | Promise<void>;
 }
 
-export interface CrashReporterStatus {
+interface CrashReporterStatus {
   initialized: boolean;
   enabled: boolean;
   provider: string;

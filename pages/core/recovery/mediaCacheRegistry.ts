@@ -1,7 +1,7 @@
-export type MediaCacheKind =
+type MediaCacheKind =
   'avatar' | 'community_icon' | 'attachment_thumbnail' | 'attachment_full' | 'custom_emoji' | 'sticker_placeholder';
 
-export interface MediaCacheInput {
+interface MediaCacheInput {
   key: string;
   url: string;
   kind: MediaCacheKind;
@@ -9,7 +9,7 @@ export interface MediaCacheInput {
   version?: string;
 }
 
-export interface MediaCacheEntry extends MediaCacheInput {
+interface MediaCacheEntry extends MediaCacheInput {
   privacy: string;
   cachedAt: string;
   lastUsedAt: string;

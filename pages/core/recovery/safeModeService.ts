@@ -23,7 +23,7 @@ export interface SafeModeStartupState {
   disabledServices: string[];
 }
 
-export interface RecoveryResult {
+interface RecoveryResult {
   ok: true;
   message: string;
 }

@@ -3,7 +3,7 @@ import { parseDate } from '../values/parseDate.ts';
 import type { AppearanceSettings } from './settingsDocument.ts';
 
 /** ISO 8601 text or a date. */
-export type Instant = string | Date;
+type Instant = string | Date;
 
 /** Shows times the same way everywhere, as the user's settings say. What is no valid instant gives an empty text. */
 export interface DateTimeService {

@@ -43,7 +43,7 @@ const step = (order: number, id: FirstLaunchStepId, icon: IconName, optional: bo
   renderKey: id,
 });
 
-export const FIRST_LAUNCH_STEPS: readonly FirstLaunchStep[] = [
+const FIRST_LAUNCH_STEPS: readonly FirstLaunchStep[] = [
   step(1, 'welcome', 'home', false, 'welcome'),
   step(2, 'personalize', 'users', true, 'personalize'),
   step(3, 'appearance', 'sun', false, 'appearance'),
@@ -54,7 +54,7 @@ export const FIRST_LAUNCH_STEPS: readonly FirstLaunchStep[] = [
   step(8, 'ready', 'send', false, 'ready'),
 ];
 
-export const FIRST_LAUNCH_STEP_IDS: readonly FirstLaunchStepId[] = FIRST_LAUNCH_STEPS.map(({ id }) => id);
+const FIRST_LAUNCH_STEP_IDS: readonly FirstLaunchStepId[] = FIRST_LAUNCH_STEPS.map(({ id }) => id);
 
 /** The steps of every plan. Personalize can be skipped, but is always offered. */
 const coreSteps: readonly FirstLaunchStepId[] = ['welcome', 'personalize', 'appearance', 'ready'];
@@ -67,7 +67,7 @@ const recommendedSteps: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]>
   creator: ['audio-video', 'notifications', 'privacy'],
 };
 
-export const FIRST_LAUNCH_PURPOSES = Object.keys(recommendedSteps) as readonly FirstLaunchPurpose[];
+const FIRST_LAUNCH_PURPOSES = Object.keys(recommendedSteps) as readonly FirstLaunchPurpose[];
 
 const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
   ['friends-communication', 'friends'],
@@ -118,7 +118,7 @@ export function includeStepInPlan(plan: FirstLaunchPlan, id: string): FirstLaunc
 export const nextIncludedStep = (id: string, included: readonly string[]): FirstLaunchStep | undefined =>
   stepsOf(included).find(({ order }) => order > orderOf(id));
 
-export const previousIncludedStep = (id: string, included: readonly string[]): FirstLaunchStep | undefined =>
+const previousIncludedStep = (id: string, included: readonly string[]): FirstLaunchStep | undefined =>
   stepsOf(included).findLast(({ order }) => order < orderOf(id));
 
 export function nearestIncludedStep(id: string, included: readonly string[]): FirstLaunchStepId {

@@ -19,7 +19,7 @@ export interface LocalDataMigrationResult {
   backupKeys: string[];
 }
 
-export interface LocalDataMigrationStatus {
+interface LocalDataMigrationStatus {
   storageAvailable: boolean;
   manifestSchemaVersion: number;
   settingsSchemaVersion: number;

@@ -31,7 +31,7 @@ export interface SettingsNavGroup {
 }
 
 /** Sections that are shown inside another one. */
-export const SETTINGS_SECTION_ALIASES: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
+const SETTINGS_SECTION_ALIASES: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
   Update: 'Windows & Startup',
   Companion: 'Voice & Video',
   Diagnostics: 'Legal',

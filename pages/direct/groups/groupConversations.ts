@@ -3,7 +3,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { GroupAttachment, GroupConversation, GroupThread } from '../records/groupConversation.ts';
 import { type GroupOperations, type GroupResult, groupOperations } from './groupOperations.ts';
 
-export interface GroupState {
+interface GroupState {
   /** Whether this person may have groups; undefined until the backend has said so. */
   readonly isAvailable?: boolean;
   /** Undefined until they have been read. */

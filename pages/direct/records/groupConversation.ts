@@ -21,13 +21,13 @@ interface GroupPerson {
   readonly avatarUrl?: string | null;
 }
 
-export interface GroupMember extends GroupPerson {
+interface GroupMember extends GroupPerson {
   readonly admin: boolean;
   /** Only where it is known. */
   readonly status?: string;
 }
 
-export interface GroupMessage {
+interface GroupMessage {
   readonly id: string;
   readonly author_id: string;
   readonly created_at: string;

@@ -6,7 +6,7 @@ type PlaceholderValue = string | number | null | undefined;
 export type MessageParams = Readonly<Record<string, PlaceholderValue>>;
 
 /** A text for each plural category that the language tells apart. */
-export type PluralEntry<Text extends string = string> = {
+type PluralEntry<Text extends string = string> = {
   readonly [Category in Exclude<Intl.LDMLPluralRule, 'other'>]?: Text;
 } & { readonly other: Text };
 

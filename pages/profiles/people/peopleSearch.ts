@@ -5,7 +5,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 
-export interface FoundPerson {
+interface FoundPerson {
   readonly userId: string;
   readonly username: string;
   readonly displayName: string;

@@ -9,7 +9,7 @@ export interface FollowedUsers extends ReadableStore<readonly string[]> {
   keep(userId: string): () => void;
 }
 
-export function createFollowedUsers(service: FollowService): FollowedUsers {
+function createFollowedUsers(service: FollowService): FollowedUsers {
   const followed = createStore<readonly string[]>([]);
   let run = {};
 

@@ -1,7 +1,7 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import { service } from '../kernel/service.ts';
 
-export interface CallUser {
+interface CallUser {
   readonly id: string;
   readonly name: string;
   readonly avatarUrl?: string | undefined;

@@ -21,13 +21,13 @@ import { createHostCard } from './presentation/createHostCard.ts';
 import { type IncomingCaller, resolveIncomingCaller } from './presentation/resolveIncomingCaller.ts';
 import { ringbackTone } from './ringbackTone.ts';
 
-export type CallAnswer = 'accept' | 'decline' | 'message';
+type CallAnswer = 'accept' | 'decline' | 'message';
 
 const nothing: CallInvitationState = { incoming: null, outgoing: null };
 const text = () => createTranslator('voice', localizationService.getLanguage());
 
 /** Lets people hear and see that somebody calls, and takes their answer, wherever they give it. */
-export function createCallPresentation(ringing: Pick<typeof ringbackTone, 'start' | 'stop'> = ringbackTone) {
+function createCallPresentation(ringing: Pick<typeof ringbackTone, 'start' | 'stop'> = ringbackTone) {
   /** The caller as the backend knows them, once it has told. */
   const shown = createStore(nothing);
   let respond: (answer: CallAnswer) => Promise<void> = async () => {};

@@ -5,7 +5,7 @@ const level = 0.06;
 const patternLength = 3_000;
 
 /** Rings until it is stopped. Where the page may not play sounds it stays silent. */
-export function createRingbackTone(open = () => new AudioContext()) {
+function createRingbackTone(open = () => new AudioContext()) {
   const playing = new Set<OscillatorNode>();
   let context: AudioContext | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;

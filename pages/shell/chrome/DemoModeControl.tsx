@@ -5,7 +5,7 @@ import { slot } from '../kernel/slot.ts';
 import './DemoModeControl.css';
 
 /** For whoever keeps demo data longer than the page lives: takes it back to how it was. */
-export const demoResets = slot<() => void>('demoResets');
+const demoResets = slot<() => void>('demoResets');
 
 const sampleBusiness = { businessSlug: 'kiln-and-clay', productSlug: null, variantId: null, countryCode: null };
 

@@ -10,7 +10,7 @@ import type { MessageExtras } from './workspaceMessage.ts';
 
 /* What the shell asks of others to fill its communities and channels. Each has one provider. */
 
-export interface FeedChannelContextScope {
+interface FeedChannelContextScope {
   userId: string;
   communityIds: readonly string[];
 }

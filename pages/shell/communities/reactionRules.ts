@@ -3,7 +3,7 @@ import type { MessageReaction } from '#chat/messages/channelMessage.ts';
 type Reactions = readonly MessageReaction[];
 
 /** Makes `emoji` the person's one reaction on a message, or takes the reaction back when none is given. */
-export function setOwnReaction(reactions: Reactions, emoji?: string): Reactions {
+function setOwnReaction(reactions: Reactions, emoji?: string): Reactions {
   const others = reactions.map(reaction =>
     reaction.reactedByCurrentUser
       ? { ...reaction, count: Math.max(0, reaction.count - 1), reactedByCurrentUser: false }

@@ -1,7 +1,7 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 
 /** Radio and podcast communities have no channels: one made up stands for their own navigation. */
-export const getShellChannelId = (community: Pick<WorkspaceCommunity, 'id' | 'kind'>): string =>
+const getShellChannelId = (community: Pick<WorkspaceCommunity, 'id' | 'kind'>): string =>
   `${community.id}-${community.kind}-shell`;
 
 export const buildKindShellChannel = (community: WorkspaceCommunity): WorkspaceChannel => ({

@@ -6,7 +6,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 const tabs = ['feed', 'following'] as const;
 const filters = ['today', 'week', 'unread', 'saved', 'text', 'radio', 'podcast'] as const;
 
-export interface FeedUiState {
+interface FeedUiState {
   readonly tab: (typeof tabs)[number];
   readonly filter: (typeof filters)[number] | null;
   readonly seenStoryIds: readonly string[];

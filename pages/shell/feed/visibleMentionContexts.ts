@@ -2,7 +2,7 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { CommunityReader } from '../communities/communityServices.ts';
 
-export interface MentionContexts {
+interface MentionContexts {
   readonly userId: string | null;
   readonly status: 'idle' | 'loading' | 'ready' | 'error';
   readonly communities: readonly WorkspaceCommunity[];

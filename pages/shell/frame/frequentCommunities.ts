@@ -10,7 +10,7 @@ const shown = 5;
 const storageKey = 'zuvan:frequent-communities:v1';
 
 /** How often each person on this device has opened each community of late. */
-export function createFrequentCommunities(storage: PageStorage = localPageStorage) {
+function createFrequentCommunities(storage: PageStorage = localPageStorage) {
   const stored = storage.readJson(storageKey);
   const store = createStore(isRecord(stored) ? (stored as Readonly<Record<string, Visits>>) : {});
 

@@ -2,7 +2,7 @@ import { service } from '../kernel/service.ts';
 
 export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
 
-export interface HandleOwner {
+interface HandleOwner {
   readonly status: 'found';
   readonly userId: string;
   readonly handle: string;

@@ -6,7 +6,7 @@ export interface DialogProps {
   onClose(): void;
 }
 
-export interface OpenDialog {
+interface OpenDialog {
   readonly id: number;
   readonly load: Load<DialogProps>;
   readonly props: object;

@@ -16,7 +16,7 @@ const defaults = [
 
 export type ShortcutAction = (typeof defaults)[number][0];
 
-export interface ShortcutBinding {
+interface ShortcutBinding {
   readonly action: ShortcutAction;
   readonly actionLabel: string;
   readonly description: string;

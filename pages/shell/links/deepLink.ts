@@ -10,7 +10,7 @@ export type SignInLink =
 export type LinkProvider = 'google' | 'apple' | 'steam' | 'epic';
 
 /** Google and Apple give a code, Steam and Epic an exchange. */
-export type ProviderProof = { readonly code: string } | { readonly exchange: string } | { readonly error: string };
+type ProviderProof = { readonly code: string } | { readonly exchange: string } | { readonly error: string };
 
 export type MailProof<AuthType> =
   { readonly tokenHash: string; readonly authType: AuthType } | { readonly code: string } | { readonly error: string };

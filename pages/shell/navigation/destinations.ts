@@ -5,7 +5,7 @@ import { service } from '../kernel/service.ts';
 import type { Badges } from './badges.ts';
 import type { ViewName } from './views.ts';
 
-export interface NavigationAvailability {
+interface NavigationAvailability {
   readonly hasRadioWorkspace: boolean;
   readonly hasPodcastWorkspace: boolean;
 }

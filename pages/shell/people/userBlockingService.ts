@@ -5,7 +5,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
-export interface BlockedUserRecord {
+interface BlockedUserRecord {
   readonly userId: string;
   readonly displayName: string;
   readonly username: string;

@@ -9,7 +9,7 @@ import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
 import { rewardPreferencesChanged } from './rewardPreferences.ts';
 import { type RewardService, rewardService } from './rewardService.ts';
 
-export interface CelebrationState {
+interface CelebrationState {
   /** The one in the dialog. */
   readonly grant: RewardGrant | null;
   /** Somebody came here to share it. */
@@ -43,7 +43,7 @@ const pollPause = 45_000;
 const cardLifetime = 8_000;
 const timeToSeeTheCard = 650;
 
-export function createRewardCelebrations(service: RewardService = rewardService): RewardCelebrations {
+function createRewardCelebrations(service: RewardService = rewardService): RewardCelebrations {
   const store = createStore(nothing);
   const patch = (changes: Partial<CelebrationState>) => store.update(state => ({ ...state, ...changes }));
   let userId: string | undefined;

@@ -37,7 +37,7 @@ export interface RewardNotificationState {
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 
-export function parseRewardGrant(value: unknown): RewardGrant | null {
+function parseRewardGrant(value: unknown): RewardGrant | null {
   if (!isRecord(value) || !isRecord(value.effects)) return null;
   const { id, rule, period, awardedAt, badgeId, status, prestige } = value;
   const { badgeKey, plan, planMonths, featuredDays, prestigeCount } = value.effects;

@@ -13,7 +13,7 @@ import {
 const sharePath = /^\/odul-paylasim\/[\w-]{43}\.png$/;
 
 /** What the backend knows of a person's rewards. It answers only for whoever is signed in. */
-export const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => {
+const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => {
   const call = (userId: string, procedure: string, args?: object) =>
     callRpcAsSessionUser(getClient(), userId, procedure, args);
   const timeZone = () => ({ p_timezone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC' });

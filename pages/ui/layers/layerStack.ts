@@ -8,7 +8,7 @@ function onKeyDown(event: KeyboardEvent) {
 }
 
 /** Answers whether there was one. Its owner may still refuse to close. */
-export function closeTopLayer(): boolean {
+function closeTopLayer(): boolean {
   const close = closers.at(-1);
   close?.();
   return close !== undefined;

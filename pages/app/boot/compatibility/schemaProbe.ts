@@ -22,7 +22,7 @@ interface Answer {
 }
 
 /** Only a packaged smoke test launches in another mode than "production". */
-export function getSchemaLaunchMode(): SchemaCompatLaunch {
+function getSchemaLaunchMode(): SchemaCompatLaunch {
   const launch = bridge()?.getSchemaCompatLaunch?.();
   if (!launch || launch.mode === 'production') return { mode: 'production' };
   const isComplete =

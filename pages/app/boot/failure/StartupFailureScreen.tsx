@@ -72,7 +72,7 @@ export function StartupFailureScreen(props: StartupFailureScreenProps) {
   );
 }
 
-export function shortenRecordId(id = ''): string {
+function shortenRecordId(id = ''): string {
   const text = id.trim();
   if (!text) return '—';
   return text.length > 12 ? `${text.slice(0, 8)}…${text.slice(-4)}` : text;

@@ -19,7 +19,7 @@ export const ROLE_COLOR_PALETTE = [
 ] as const;
 
 /** The stored values of the icons that a role can have, and what is drawn for them. */
-export const ROLE_ICON_OPTIONS = [
+const ROLE_ICON_OPTIONS = [
   { value: '', icon: 'tag' },
   { value: 'user', icon: 'user' },
   { value: 'lock', icon: 'shieldCheck' },

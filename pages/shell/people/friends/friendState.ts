@@ -1,7 +1,7 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
-export interface FriendRecord {
+interface FriendRecord {
   readonly id: string;
   readonly userId: string;
   readonly displayName: string;
@@ -13,7 +13,7 @@ export interface FriendRecord {
 }
 
 /** Answered ones are gone from the lists. */
-export interface FriendRequestRecord {
+interface FriendRequestRecord {
   readonly id: string;
   /** The other person. */
   readonly userId: string;

@@ -29,8 +29,9 @@ function LongList() {
   const [hasMore, setHasMore] = useState(false);
   const first = items[0]!.at;
   const next = items.at(-1)!.at + 1;
+  /** By so much as when the pictures of a conversation arrive: the rows above the view outgrow it. */
   const grow = (step: number) =>
-    setItems(items.map(item => (item.at % step === 0 ? { ...item, height: item.height + 60 } : item)));
+    setItems(items.map(item => (item.at % step === 0 ? { ...item, height: item.height + 400 } : item)));
   return (
     <>
       <div className="ui-kit-line-tools">

@@ -118,6 +118,12 @@ export function useRowWindow(
     };
   }, [list, look, sizes]);
 
+  // Changed items may have made any row higher, and the sizes are reported only after the rows in view were chosen.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the items have changed
+  useLayoutEffect(() => {
+    for (const row of list.current!.children) if (row.ariaPosInSet) changedRows.add(row);
+  }, [list, items, changedRows]);
+
   // New rows are seldom as high as expected, so that still others may be needed.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each change of the mounted rows
   useLayoutEffect(() => void look(), [look, state]);

@@ -13,34 +13,21 @@ export async function untilAborted<T>(promise: Promise<T>, signal: AbortSignal):
   }
 }
 
+/** Fails as soon as the body is longer than the limit, and then leaves the rest of it unread. */
 export async function readBodyWithLimit(
-  body: ReadableStream<Uint8Array>,
+  body: ReadableStream<Uint8Array<ArrayBuffer>>,
   limit: number,
   signal: AbortSignal,
 ): Promise<Uint8Array> {
-  const reader = body.getReader();
-  const chunks: Uint8Array[] = [];
+  const chunks: Uint8Array<ArrayBuffer>[] = [];
   let size = 0;
-  try {
-    for (;;) {
-      const { done, value } = await untilAborted(reader.read(), signal);
-      if (done) break;
-      size += value.length;
+  const collector = new WritableStream<Uint8Array<ArrayBuffer>>({
+    write(chunk) {
+      size += chunk.length;
       if (size > limit) throw new EdgeRouteError('BODY_TOO_LARGE');
-      chunks.push(value);
-    }
-  } catch (error) {
-    // Whoever reads the failure doesn't care whether the stream could be told.
-    reader.cancel(error).catch(() => undefined);
-    throw error;
-  } finally {
-    reader.releaseLock();
-  }
-  const bytes = new Uint8Array(size);
-  let offset = 0;
-  for (const chunk of chunks) {
-    bytes.set(chunk, offset);
-    offset += chunk.length;
-  }
-  return bytes;
+      chunks.push(chunk);
+    },
+  });
+  await body.pipeTo(collector, { signal });
+  return new Uint8Array(await new Blob(chunks).arrayBuffer());
 }

@@ -6,6 +6,7 @@ import type { Plugin } from 'vite';
 import { contentPolicy } from '../desktop/page/contentPolicy.ts';
 import { resolveReleaseChannel } from '../pages/core/config/clientVersion.ts';
 import type { BuildSettings } from '../pages/core/config/readBuildSettings.ts';
+import { validateErrorReportConfig } from '../pages/core/recovery/errorReportConfig.ts';
 
 const icons = {
   'favicon.ico': 'assets/brand/app-icon.ico',
@@ -25,7 +26,7 @@ export function indexPage(settings: BuildSettings): Plugin {
           contentPolicy: contentPolicy({
             backend: settings.VITE_SUPABASE_URL,
             mediaServer: settings.VITE_LIVEKIT_URL,
-            errorReports: settings.VITE_ERROR_REPORTS === 'true' ? settings.VITE_ERROR_REPORTS_DSN : '',
+            errorReports: validateErrorReportConfig(settings)?.dsn ?? '',
             remoteConfig: settings.VITE_REMOTE_CONFIG_URL,
           }).replaceAll("'", '&#39;'),
           iconVersion: digest(Object.values(icons)).slice(0, 8),

@@ -25,9 +25,3 @@ export function validateErrorReportConfig(settings: BuildSettings): ErrorReportC
     ['test', 'staging', 'production'].includes(environment);
   return isValid ? { dsn, environment, release } : null;
 }
-
-/** What the pages' content policy has to admit besides the backend and the media server, or nothing would arrive. */
-export function listOutsideOrigins(settings: BuildSettings): string[] {
-  const addresses = [validateErrorReportConfig(settings)?.dsn, settings.VITE_REMOTE_CONFIG_URL];
-  return addresses.flatMap(address => URL.parse(address ?? '')?.origin ?? []);
-}

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
 import { stubLocalStorage } from '../storage/sampleStorage.ts';
 import { createCrashReporterService } from './crashReporterService.ts';
-import { listOutsideOrigins, validateErrorReportConfig } from './errorReportConfig.ts';
+import { validateErrorReportConfig } from './errorReportConfig.ts';
 import { createErrorReportProvider } from './errorReportProvider.ts';
 
 const settings = {
@@ -123,10 +123,4 @@ test.each([
 ])('with %j error reports are possible: %s', (changes, isPossible) => {
   const given = readBuildSettings({ ...settings, ...changes });
   expect(validateErrorReportConfig(given) !== null).toBe(isPossible);
-  expect(listOutsideOrigins(given)).toEqual(isPossible ? ['https://o12.ingest.de.sentry.io'] : []);
-});
-
-test('a separate configuration server counts as an outside origin', () => {
-  const given = readBuildSettings({ VITE_REMOTE_CONFIG_URL: 'https://config.example/client.json' });
-  expect(listOutsideOrigins(given)).toEqual(['https://config.example']);
 });

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { WebContents } from 'electron';
 import type { GamingRoomMessage, GamingVoice, GamingVoiceControl } from '../contract/exchanges/gamingExchanges.ts';
-import { isBoolean, isOneOf, isRecord, isText } from '../contract/exchanges/reader.ts';
+import { isBoolean, isOneOf, isRecord, isText, isUuid } from '../contract/exchanges/reader.ts';
 import { push } from '../exchanges/push.ts';
 
 interface Needs {
@@ -16,7 +16,6 @@ interface PendingReply {
 }
 
 const replyTime = 15_000;
-const uuid = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
 const identifier = /^[\w-]{1,160}$/;
 const isStatus = isOneOf('connected', 'reconnecting');
 
@@ -111,14 +110,12 @@ export function createGamingVoice({ overlay, showsMessages }: Needs) {
   };
 }
 
-const isId = (value: unknown): value is string => isText(value) && uuid.test(value);
-
 function readVoice(value: unknown): GamingVoice | null {
   if (!isRecord(value)) return null;
   const { status, muted, deafened, roomContext, roomChatReady } = value;
   if (!isStatus(status) || !isBoolean(muted) || !isBoolean(deafened)) return null;
   const { communityId, channelId, channelName } = isRecord(roomContext) ? roomContext : {};
-  const hasRoom = isId(communityId) && isId(channelId) && isText(channelName);
+  const hasRoom = isUuid(communityId) && isUuid(channelId) && isText(channelName);
   const room = hasRoom ? { communityId, channelId, channelName: channelName.slice(0, 100) } : null;
   return { status, muted, deafened, roomContext: room, ...(room && roomChatReady === true && { roomChatReady }) };
 }

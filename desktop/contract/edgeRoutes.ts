@@ -1,3 +1,5 @@
+import { isUuid } from './exchanges/reader.ts';
+
 /** What a serverless function takes and gives. Sizes are bytes, times are milliseconds. */
 export interface EdgeRoute {
   /** The only one, where there is only one. */
@@ -161,13 +163,12 @@ export const EDGE_ROUTES: ReadonlyMap<string, EdgeRoute> = new Map(
   Object.entries(routes).map(([name, own]) => [name, { ...usualEdgeRoute, ...own }]),
 );
 
-const id = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i;
-
 function namesClip(query: string): boolean {
   const parameters = new URLSearchParams(query);
-  const isId = (name: string) => id.test(parameters.get(name) ?? '');
   const kind = parameters.get('kind') ?? '';
   const names = [...parameters.keys()].sort().join();
-  if (!['clip', 'replay'].includes(kind) || !isId('id')) return false;
-  return names === 'id,kind' || (names === 'id,kind,sourceClip' && kind === 'replay' && isId('sourceClip'));
+  if (!['clip', 'replay'].includes(kind) || !isUuid(parameters.get('id'))) return false;
+  return (
+    names === 'id,kind' || (names === 'id,kind,sourceClip' && kind === 'replay' && isUuid(parameters.get('sourceClip')))
+  );
 }

@@ -1,5 +1,6 @@
 import { extname } from 'node:path';
 import type { Session, WebContents } from 'electron';
+import { isUuid } from '../contract/exchanges/reader.ts';
 import { sanitizeDownloadFilename } from './downloadFilename.ts';
 import { isPublicAddress } from './publicAddress.ts';
 
@@ -52,8 +53,6 @@ const mediaTypes: Record<string, string[]> = {
   pptx: [`${office}.presentationml.presentation`],
 };
 
-const uuid = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
-
 export function decideDesktopDownload(request: DownloadRequest): DownloadVerdict {
   const refuse = (reason: DownloadRefusal): DownloadVerdict => ({ ok: false, reason });
   if (!isGeneratedFile(request) && !isPublicChain(request)) return refuse('DOWNLOAD_SOURCE_DENIED');
@@ -71,7 +70,7 @@ function isGeneratedFile({ sourceUrls: [source, ...more], documentUrl }: Downloa
   const page = URL.parse(documentUrl);
   if (!source || more.length || !page) return false;
   const prefixes = page.protocol === 'file:' ? ['blob:null/', 'blob:file:///'] : [`blob:${page.origin}/`];
-  return prefixes.some(prefix => source.startsWith(prefix) && uuid.test(source.slice(prefix.length)));
+  return prefixes.some(prefix => source.startsWith(prefix) && isUuid(source.slice(prefix.length)));
 }
 
 function isPublicChain({ sourceUrls, userGesture }: DownloadRequest): boolean {

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { SafeStorage } from 'electron';
-import { isRecord, isText } from '../contract/exchanges/reader.ts';
+import { isRecord, isText, isUuid } from '../contract/exchanges/reader.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
 import { readPresentFile } from '../files/readPresentFile.ts';
 
@@ -13,7 +13,6 @@ export interface SecretProvider {
 
 export type SecretStore = ReturnType<typeof createWindowsSecretStore>;
 
-const ACCOUNT_ID = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const SECRET_KEY = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
 const MAX_SECRET_BYTES = 64 * 1024;
 const SUFFIX = '.secret';
@@ -33,7 +32,7 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
 
   function folderOf(accountId: string): string {
     if (isAvailable() === 'UNAVAILABLE') throw new Error('SECURE_SECRET_STORE_UNAVAILABLE');
-    if (!ACCOUNT_ID.test(accountId)) throw new Error('INVALID_SECRET_ACCOUNT');
+    if (!isUuid(accountId)) throw new Error('INVALID_SECRET_ACCOUNT');
     return join(userData, 'secure-secrets-v1', accountId.toLowerCase());
   }
 

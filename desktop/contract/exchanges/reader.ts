@@ -11,6 +11,10 @@ export const hasOnlyKeys = (record: object, ...keys: string[]): boolean =>
 export const isText = (value: unknown, longest = Number.POSITIVE_INFINITY): value is string =>
   typeof value === 'string' && value.length <= longest;
 
+const uuid = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i;
+
+export const isUuid = (value: unknown): value is string => isText(value) && uuid.test(value);
+
 export const isBoolean = (value: unknown): value is boolean => typeof value === 'boolean';
 
 export const isOneOf =

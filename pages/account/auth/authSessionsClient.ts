@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type AuthSessionBindingKey, getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { isUuid } from '#core/values/isUuid.ts';
 
 /** A device on which somebody is signed in to the account. */
 export interface AuthSessionEntry {
@@ -24,8 +25,6 @@ export interface AuthSessionsClient {
   /** Whether the password was given so recently that it needn't be asked for again. */
   passwordStatus(): Promise<PasswordStatus>;
 }
-
-const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
 export function createAuthSessionsClient(
   client: SupabaseClient,
@@ -65,7 +64,7 @@ export function createAuthSessionsClient(
       return new Set(sessions.map(({ sessionId }) => sessionId)).size === sessions.length ? sessions : null;
     },
     revokeOne: async sessionId =>
-      uuid.test(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : { unavailable: true },
+      isUuid(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : { unavailable: true },
     revokeOthers: () => revoke('revoke_my_other_auth_sessions_v1'),
     async passwordStatus() {
       const required = (await call('read_my_auth_reauth_v1'))?.required;
@@ -79,8 +78,7 @@ function isEntry(value: unknown): value is AuthSessionEntry {
   if (!isRecord(value)) return false;
   const { sessionId, current, platform, device, browser, lastSeenAt } = value;
   return (
-    typeof sessionId === 'string' &&
-    uuid.test(sessionId) &&
+    isUuid(sessionId) &&
     typeof current === 'boolean' &&
     (platform === 'web' || platform === 'desktop') &&
     typeof device === 'string' &&

@@ -1,3 +1,4 @@
+import { isUuid } from '../values/isUuid.ts';
 import { readSessionIdentity, readTokenClaims } from './session/accessToken.ts';
 
 declare const kind: unique symbol;
@@ -13,15 +14,14 @@ export interface SessionWithToken {
   access_token: string;
 }
 
-const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const longestIssuer = 2_048;
 
 /** Work that belongs to an account captures this key before it waits and compares it afterwards. */
 export function getAuthSessionBindingKey(session: SessionWithToken): AuthSessionBindingKey | null {
   const userId = session.user.id;
-  if (!uuid.test(userId)) return null;
+  if (!isUuid(userId)) return null;
   const { sub, session_id: sessionId, iss: issuer } = readTokenClaims(session.access_token) ?? {};
-  if (sub !== userId || typeof sessionId !== 'string' || !uuid.test(sessionId)) return null;
+  if (sub !== userId || !isUuid(sessionId)) return null;
   return isIssuer(issuer) ? (JSON.stringify([issuer, userId, sessionId]) as AuthSessionBindingKey) : null;
 }
 

@@ -28,7 +28,15 @@ export const measure: Measure = async ({ openPerson }) => {
 /** Runs in the page: whatever takes the host some time, side by side. */
 async function keepHostBusy() {
   const notificationId = crypto.randomUUID();
-  const caller = { callerId: 'ben', callerDisplayName: 'Ben', conversationId: 'quay' };
+  const startedAt = new Date().toISOString();
+  const caller = {
+    callerId: 'ben',
+    callerDisplayName: 'Ben',
+    // New each time, so that the host loads and draws it each time.
+    callerAvatarUrl: new URL('emoji/fluent-3d/1f44b.png', location.href).href,
+    callerAvatarUpdatedAt: startedAt,
+    conversationId: 'quay',
+  };
   await Promise.all([
     zuvanDesktop.settings.set({ inputVolume: Math.random() }),
     zuvanDesktop.rememberedAuth.get(),
@@ -39,7 +47,7 @@ async function keepHostBusy() {
       soundEnabled: false,
     }),
     zuvanDesktop.incomingCall.show({
-      ...{ ...caller, callType: 'voice', startedAt: new Date().toISOString() },
+      ...{ ...caller, callType: 'voice', startedAt },
       ...{ inviteId: notificationId, callId: notificationId },
     }),
   ]);

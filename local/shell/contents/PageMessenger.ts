@@ -22,10 +22,10 @@ export interface MessageReceiver {
 export class PageMessenger {
   #page: DevToolsSession | undefined;
   #frames: PageFrames;
-  #sender: object;
+  #sender: { isDestroyed(): boolean };
   #receiver: MessageReceiver;
 
-  constructor(frames: PageFrames, sender: object, receiver: MessageReceiver) {
+  constructor(frames: PageFrames, sender: { isDestroyed(): boolean }, receiver: MessageReceiver) {
     this.#frames = frames;
     this.#sender = sender;
     this.#receiver = receiver;
@@ -34,7 +34,8 @@ export class PageMessenger {
   follow(page: DevToolsSession) {
     this.#page = page;
     page.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
-      if (name !== binding) return;
+      // Its browser closes a page a little later than the host.
+      if (name !== binding || this.#sender.isDestroyed()) return;
       const message = read(payload) as PageMessage;
       if ('id' in message) void this.#answer(message, executionContextId);
       else this.#receiver.receive(message);

@@ -39,6 +39,10 @@ ipcMain.handle('echo', (_event, ...values: unknown[]) => values);
 ipcMain.handle('fail', () => {
   throw new Error('SOME_CODE');
 });
+ipcMain.handle('destroy', ({ sender }) => {
+  note('destroy', sender.isDestroyed());
+  BrowserWindow.fromWebContents(sender)?.destroy();
+});
 ipcMain.handle('leave', async event => {
   const { senderFrame, sender } = event;
   const seen = [senderFrame?.url.replace(address, ''), senderFrame === sender.mainFrame];

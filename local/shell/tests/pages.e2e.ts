@@ -82,6 +82,14 @@ test('page and host exchange structured values, pushes and errors', async () => 
   await expect.poll(() => host.noted('sender')).toEqual([['first', true, null]]);
 });
 
+test('the host hears nothing more from a page that it has destroyed', async () => {
+  await host.desktop.evaluate(() => void open('doomed'));
+  const doomed = await host.page(url => url.endsWith('doomed'));
+  await doomed.evaluate(() => void [bridge.call('destroy'), bridge.call('destroy')]);
+  await expect.poll(() => host.desktop.windows()).toHaveLength(1);
+  expect(await host.noted('destroy')).toEqual([[false]]);
+});
+
 test('the host decides where pages go and what they open', async () => {
   // Later, as the answer would else race the navigation.
   const go = (path: string) => page.evaluate(target => void setTimeout(() => location.assign(target)), path);

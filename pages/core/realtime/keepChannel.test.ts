@@ -65,3 +65,12 @@ test('somebody who comes back to the application waits for no pause', async () =
   await next('connected', 'back');
   stop();
 });
+
+test('one that nobody answers at first comes up by itself', async () => {
+  const mend = await sample.backend.trouble.outage();
+  const { next, stop } = listen();
+  await next('connecting', 'disconnected');
+  await mend();
+  await next('connected', 'here');
+  stop();
+});

@@ -1,7 +1,9 @@
 import type { RealtimeChannel, RealtimeChannelOptions, SupabaseClient } from '@supabase/supabase-js';
 import { type HealthWord, networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
-import { mapSubscribeStatus, type RealtimeChannelStatus } from './channelMessages.ts';
+
+/** "disconnected" until it has once been there, "reconnecting" whenever it is lost later. */
+export type RealtimeChannelStatus = 'idle' | 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
 
 export interface ChannelPlan {
   /** A function gives every opening a name of its own. Of a fixed name the page may keep only one channel. */
@@ -57,7 +59,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
         timer = setTimeout(open, pauses[Math.min(closures, pauses.length - 1)]);
         closures += 1;
       }
-      const status = mapSubscribeStatus(state, wasJoined);
+      const status = readStatus(state, wasJoined);
       if (status) tell(status);
       if (status !== 'connected') return;
       const isReturn = wasJoined;
@@ -80,4 +82,11 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     if (channel) void client.removeChannel(channel);
     tell('idle');
   };
+}
+
+/** Null for a state of the client's that changes nothing. */
+function readStatus(state: string, wasJoined: boolean): RealtimeChannelStatus | null {
+  if (state === 'SUBSCRIBED') return 'connected';
+  if (!['CLOSED', 'CHANNEL_ERROR', 'TIMED_OUT'].includes(state)) return null;
+  return wasJoined ? 'reconnecting' : 'disconnected';
 }

@@ -1,5 +1,5 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
-import type { RealtimeChannelStatus } from '#core/realtime/channelMessages.ts';
+import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
 import { createStore } from '#core/state/store.ts';
 import type { PresencePreference } from '../chrome/presenceControl.ts';
 import { presencePreferenceStore } from './presencePreferenceStore.ts';

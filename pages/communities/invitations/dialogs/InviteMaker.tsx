@@ -1,0 +1,121 @@
+import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { inviteCopy } from '../inviteCopy.ts';
+import { NewLink } from './NewLink.tsx';
+import { RevokeInvite } from './RevokeInvite.tsx';
+import { useInvites } from './useInvites.ts';
+import './InviteMaker.css';
+
+type Refusal = Extract<ServiceResult, { ok: false }>['error'];
+
+interface InviteMakerProps<Invite, NewInvite> {
+  community: WorkspaceCommunity;
+  service: {
+    listInvites(communityId: string): Promise<ServiceResult<readonly Invite[]>>;
+    revokeInvite(inviteId: string): Promise<ServiceResult<unknown>>;
+  };
+  /** `once` says why a new link has to be copied now. */
+  texts: { about: string; create: string; recent: string; once: string };
+  /** Whether the form says enough. */
+  isReady: boolean;
+  create(): Promise<ServiceResult<NewInvite>>;
+  explain(refusal: Refusal): string;
+  describe(created: NewInvite): string;
+  drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
+  onClose(): void;
+  /** The form's fields. */
+  children: ReactNode;
+}
+
+/** Makes an invitation of either kind, hands over its link, and shows what became of the latest ones. */
+export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
+  props: InviteMakerProps<Invite, NewInvite>,
+) {
+  const { community, service, texts, isReady, create, explain, describe, drawRow, onClose, children } = props;
+  const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const form = useId();
+  const { invites, reload } = useInvites(service, community.id);
+  const [created, setCreated] = useState<NewInvite>();
+  const [revoking, setRevoking] = useState<string>();
+  const [isBusy, setBusy] = useState(false);
+  const [problem, setProblem] = useState<string>();
+  const recent = invites?.ok ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
+
+  async function submit(event: FormEvent) {
+    event.preventDefault();
+    if (isBusy || !isReady) return;
+    setBusy(true);
+    setProblem(undefined);
+    const result = await create();
+    setBusy(false);
+    if (!result.ok) return setProblem(explain(result.error));
+    setCreated(result.data);
+    reload();
+  }
+  function finishRevoking() {
+    if (revoking === created?.id) setCreated(undefined);
+    reload();
+  }
+  const actions = (
+    <>
+      <Button onClick={onClose}>{tCommon('action.close')}</Button>
+      {created ? (
+        <Button key="again" onClick={() => setCreated(undefined)}>
+          {inviteCopy(locale).createAnother}
+        </Button>
+      ) : (
+        // With a key of its own, else the click that brings it back would also submit the form.
+        <Button key="create" kind="primary" type="submit" form={form} busy={isBusy} disabled={!isReady}>
+          {texts.create}
+        </Button>
+      )}
+    </>
+  );
+  return (
+    <Dialog
+      open
+      title={t('privateInvite.title', { community: community.name })}
+      description={texts.about}
+      onClose={onClose}
+      actions={actions}
+    >
+      {created ? (
+        <NewLink
+          key={created.id}
+          code={created.code}
+          facts={describe(created)}
+          hint={texts.once}
+          onProblem={setProblem}
+          onRevoke={() => setRevoking(created.id)}
+        />
+      ) : (
+        <form id={form} className="communities-invite-form" onSubmit={submit}>
+          {children}
+        </form>
+      )}
+      {problem && (
+        <Notice tone="danger" icon="warning">
+          {problem}
+        </Notice>
+      )}
+      {recent.length > 0 && (
+        <section className="communities-invite-recent">
+          <h3>{texts.recent}</h3>
+          {recent.map(invite => drawRow(invite, setRevoking))}
+        </section>
+      )}
+      <RevokeInvite
+        service={service}
+        inviteId={revoking}
+        onClose={() => setRevoking(undefined)}
+        onRevoked={finishRevoking}
+      />
+    </Dialog>
+  );
+}

@@ -1,4 +1,5 @@
 import type { Measure } from './measure.ts';
+import { typeWords } from './typeWords.ts';
 
 export const measure: Measure = async ({ openPerson, floors: { frame } }) => {
   const person = await openPerson();
@@ -11,7 +12,10 @@ export const measure: Measure = async ({ openPerson, floors: { frame } }) => {
   const openings = await page.evaluate(openAgain);
   const channels = await page.evaluate(scrollThrough, '.communities-sidebar .ui-scroll-view');
   const members = await page.evaluate(scrollThrough, '.communities-members .ui-scroll-view');
-  const keys = await page.evaluate(searchChannels);
+  const keys = await page.evaluate(typeWords, {
+    field: '.communities-sidebar input',
+    words: ['street-19', 'district', 'town', 'street'],
+  });
   await person.close();
   return [
     { name: 'A community of 5,000 opens again', times: openings, floor: frame, target: 150 },
@@ -57,22 +61,4 @@ async function scrollThrough(selector: string) {
     last = now;
   }
   return frames;
-}
-
-async function searchChannels() {
-  const nextFrame = () => new Promise(requestAnimationFrame);
-  const field = document.querySelector<HTMLInputElement>('.communities-sidebar input')!;
-  const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!;
-  const times: number[] = [];
-  for (const word of ['street-19', 'district', 'town', 'street']) {
-    for (let length = 0; length <= word.length; length++) {
-      await nextFrame();
-      const started = performance.now();
-      setValue.call(field, word.slice(0, length));
-      field.dispatchEvent(new Event('input', { bubbles: true }));
-      await nextFrame();
-      times.push(performance.now() - started);
-    }
-  }
-  return times;
 }

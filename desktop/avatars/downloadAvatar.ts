@@ -1,7 +1,7 @@
 import type { Readable } from 'node:stream';
 import { type IncomingMessage, net } from 'electron';
 import { isApprovedAvatarUrl } from './approvedAvatarUrl.ts';
-import { avatarTypes } from './avatarPicture.ts';
+import { avatarTypes } from './avatarTypes.ts';
 
 const timeLimit = 4000;
 const sizeLimit = 5 * 1024 * 1024;

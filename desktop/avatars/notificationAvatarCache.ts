@@ -6,9 +6,9 @@ import { app, nativeImage } from 'electron';
 import type { IncomingCallToastPayload } from '../contract/exchanges/callExchanges.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
 import { avatarLetters } from './avatarLetters.ts';
-import { drawPicture } from './avatarPicture.ts';
 import { cleanAvatarFolder } from './cleanAvatarFolder.ts';
 import { downloadAvatar } from './downloadAvatar.ts';
+import { drawPicture } from './drawPicture.ts';
 
 type Caller = Pick<
   IncomingCallToastPayload,

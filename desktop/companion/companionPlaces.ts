@@ -1,13 +1,13 @@
 import { type BrowserWindow, type Rectangle, screen } from 'electron';
 import type { CompanionPreferences, DockLayout } from '../contract/exchanges/companionExchanges.ts';
 import { companionKinds } from './companionKinds.ts';
+import { clamp } from './companionWindowLimits.ts';
 
 const snapDistance = 28;
 const inset = 8;
 const leastSide = 12;
 const dockHeight = 520;
 
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
 const center = (start: number, length: number, size: number) => start + Math.round((length - size) / 2);
 
 const workAreaOf = (near?: Rectangle) => (near ? screen.getDisplayMatching(near) : screen.getPrimaryDisplay()).workArea;

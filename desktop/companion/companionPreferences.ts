@@ -9,6 +9,8 @@ const defaultShortcuts = Object.freeze({
 
 export type ShortcutName = keyof typeof defaultShortcuts;
 
+export const shortcutNames = Object.keys(defaultShortcuts) as ShortcutName[];
+
 const accelerator = /^[\w+-]{1,80}$/;
 const processName = /^[a-z\d][a-z\d ._-]{0,119}$/;
 const mostProcesses = 25;
@@ -70,8 +72,7 @@ function normalizeGameProcessName(value: unknown): string | null {
 
 function safeShortcuts(value: unknown): CompanionPreferences['shortcuts'] {
   const given = isRecord(value) ? value : {};
-  const names = Object.keys(defaultShortcuts) as ShortcutName[];
-  const entries = names.map(name => [name, readAccelerator(given[name]) ?? defaultShortcuts[name]]);
+  const entries = shortcutNames.map(name => [name, readAccelerator(given[name]) ?? defaultShortcuts[name]]);
   return Object.freeze(Object.fromEntries(entries));
 }
 
@@ -82,7 +83,7 @@ const readAccelerator = (value: unknown): string | null =>
 export function checkShortcuts(patch: Record<string, unknown>) {
   const { shortcuts } = patch;
   if (!isRecord(shortcuts)) return;
-  for (const name of Object.keys(defaultShortcuts)) {
+  for (const name of shortcutNames) {
     if (Object.hasOwn(shortcuts, name) && !readAccelerator(shortcuts[name]))
       throw new Error('Shortcut format is invalid. Use values such as CommandOrControl+Shift+C.');
   }

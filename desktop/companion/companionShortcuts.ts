@@ -1,8 +1,6 @@
 import { globalShortcut } from 'electron';
 import type { CompanionPreferences } from '../contract/exchanges/companionExchanges.ts';
-import type { ShortcutName } from './companionPreferences.ts';
-
-const names: ShortcutName[] = ['toggleMode', 'quickReply', 'muteToggle'];
+import { type ShortcutName, shortcutNames } from './companionPreferences.ts';
 
 /** Three keys that work in every program. Either all of a set are registered or the set before stays. */
 export function createCompanionShortcuts(press: (name: ShortcutName) => void) {
@@ -23,12 +21,12 @@ export function createCompanionShortcuts(press: (name: ShortcutName) => void) {
     release,
     /** Fails with a sentence when two are the same or another program holds one. */
     register(shortcuts: CompanionPreferences['shortcuts']) {
-      if (new Set(names.map(name => shortcuts[name].toLowerCase())).size < names.length)
+      if (new Set(shortcutNames.map(name => shortcuts[name].toLowerCase())).size < shortcutNames.length)
         throw new Error('Companion shortcuts must be unique.');
       const before = registered;
       release();
       try {
-        for (const name of names)
+        for (const name of shortcutNames)
           if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
       } catch (error) {
         release();

@@ -1,7 +1,5 @@
 import { type BrowserWindow, screen } from 'electron';
-import { companionWindowLimits } from './companionWindowLimits.ts';
-
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
+import { clamp, companionWindowLimits } from './companionWindowLimits.ts';
 
 /** Keeps a window small beside other programs, also after the person, the system or a display has changed it. */
 export function holdToLimits(window: BrowserWindow, preferred: { minWidth: number; minHeight: number }) {

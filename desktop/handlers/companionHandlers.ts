@@ -2,15 +2,12 @@ import type { WebContents } from 'electron';
 import { clampBounds, dockBoundsForEdge } from '../companion/companionPlaces.ts';
 import { readIdentifier } from '../companion/companionRequest.ts';
 import type { Companions } from '../companion/companions.ts';
-import type { CompanionRequests, CompanionTopic, DockLayout } from '../contract/exchanges/companionExchanges.ts';
+import { type CompanionRequests, companionTopics, type DockLayout } from '../contract/exchanges/companionExchanges.ts';
 import { isBoolean, isOneOf, isRecord } from '../contract/exchanges/reader.ts';
 import type { Handlers } from '../exchanges/handlers.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
 
-const isTopic = isOneOf<CompanionTopic>(
-  ...(['friends', 'presence', 'direct-messages', 'communities', 'calls', 'preferences', 'auth'] as const),
-  ...(['quick-reply', 'mute-toggle'] as const),
-);
+const isTopic = isOneOf(...companionTopics);
 const isLayout = isOneOf<DockLayout>('collapsed', 'rail', 'expanded');
 
 export function createCompanionHandlers(

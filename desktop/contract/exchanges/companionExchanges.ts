@@ -57,17 +57,20 @@ interface WindowBounds {
   height: number;
 }
 
-/** Topics that a page may broadcast. */
-export type CompanionTopic =
-  | 'friends'
-  | 'presence'
-  | 'direct-messages'
-  | 'communities'
-  | 'calls'
-  | 'preferences'
-  | 'auth'
-  | 'quick-reply'
-  | 'mute-toggle';
+/** What a page may broadcast. */
+export const companionTopics = [
+  'friends',
+  'presence',
+  'direct-messages',
+  'communities',
+  'calls',
+  'preferences',
+  'auth',
+  'quick-reply',
+  'mute-toggle',
+] as const;
+
+type CompanionTopic = (typeof companionTopics)[number];
 
 export interface CompanionEvent {
   topic: CompanionTopic | 'screen-share-request' | 'gaming-quick-reply' | 'gaming-voice';

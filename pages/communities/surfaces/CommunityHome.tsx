@@ -1,12 +1,10 @@
-import { type MouseEvent, useMemo, useState } from 'react';
-import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { type MouseEvent, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
@@ -17,10 +15,11 @@ import type { UpcomingEvent } from '../events/communityCalendar.ts';
 import { SharedEventCard } from '../events/SharedEventCard.tsx';
 import type { EventAnswer } from '../events/sharedEventSummary.ts';
 import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, getCommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
 import { HouseRules } from './home/HouseRules.tsx';
+import { Overview } from './home/Overview.tsx';
 import { PersonRow } from './home/PersonRow.tsx';
 import './CommunityHome.css';
 
@@ -45,12 +44,6 @@ interface CommunityHomeProps {
 
 type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'members' | 'about';
 
-/** Looks at each member alone, as there may be thousands. */
-const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceMember[]) =>
-  members
-    .filter(member => getCommunityAccess(member.userId, { ...community, members: [member] }).isModerator)
-    .slice(0, 4);
-
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
   const { community, access, members, announcement, events, verification, onInvite, onOpenChat, onOpenMember } = props;
@@ -58,7 +51,6 @@ export function CommunityHome(props: CommunityHomeProps) {
   const copy = communityDiscoveryCopy(locale);
   const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
-  const keepers = useMemo(() => findKeepers(community, members), [community, members]);
   if (!access.isMember && !access.canViewPublicContent) return null;
 
   const { name, description, publicSlug } = community;
@@ -127,43 +119,16 @@ export function CommunityHome(props: CommunityHomeProps) {
           onChange={setTab}
         >
           {tab === 'overview' && (
-            <div className="communities-home-overview">
-              <div>
-                {announcement && (
-                  <section className="communities-home-news">
-                    <h2>
-                      <Icon name="megaphone" size={16} /> {copy.announcement}
-                    </h2>
-                    <p>
-                      <EmojiText text={announcement.body} />
-                    </p>
-                    <Button size="s" onClick={() => onOpenChat(announcement.channel)}>
-                      {copy.open}
-                    </Button>
-                  </section>
-                )}
-                {about}
-                <ChannelDirectory community={community} access={access} onOpen={onOpenChat} />
-              </div>
-              {(events.length > 0 || keepers.length > 0) && (
-                <aside>
-                  {events.length > 0 && (
-                    <section>
-                      <h2>{copy.upcoming}</h2>
-                      {events.slice(0, 2).map(showEvent)}
-                    </section>
-                  )}
-                  {access.canViewMemberList && keepers.length > 0 && (
-                    <section>
-                      <h2>{copy.moderators}</h2>
-                      {keepers.map(member => (
-                        <PersonRow key={member.userId} member={member} onOpen={onOpenMember} />
-                      ))}
-                    </section>
-                  )}
-                </aside>
-              )}
-            </div>
+            <Overview
+              community={community}
+              access={access}
+              members={members}
+              announcement={announcement}
+              about={about}
+              events={events.slice(0, 2).map(showEvent)}
+              onOpenChannel={onOpenChat}
+              onOpenMember={onOpenMember}
+            />
           )}
           {tab === 'events' && <div className="communities-home-events">{events.map(showEvent)}</div>}
           {tab === 'channels' && (

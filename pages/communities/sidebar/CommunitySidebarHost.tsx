@@ -47,9 +47,11 @@ export function CommunitySidebarHost() {
   const openChannelMenu = useCallback(
     (event: MouseEvent, target: WorkspaceChannel) => {
       event.preventDefault();
-      overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
+      // Read only now, as the community changes with each of its members.
+      const { community } = shell.workspace.selection.getSnapshot();
+      shell.overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
     },
-    [overlays, shell, community],
+    [shell],
   );
 
   function listMenu(): MenuItems {

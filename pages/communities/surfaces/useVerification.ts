@@ -3,11 +3,12 @@ import { verificationBadgeService } from '#shell/people/verificationBadgeService
 
 /** What a community has been verified for, in words; undefined for most of them. */
 export function useVerification(communityId: string): string | undefined {
-  const [found, setFound] = useState<{ communityId: string; label: string | undefined }>();
+  const [found, setFound] = useState<{ communityId: string; label: string }>();
   useEffect(() => {
     let isCurrent = true;
     void verificationBadgeService.listForSubject('community', communityId).then(answer => {
-      if (isCurrent) setFound({ communityId, label: answer.ok ? answer.data[0]?.label : undefined });
+      const label = answer.ok && answer.data[0]?.label;
+      if (isCurrent) setFound(label ? { communityId, label } : undefined);
     });
     return () => {
       isCurrent = false;

@@ -25,6 +25,15 @@ test('twenty who ask together cause one load, which is kept for a while', async 
   expect(load).toHaveBeenCalledTimes(2);
 });
 
+test('what is stale takes no place from what is fresh', async () => {
+  const { discipline, load, pass } = setUp();
+  await discipline.share('long', 60_000, load);
+  for (let key = 1; key < 1_000; key++) await discipline.share(`short:${key}`, 1_000, load);
+  pass(1_000);
+  await discipline.share('new', 1_000, load);
+  expect(discipline.readCached('long')).toBeDefined();
+});
+
 test('keeps neither failures nor what its caller refuses', async () => {
   const { discipline, load } = setUp();
   await expect(discipline.share('a', 1000, () => Promise.reject(new Error('down')))).rejects.toThrow('down');

@@ -25,7 +25,6 @@ export function createRequestDiscipline(now = Date.now): RequestDiscipline {
 
   const readKept = (key: string) => {
     const entry = scope.kept.get(key);
-    if (entry && entry.until <= now()) scope.kept.delete(key);
     return entry && entry.until > now() ? entry : undefined;
   };
   const note = (label: string) => void counts.set(label, (counts.get(label) ?? 0) + 1);
@@ -41,6 +40,8 @@ export function createRequestDiscipline(now = Date.now): RequestDiscipline {
         .then(value => {
           // A load that a writer overtook is no longer the running one, and its value already stale.
           if (running.get(key) === loading && (!cacheIf || cacheIf(value))) {
+            // Nobody may ask for what is stale again, and it may be a list of thousands.
+            for (const [other, { until }] of values) if (until <= now()) values.delete(other);
             values.set(key, { value, until: now() + ttlMs });
             if (values.size > capacity) values.delete(values.keys().next().value ?? key);
           }

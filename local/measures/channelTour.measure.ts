@@ -8,18 +8,20 @@ async function readMemory(tools: CDPSession): Promise<number> {
   return usedSize / 1e6;
 }
 
-/** Goes through fifty channels and back. Afterwards the page may hold on to no more than before. */
+/** Goes through fifty channels and back. Afterwards the page may hold on to no more than after fifty others. */
 export const measure: Measure = async ({ openPerson, floors, backend }) => {
   const { page, close } = await openPerson();
   await page.locator('[data-nav-key="communities"]').click();
   await page.getByRole('button', { name: 'Open The whole town' }).last().click();
   await page.locator('.message-list [data-message-id]').first().waitFor();
+  // All 5,000 members have loaded.
+  await page.locator('.communities-members [data-arrow-stop]').nth(9).waitFor();
   const tools = await page.context().newCDPSession(page);
-  // The first time loads what all channels share.
-  await page.evaluate(visitChannels, 2);
+  // The engine compiles what runs often, which takes memory too.
+  await page.evaluate(visitChannels, 1);
   const topics = backend.joinedTopics().length;
   const memory = await readMemory(tools);
-  const times = await page.evaluate(visitChannels, 50);
+  const times = await page.evaluate(visitChannels, 51);
   const memoryAfter = await readMemory(tools);
   const topicsAfter = backend.joinedTopics().length;
   await close();
@@ -31,10 +33,10 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
 };
 
 /** Runs in the page. */
-async function visitChannels(count: number) {
+async function visitChannels(first: number) {
   const nextFrame = () => new Promise(requestAnimationFrame);
   const times: number[] = [];
-  const names = Array.from({ length: count }, (_, number) => `street-${number + 1}`);
+  const names = Array.from({ length: 50 }, (_, number) => `street-${first + number}`);
   for (const name of [...names, 'town-square']) {
     const started = performance.now();
     document.querySelector<HTMLElement>(`.communities-sidebar [aria-label="${name}"]`)!.click();

@@ -83,3 +83,18 @@ test('mentions, commands and emojis are within reach of the keyboard', async () 
   await dialog.waitFor({ state: 'detached' });
   expect(await field(ada).inputValue()).toBe('');
 });
+
+test('a slip is mended without the mouse: undone, or changed after it was sent', async () => {
+  const { keyboard } = ada.page;
+  await keyboard.type('Hello, wurld');
+  await keyboard.press('ControlOrMeta+Z');
+  expect(await field(ada).inputValue()).toBe('');
+  await keyboard.press('ControlOrMeta+Shift+Z');
+  await keyboard.press('Enter');
+  await messageOf(ben, 'Hello, wurld').waitFor();
+  await keyboard.press('ArrowUp');
+  await ada.page.locator('[aria-label="Edit"]:focus').fill('Hello, world');
+  await keyboard.press('Enter');
+  await messageOf(ben, 'Hello, world').waitFor();
+  expect(await field(ada).evaluate(one => one === document.activeElement)).toBe(true);
+});

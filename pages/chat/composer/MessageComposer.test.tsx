@@ -6,7 +6,8 @@ import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { messageDraftService } from '../messages/messageDraftService.ts';
-import { MessageComposer, type MessageComposerProps } from './MessageComposer.tsx';
+import { MessageComposer } from './MessageComposer.tsx';
+import type { MessageComposerProps } from './messageComposerProps.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 beforeAll(async () => {

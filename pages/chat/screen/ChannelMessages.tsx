@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
@@ -59,6 +60,13 @@ export function ChannelMessages(props: ChannelMessagesProps) {
       }),
     [shell, place],
   );
+  const editLast = useCallback(() => {
+    const { messages } = workspace.messages.of(place.channelId).getSnapshot();
+    const last = messages.findLast(
+      one => one.authorId === shell.userId && one.localStatus === 'sent' && !one.deletedAt,
+    );
+    if (last && !emergencyKillSwitches.isActive('disableMessageEditing')) actions.onStartEdit(last);
+  }, [shell, workspace, place, actions]);
   useEffect(() => {
     if (target) actions.onOpenOriginal(target.messageId);
   }, [actions, target]);
@@ -79,6 +87,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         {...shared}
         replyToMessage={replyToMessage}
         onReplyTo={setReplyToMessage}
+        onEditLast={editLast}
         onTypingStart={sendTypingStart}
         onTypingStop={sendTypingStop}
       />

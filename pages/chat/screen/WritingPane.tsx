@@ -19,6 +19,7 @@ interface WritingPaneProps {
   replyToMessage: WorkspaceMessage | undefined;
   /** Without a message: none any more. */
   onReplyTo: (message?: WorkspaceMessage) => void;
+  onEditLast: () => void;
   onTypingStart: () => void;
   onTypingStop: () => void;
 }
@@ -27,7 +28,7 @@ const loadPollDialog = async () => (await import('../polls/CreatePollModal.tsx')
 
 /** Tells the composer what may be written in a channel. It has nothing to do with what others write there. */
 export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
-  const { community, channel, access, replyToMessage, onReplyTo, onTypingStart, onTypingStop } = props;
+  const { community, channel, access, replyToMessage, onReplyTo, onEditLast, onTypingStart, onTypingStop } = props;
   const shell = useShell();
   const { dialogs, use } = shell;
   const locale = useLocale();
@@ -46,6 +47,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       replyToMessage={replyToMessage}
       replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}
+      onEditLast={onEditLast}
       onSendMessage={draft => sendMessage(shell, place, draft)}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}

@@ -1,6 +1,7 @@
 import { Field as Base } from '@base-ui/react/field';
 import type { ComponentProps } from 'react';
 import { useRequired } from './Field.tsx';
+import { WrittenText } from './WrittenText.tsx';
 import './TextInput.css';
 import './TextArea.css';
 
@@ -16,7 +17,7 @@ export function TextArea({ value, onChange, className = '', ...rest }: TextAreaP
       <Base.Control
         value={value}
         onValueChange={onChange}
-        render={<textarea aria-required={useRequired()} {...rest} />}
+        render={<WrittenText aria-required={useRequired()} {...rest} />}
       />
     </span>
   );

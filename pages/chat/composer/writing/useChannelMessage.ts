@@ -5,7 +5,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
-import type { MessageComposerProps } from '../MessageComposer.tsx';
+import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
 import { useDraftText } from '../useDraftText.ts';
 import { useTypingSignal } from '../useTypingSignal.ts';

@@ -19,15 +19,20 @@ export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps)
   const { t, locale } = useTranslation('messaging');
   const [draft, setDraft] = useState(text);
   const box = useRef<HTMLDivElement>(null);
-  const returnToMessage = () => box.current?.closest('article')?.focus({ preventScroll: true });
+  const [before] = useState(() => document.activeElement);
+  /** To the composer, if the writer came from there. Other ways in are gone by now. */
+  function goBack() {
+    const place = before instanceof HTMLTextAreaElement ? before : box.current?.closest('article');
+    place?.focus({ preventScroll: true });
+  }
   function cancel() {
-    returnToMessage();
+    goBack();
     onCancel();
   }
   function save() {
     const body = draft.trim();
     if (!body || body === message.body) return cancel();
-    returnToMessage();
+    goBack();
     onSave(message, body);
   }
   function answerKey(event: KeyboardEvent) {

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
+import { WrittenText } from '#ui/fields/WrittenText.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { longestThreadReply, type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
 import { threadDrafts } from './threadDrafts.ts';
@@ -49,7 +50,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
   }
   return (
     <div className="chat-thread-box">
-      <textarea
+      <WrittenText
         ref={beginAtEnd}
         rows={2}
         disabled={!isOpen}

@@ -1,0 +1,38 @@
+import type { MessageDraft } from '#shell/actions/sendMessage.ts';
+import type { MentionSurface } from '../text/mentionClient.ts';
+
+export interface MessageComposerProps {
+  currentUserId: string;
+  communityId: string;
+  channel: { readonly id: string; readonly name: string };
+  /** Lets people choose who sees a message in the feed. */
+  canPublishToFeed?: boolean | undefined;
+  replyToMessage?:
+    | { readonly id: string; readonly body: string; readonly deletedAt?: string | null | undefined }
+    | undefined;
+  replyToMember?: { readonly displayName: string } | undefined;
+  onCancelReply: () => void;
+  /** Answers whether the message now stands in the channel. If not, the writer has been told why and keeps the text. */
+  onSendMessage: (draft: MessageDraft) => boolean | Promise<boolean>;
+  onTypingStart: () => void;
+  onTypingStop: () => void;
+  /** Opens what the writer said last, to change it. */
+  onEditLast?: (() => void) | undefined;
+  /** Why nobody can write here now. */
+  disabledReason?: string | undefined;
+  /** What would change that. */
+  disabledActionLabel?: string | undefined;
+  onDisabledAction?: (() => void) | undefined;
+  canInvite?: boolean | undefined;
+  canEditTopic?: boolean | undefined;
+  canCreatePoll?: boolean | undefined;
+  onOpenInvite?: (() => void) | undefined;
+  onOpenTopic?: (() => void) | undefined;
+  onOpenPoll?: (() => void) | undefined;
+  /** Where there is no draft yet. */
+  initialBody?: string | undefined;
+  mentionSurface?: MentionSurface | undefined;
+  mentionCommunityName?: string | null | undefined;
+  /** Links among other words get a preview too. */
+  allowInlineLinks?: boolean | undefined;
+}

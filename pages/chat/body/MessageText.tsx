@@ -1,4 +1,5 @@
 import { memo, useEffect, useEffectEvent } from 'react';
+import { isFewEmojis } from '../emoji/emojiPictures.ts';
 import { hasRichText } from '../text/richTextBlocks.ts';
 import { MentionText } from './MentionText.tsx';
 import { useMentions } from './mentions/useMentions.ts';
@@ -32,5 +33,9 @@ export const MessageText = memo(function MessageText({
     <MentionText key={key} body={text} currentUserId={currentUserId} renderPlain={renderPlain} />
   );
   if (hasRichText(body)) return <RichText body={body} renderInline={renderInline} />;
-  return <p className="chat-text">{renderInline(body)}</p>;
+  return (
+    <p className="chat-text" data-is-large={isFewEmojis(body) || undefined}>
+      {renderInline(body)}
+    </p>
+  );
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { emojiAsset, matchEmojiSegments } from './emojiPictures.ts';
+import { emojiAsset, isFewEmojis, matchEmojiSegments } from './emojiPictures.ts';
 
 const pieces = (text: string, names = false) =>
   matchEmojiSegments(text, { names }).map(({ text, isEmoji }) => (isEmoji ? { emoji: text } : text));
@@ -28,4 +28,9 @@ test('a heart has one picture however it is written', () => {
   expect(emojiAsset('❤️')).toBe('emoji/fluent-3d/2764.png');
   expect(emojiAsset('❤')).toBe('emoji/fluent-3d/2764.png');
   expect(emojiAsset('❤︎')).toBeUndefined();
+});
+
+test('a few emojis alone are told from words and from a wall of them', () => {
+  const texts = ['🎉', '🎉 :team_wave:\n👍🏽', '🎉!', ' ', '42', '🎉'.repeat(7)];
+  expect(texts.map(isFewEmojis)).toEqual([true, true, false, false, false, false]);
 });

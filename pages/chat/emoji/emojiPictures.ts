@@ -31,6 +31,14 @@ export function emojiAsset(emoji: string): string | undefined {
 /** A community's own emoji is written as its name between colons. */
 export const isEmojiName = (text: string): boolean => text.startsWith(':') && text.length > 2 && text.endsWith(':');
 
+const few = 6;
+
+/** A few emojis without a word say it all, and may be large. */
+export function isFewEmojis(text: string): boolean {
+  const segments = matchEmojiSegments(text, { names: true }).filter(({ text }) => text.trim());
+  return segments.length > 0 && segments.length <= few && segments.every(({ isEmoji }) => isEmoji);
+}
+
 /** Cuts a text into the emojis that have a picture, with `names` also those of communities, and what stands between. */
 export function matchEmojiSegments(text: string, { names = false } = {}): EmojiSegment[] {
   const segments: EmojiSegment[] = [];

@@ -1,5 +1,5 @@
 import type { FormEvent } from 'react';
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -28,9 +28,11 @@ interface ForumPostComposeDialogProps {
 }
 
 export function ForumPostComposeDialog({ draft, onChange, onClose, onCreate }: ForumPostComposeDialogProps) {
+  const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const { t: tEvents } = useTranslation('events');
   const { t, locale } = useTranslation('community');
+  const form = useId();
   const [isSaving, setSaving] = useState(false);
   const { title, body, tags } = draft;
   const isComplete = title.trim() !== '' && body.trim() !== '';
@@ -51,8 +53,16 @@ export function ForumPostComposeDialog({ draft, onChange, onClose, onCreate }: F
       kicker={communityMessagingCopy(locale, 'forumDiscussion')}
       title={tFeed('onboarding.compose')}
       onClose={onClose}
+      actions={
+        <>
+          <Button onClick={onClose}>{tCommon('action.cancel')}</Button>
+          <Button type="submit" form={form} kind="primary" disabled={!isComplete} busy={isSaving}>
+            {isSaving ? t('channel.creating') : tFeed('onboarding.compose')}
+          </Button>
+        </>
+      }
     >
-      <form className="chat-forum-form" onSubmit={event => void create(event)}>
+      <form id={form} className="chat-forum-form" onSubmit={event => void create(event)}>
         <Field label={tEvents('field.title')}>
           <TextInput
             data-dialog-initial-focus
@@ -71,9 +81,6 @@ export function ForumPostComposeDialog({ draft, onChange, onClose, onCreate }: F
             </Chip>
           ))}
         </div>
-        <Button type="submit" kind="primary" disabled={!isComplete} busy={isSaving}>
-          {isSaving ? t('channel.creating') : tFeed('onboarding.compose')}
-        </Button>
       </form>
     </Dialog>
   );

@@ -110,7 +110,7 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
         </fieldset>
         <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
         <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
-          <DateTimeField value={closesAt} onChange={setClosesAt} />
+          <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={setClosesAt} />
         </Field>
       </form>
     </Dialog>

@@ -354,7 +354,7 @@ export const messaging = {
   'slash.shrug': 'Fügt ein Schulterzucken ein.',
   'slash.suggestions': 'Vorschläge für Befehle',
   'slash.tableflip': 'Fügt einen umgeworfenen Tisch ein.',
-  'slash.topic': 'Öffnet das Thema des Kanals zum Bearbeiten, falls erlaubt.',
+  'slash.topic': 'Ändert das Thema des Kanals, falls erlaubt.',
   'status.busy': 'Beschäftigt',
   'status.idle': 'Abwesend',
   'status.offline': 'Offline',

@@ -1,24 +1,44 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { openPerson } from '../journeys/openPerson.ts';
 import { serveEmptyReactPage } from './emptyReactPage.ts';
 import { type Measure, median, repeat } from './measure.ts';
 
-/** From the navigation to the first words, those of the loading view aside. */
-async function loadAgain(page: Page): Promise<number> {
+interface FirstScreen {
+  /** From the navigation to the first words, those of the loading view aside. */
+  time: number;
+  /** The scripts that had arrived by then. */
+  scripts: string[];
+}
+
+async function loadAgain(page: Page): Promise<FirstScreen> {
   await page.reload({ waitUntil: 'commit' });
   return page.evaluate(
     () =>
-      new Promise<number>(seen =>
+      new Promise<FirstScreen>(seen =>
         new PerformanceObserver(list => {
           const entries = list.getEntries() as (PerformanceEntry & { element: Element | null })[];
           const first = entries.find(({ element }) => element && !element.closest('.app-loading'));
-          if (first) seen(first.startTime);
+          if (!first) return;
+          const time = first.startTime;
+          const loaded = performance
+            .getEntriesByType('resource')
+            .filter(({ startTime, duration }) => startTime + duration <= time);
+          seen({ time, scripts: loaded.map(({ name }) => name).filter(name => name.endsWith('.js')) });
         }).observe({ type: 'largest-contentful-paint', buffered: true }),
       ),
   );
+}
+
+/** In kB, as a server would send them. */
+async function weigh(scripts: string[]): Promise<number> {
+  const sizes = [...new Set(scripts)].map(
+    async script => gzipSync(await (await fetch(script)).arrayBuffer()).length / 1000,
+  );
+  return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
 }
 
 export const measure: Measure = async ({ pages }) => {
@@ -29,12 +49,18 @@ export const measure: Measure = async ({ pages }) => {
   // In turns, so that both meet the same machine.
   const floors: number[] = [];
   const times = await repeat(15, async () => {
-    floors.push(await loadAgain(empty.page));
-    return loadAgain(stranger.page);
+    floors.push((await loadAgain(empty.page)).time);
+    return (await loadAgain(stranger.page)).time;
   });
+  const [least, chunk] = await Promise.all(
+    [empty, stranger].map(async ({ page }) => weigh((await loadAgain(page)).scripts)),
+  );
   await Promise.all([empty.close(), stranger.close()]);
   emptyPage.stop();
   rmSync(data, { recursive: true });
   const floor = median(floors);
-  return [{ name: 'The first screen is there', times, floor, target: 1.5 * floor }];
+  return [
+    { name: 'The first screen is there', times, floor, target: 1.5 * floor },
+    { name: 'First chunk', unit: 'kB', times: [chunk!], floor: least!, target: 250 },
+  ];
 };

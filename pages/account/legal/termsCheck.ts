@@ -1,7 +1,7 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import type { Standing } from '#shell/kernel/feature.ts';
+import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';

@@ -2,18 +2,6 @@ import { createCopyTable } from '#i18n/copy/copyTable.ts';
 
 /** The texts of the identity fields, by language. `formatCopy` fills their placeholders. */
 export const registrationCopy = createCopyTable({
-  identifier: [
-    'Email or username',
-    'E-posta veya kullanıcı adı',
-    'E-Mail oder Nutzername',
-    'E-mail ou nom d’utilisateur',
-    'Correo o nombre de usuario',
-    'Email o nome utente',
-    'E-mail ou nome de utilizador',
-    'E-mail of gebruikersnaam',
-    'E-mail lub nazwa użytkownika',
-    'Почта или имя пользователя',
-  ],
   fullName: [
     'Full name',
     'Ad soyad',

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -8,15 +9,10 @@ import { refuse } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
-import { SignInHandoffScreen } from './handoff/SignInHandoffScreen.tsx';
-import { EmailVerificationScreen } from './recovery/EmailVerificationScreen.tsx';
-import { ForgotPasswordScreen } from './recovery/ForgotPasswordScreen.tsx';
-import { NewPasswordScreen } from './recovery/NewPasswordScreen.tsx';
-import { RegisterScreen } from './register/RegisterScreen.tsx';
+import { accountScreens } from './accountScreens.ts';
 import { useRegistration } from './register/useRegistration.ts';
 import { LoginScreen } from './signIn/LoginScreen.tsx';
 import { ReconnectScreen } from './signIn/ReconnectScreen.tsx';
-import { SecondFactorFrame } from './signIn/SecondFactorFrame.tsx';
 import { useSignIn } from './signIn/useSignIn.ts';
 
 /** A link that has a screen of its own. */
@@ -26,7 +22,6 @@ type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 /** Everything that people see before they are signed in. What they typed outlives a look at another screen. */
 export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
-  const { t: tCommunity } = useTranslation('community');
   const account = useStoreValue(currentAccount);
   const isInvited = useStoreValue(deepLinkService.waitingPlaces, links =>
     [...links.values()].some(link => link.type === 'invite'),
@@ -36,6 +31,8 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   const signIn = useSignIn();
   const registration = useRegistration();
   const goToSignIn = () => setPlace('signIn');
+
+  useEffect(() => preloadLater(Object.values(accountScreens)), []);
 
   const leave = useEffectEvent(onDone);
   useEffect(() => {
@@ -56,37 +53,46 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
     switch (place.type) {
       case 'passwordRecovery':
         return (
-          <NewPasswordScreen
-            link={place}
-            onDone={notice => {
-              signIn.tell(notice);
-              goToSignIn();
+          <Lazy
+            load={accountScreens.newPassword}
+            props={{
+              link: place,
+              onDone(notice) {
+                signIn.tell(notice);
+                goToSignIn();
+              },
+              onRequestLink: () => setPlace('forgotPassword'),
+              onBack: goToSignIn,
             }}
-            onRequestLink={() => setPlace('forgotPassword')}
-            onBack={goToSignIn}
           />
         );
       case 'emailVerification':
         return (
-          <EmailVerificationScreen
-            link={place}
-            onDone={async () => {
-              await currentAccount.refresh();
-              pushToast(t('link.verified'), 'success');
-              goToSignIn();
+          <Lazy
+            load={accountScreens.emailVerification}
+            props={{
+              link: place,
+              async onDone() {
+                await currentAccount.refresh();
+                pushToast(t('link.verified'), 'success');
+                goToSignIn();
+              },
+              onBack: goToSignIn,
             }}
-            onBack={goToSignIn}
           />
         );
       case 'sessionContinue':
         return (
-          <SignInHandoffScreen
-            nonce={'nonce' in place ? place.nonce : ''}
-            onComplete={async () => {
-              await currentAccount.refresh();
-              goToSignIn();
+          <Lazy
+            load={accountScreens.handoff}
+            props={{
+              nonce: 'nonce' in place ? place.nonce : '',
+              async onComplete() {
+                await currentAccount.refresh();
+                goToSignIn();
+              },
+              onCancel: goToSignIn,
             }}
-            onCancel={goToSignIn}
           />
         );
     }
@@ -94,13 +100,16 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
 
   if (account.status === 'codeOwed') {
     return (
-      <SecondFactorFrame
-        loading={signIn.isRunning}
-        errorCode={signIn.errorCode}
-        onVerify={code => void signIn.tryIt(() => authService.verifyMfaChallenge(account.challenge.factorId, code))}
-        onCancel={() => {
-          signIn.tell(null);
-          void currentAccount.signOut();
+      <Lazy
+        load={accountScreens.secondFactor}
+        props={{
+          loading: signIn.isRunning,
+          errorCode: signIn.errorCode,
+          onVerify: code => void signIn.tryIt(() => authService.verifyMfaChallenge(account.challenge.factorId, code)),
+          onCancel() {
+            signIn.tell(null);
+            void currentAccount.signOut();
+          },
         }}
       />
     );
@@ -109,23 +118,31 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   const { confirmation } = registration;
   switch (place) {
     case 'forgotPassword':
-      return <ForgotPasswordScreen identifier={signIn.draft.identifier} onBack={goToSignIn} />;
+      return (
+        <Lazy
+          load={accountScreens.forgotPassword}
+          props={{ identifier: signIn.draft.identifier, onBack: goToSignIn }}
+        />
+      );
     case 'register':
       return (
-        <RegisterScreen
-          draft={registration.draft}
-          onChange={registration.change}
-          loading={registration.isRunning}
-          errorCode={registration.errorCode}
-          emailConfirmation={confirmation && { ...confirmation, onUseDifferentEmail: registration.end }}
-          onSubmit={registration.submit}
-          onSwitchToLogin={() => {
-            registration.forget();
-            if (confirmation) {
-              signIn.change({ identifier: confirmation.email, password: '' });
-              signIn.tell(t('confirmation.body'));
-            }
-            goToSignIn();
+        <Lazy
+          load={accountScreens.register}
+          props={{
+            draft: registration.draft,
+            onChange: registration.change,
+            loading: registration.isRunning,
+            errorCode: registration.errorCode,
+            emailConfirmation: confirmation && { ...confirmation, onUseDifferentEmail: registration.end },
+            onSubmit: registration.submit,
+            onSwitchToLogin() {
+              registration.forget();
+              if (confirmation) {
+                signIn.change({ identifier: confirmation.email, password: '' });
+                signIn.tell(t('confirmation.body'));
+              }
+              goToSignIn();
+            },
           }}
         />
       );
@@ -142,7 +159,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           onChange={signIn.change}
           loading={signIn.isRunning}
           errorCode={signIn.isUntried ? (reason ?? null) : signIn.errorCode}
-          notice={signIn.notice ?? (isInvited ? tCommunity('privateInvite.signIn') : null)}
+          notice={signIn.notice ?? (isInvited ? t('login.invited') : null)}
           emailConfirmation={mayWait ? confirmation : null}
           onSubmit={signIn.submit}
           onRetry={currentAccount.refresh}

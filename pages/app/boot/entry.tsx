@@ -1,5 +1,5 @@
 import '#ui/tokens/tokens.css';
-import '#ui/icons/AppIcon.ts';
+import '#ui/icons/firstIcons.ts';
 import { type ReactNode, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { edgeFunctionBridge } from '#core/backend/edgeFunctionBridge.ts';

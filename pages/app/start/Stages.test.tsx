@@ -3,9 +3,7 @@ import type { ComponentType } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import type { Standing } from '#shell/kernel/feature.ts';
-import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
-import { createShell } from '#shell/kernel/shell.ts';
+import type { Standing } from '#shell/kernel/stage.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Stages } from './Stages.tsx';
 
@@ -18,15 +16,14 @@ test('the workspace waits for every stage, in their order, and makes room when o
   const terms = createStore<Standing>('passed');
   const stopFollowing = vi.fn();
   const stages = [
-    { name: 'terms', order: 30, standing: terms, load: async () => Terms },
     { name: 'account', order: 20, standing: account, load: async () => SignIn, follow: () => stopFollowing },
+    { name: 'terms', order: 30, standing: terms, load: async () => Terms },
   ];
-  const shell = createShell({ features: [{ name: 'gates', stages }], report: vi.fn() });
   const { container, unmount } = render(
     <I18nProvider locale="en">
-      <ShellProvider shell={shell}>
-        <Stages>Workspace</Stages>
-      </ShellProvider>
+      <Stages stages={stages} next={async () => () => null}>
+        Workspace
+      </Stages>
     </I18nProvider>,
   );
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));

@@ -3,15 +3,21 @@ import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
 import { Contained } from '#shell/kernel/Contained.tsx';
-import type { Stage, Standing } from '#shell/kernel/feature.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { Load } from '#shell/kernel/feature.ts';
+import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
+import type { Stage, Standing } from '#shell/kernel/stage.ts';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 import { StartupLoadingView } from '../boot/StartupLoadingView.tsx';
 
+interface StagesProps {
+  stages: readonly Stage[];
+  /** What `children` will need. It arrives while people are busy with a stage. */
+  next: Load;
+  children: ReactNode;
+}
+
 /** Shows what stands before the workspace, the first thing first. The workspace exists only while nothing does. */
-export function Stages({ children }: { children: ReactNode }) {
-  const { stages } = useShell().features;
+export function Stages({ stages, next, children }: StagesProps) {
   const standings = useStoreValue(useMemo(() => joinStandings(stages), [stages]));
   const [shown, setShown] = useState<Stage | null>(null);
   useEffect(() => {
@@ -20,6 +26,9 @@ export function Stages({ children }: { children: ReactNode }) {
       for (const end of ends) end?.();
     };
   }, [stages]);
+
+  const isBusy = shown !== null;
+  useEffect(() => (isBusy ? preloadLater([next]) : undefined), [isBusy, next]);
 
   const current = stages.find((stage, at) => stage === shown || standings[at] !== 'passed');
   if (!current) return children;

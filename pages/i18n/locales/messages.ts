@@ -1,51 +1,18 @@
 import type { MessageArguments, MessageParams } from '../catalogues/catalogue.ts';
-import type { Namespace } from '../catalogues/namespaces.ts';
-import { accessibility } from './en/accessibility.ts';
-import { admin } from './en/admin.ts';
+import { NAMESPACES, type Namespace } from '../catalogues/namespaces.ts';
 import { auth } from './en/auth.ts';
 import { common } from './en/common.ts';
-import { community } from './en/community.ts';
-import { errors } from './en/errors.ts';
-import { events } from './en/events.ts';
-import { feed } from './en/feed.ts';
-import { firstLaunch } from './en/firstLaunch.ts';
-import { gifts } from './en/gifts.ts';
-import { legal } from './en/legal.ts';
-import { live } from './en/live.ts';
-import { messaging } from './en/messaging.ts';
-import { monetization } from './en/monetization.ts';
-import { navigation } from './en/navigation.ts';
-import { notifications } from './en/notifications.ts';
-import { profile } from './en/profile.ts';
-import { settings } from './en/settings.ts';
-import { voice } from './en/voice.ts';
-import { zerrik } from './en/zerrik.ts';
+import type { laterEnglish } from './laterEnglish.ts';
 
-/** The built-in texts, and the model of every other language. */
-export const english = {
-  common,
-  auth,
-  navigation,
-  feed,
-  messaging,
-  community,
-  voice,
-  live,
-  events,
-  profile,
-  settings,
-  notifications,
-  errors,
-  accessibility,
-  firstLaunch,
-  legal,
-  admin,
-  zerrik,
-  monetization,
-  gifts,
-} satisfies Record<Namespace, object>;
+const firstEnglish = { common, auth };
 
-type Messages = typeof english;
+/** The built-in texts, and the model of every other language. Most are empty until `laterEnglish.ts` arrives. */
+export const english: Readonly<Record<Namespace, object>> = {
+  ...(Object.fromEntries(NAMESPACES.map(namespace => [namespace, {}])) as Record<Namespace, object>),
+  ...firstEnglish,
+};
+
+type Messages = typeof firstEnglish & typeof laterEnglish;
 
 export type MessageKey<N extends Namespace> = keyof Messages[N] & string;
 

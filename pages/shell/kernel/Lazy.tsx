@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, useEffect, useState } from 'react';
+import { type ComponentType, lazy, type ReactNode, useEffect, useState } from 'react';
 import type { Load } from './feature.ts';
 
 type AnyComponent = ComponentType<never>;
@@ -12,6 +12,15 @@ export async function preload<Props>(load: Load<Props>): Promise<ComponentType<P
   const component = await load();
   arrived.set(load, component as AnyComponent);
   return component;
+}
+
+/** The same for what people may want next, once the page has nothing else to do. The answer lets it be. */
+export function preloadLater(loads: readonly (() => Promise<unknown>)[]): () => void {
+  const request = requestIdleCallback(() => {
+    // Whoever needs one that can't be had hears of it then.
+    for (const load of loads) preload(load as Load).catch(() => {});
+  });
+  return () => cancelIdleCallback(request);
 }
 
 const find = <Props,>(load: Load<Props>) => arrived.get(load) as ComponentType<Props> | undefined;
@@ -36,8 +45,8 @@ export function Awaited<Props extends object>({ load, props }: LazyProps<Props>)
   return <Component {...props} />;
 }
 
-/** Nothing until the component has arrived, and then at once: `Suspense` would hold it back for 300 ms. */
-export function Lazy<Props extends object>({ load, props }: LazyProps<Props>) {
+/** Nothing or `waiting` until the component has arrived, and then at once: `Suspense` would hold it back for 300 ms. */
+export function Lazy<Props extends object>({ load, props, waiting }: LazyProps<Props> & { waiting?: ReactNode }) {
   const [outcome, setOutcome] = useState<{ error?: unknown }>({});
   const Component = find(load);
   useEffect(() => {
@@ -53,5 +62,5 @@ export function Lazy<Props extends object>({ load, props }: LazyProps<Props>) {
     };
   }, [Component, load]);
   if ('error' in outcome) throw outcome.error;
-  return Component && <Component {...props} />;
+  return Component ? <Component {...props} /> : waiting;
 }

@@ -1,13 +1,12 @@
 import type { Place } from '../navigation/places.ts';
 import type { ViewName } from '../navigation/views.ts';
-import type { Feature, Load, Stage } from './feature.ts';
+import type { Feature, Load } from './feature.ts';
 import type { Service } from './service.ts';
 import type { Slot } from './slot.ts';
 
 /** All features of the application, joined. */
 export interface FeatureSet {
   readonly features: readonly Feature[];
-  readonly stages: readonly Stage[];
   /** Takes a place of that view. */
   screenOf(view: ViewName): Load<Place> | undefined;
   entriesOf<Entry>(slot: Slot<Entry>): readonly Entry[];
@@ -44,7 +43,6 @@ export function joinFeatures(features: readonly Feature[]): FeatureSet {
 
   return {
     features,
-    stages: features.flatMap(feature => feature.stages ?? []).sort((a, b) => a.order - b.order),
     screenOf: view => screens.get(view),
     entriesOf: <Entry>(slot: Slot<Entry>) => (lists.get(slot) ?? none) as Entry[],
     use: <Face>(service: Service<Face>) => (faces.has(service) ? (faces.get(service) as Face) : service.absent),

@@ -10,6 +10,7 @@ test('a toast goes by itself, unless it offers something to do', async () => {
     pushToast('Saved.');
     pushToast('Not for your account.', 'info', undefined, { label: 'Open', onSelect });
   });
+  await act(vi.dynamicImportSettled);
   await act(() => vi.advanceTimersByTimeAsync(10_000));
   expect(screen.queryByText('Saved.')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Open' }));

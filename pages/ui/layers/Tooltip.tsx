@@ -1,9 +1,7 @@
-import { Tooltip as Base } from '@base-ui/react/tooltip';
 import { cloneElement, type ReactElement, useEffect, useState } from 'react';
-import { leaveEscapeToStack } from './useLayer.ts';
-import './Tooltip.css';
+import { useLate } from './late/useLate.ts';
 
-type Side = 'top' | 'bottom' | 'left' | 'right';
+export type Side = 'top' | 'bottom' | 'left' | 'right';
 
 interface Target {
   label?: unknown;
@@ -27,6 +25,7 @@ export const Tooltip = ({ text, side, children }: TooltipProps) =>
   });
 
 const patience = 450;
+const loadPopup = async () => (await import('./late/TooltipPopup.tsx')).TooltipPopup;
 
 /** The one tooltip of the window, for every element marked `data-tooltip`. Rendered once. */
 export function TooltipRegion() {
@@ -63,20 +62,6 @@ export function TooltipRegion() {
       for (const [name, listener] of listeners) document.removeEventListener(name, listener, true);
     };
   }, []);
-  return (
-    <Base.Root open={target !== null} onOpenChange={(_, details) => void leaveEscapeToStack(details)}>
-      <Base.Portal>
-        <Base.Positioner
-          className="ui-tooltip-place"
-          anchor={target}
-          side={(target?.dataset.tooltipSide as Side | undefined) ?? 'bottom'}
-          sideOffset={6}
-        >
-          <Base.Popup className="ui-tooltip" aria-hidden="true">
-            {target?.dataset.tooltip}
-          </Base.Popup>
-        </Base.Positioner>
-      </Base.Portal>
-    </Base.Root>
-  );
+  const Popup = useLate(target !== null, loadPopup);
+  return Popup && <Popup target={target} />;
 }

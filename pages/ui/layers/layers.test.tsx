@@ -118,7 +118,7 @@ test('the focus trap holds the focus, asks its owner on Escape and lets go', () 
   expect(document.activeElement).toBe(screen.getByText('outside'));
 });
 
-test('three toasts at most, each for its time, and none takes the focus', () => {
+test('three toasts at most, each for its time, and none takes the focus', async () => {
   vi.useFakeTimers();
   render(
     <>
@@ -130,6 +130,7 @@ test('three toasts at most, each for its time, and none takes the focus', () => 
   const shown = () =>
     ['one', 'two', 'three', 'four'].filter(text => screen.queryAllByText(text).some(e => !e.closest('[data-limited]')));
   for (const text of ['one', 'two', 'three', 'four']) act(() => pushToast(text, 'success'));
+  await act(vi.dynamicImportSettled);
   expect(shown()).toEqual(['two', 'three', 'four']);
   expect(document.activeElement?.textContent).toBe('Work');
   act(() => vi.advanceTimersByTime(2500));

@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
+import { accountScreens } from '../accountScreens.ts';
 import type { EmailConfirmation } from '../register/EmailConfirmationPanel.tsx';
-import { PublicSupportDialog } from '../support/PublicSupportDialog.tsx';
 import { LinkedElsewhereFrame, SessionEndedFrame, SignInPausedFrame } from './OutcomeFrames.tsx';
 import { SignInForm } from './SignInForm.tsx';
 import type { SignInDraft } from './signInDraft.ts';
@@ -52,7 +53,7 @@ export function LoginScreen(props: LoginScreenProps) {
   return (
     <>
       {chooseFrame()}
-      {isSupportOpen && <PublicSupportDialog onClose={() => setSupportOpen(false)} />}
+      {isSupportOpen && <Lazy load={accountScreens.support} props={{ onClose: () => setSupportOpen(false) }} />}
     </>
   );
 }

@@ -4,7 +4,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { registrationCopy } from '../../registration/registrationCopy.ts';
 
 /** The provider's account belongs to somebody else here, or to the same person's other account. */
 export function LinkedElsewhereFrame({ onDone }: { onDone: () => void }) {
@@ -58,12 +57,12 @@ interface SessionEndedFrameProps {
 }
 
 export function SessionEndedFrame({ identifier, onDone, onOtherAccount }: SessionEndedFrameProps) {
-  const { t, locale } = useTranslation('auth');
+  const { t } = useTranslation('auth');
   return (
     <AuthFrame number={14} label={t('approved.expiredTitle')}>
       <AuthCard icon="lock" title={t('approved.expiredTitle')} subtitle={t('approved.expiredBody')}>
         {identifier && (
-          <Field label={registrationCopy(locale).identifier}>
+          <Field label={t('field.identifier')}>
             <TextInput size="l" value={identifier} onChange={() => {}} readOnly autoComplete="username" />
           </Field>
         )}

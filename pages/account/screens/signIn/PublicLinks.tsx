@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { LegalDocumentModal } from '../../legal/LegalDocumentModal.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { accountScreens } from '../accountScreens.ts';
 import './PublicLinks.css';
 
 /** What everybody may read without an account. */
@@ -21,7 +22,7 @@ export function PublicLinks({ onSupport }: { onSupport: () => void }) {
           {t('login.legal.support')}
         </button>
       </div>
-      {shown && <LegalDocumentModal documentId={shown} onClose={() => setShown(null)} />}
+      {shown && <Lazy load={accountScreens.document} props={{ documentId: shown, onClose: () => setShown(null) }} />}
     </>
   );
 }

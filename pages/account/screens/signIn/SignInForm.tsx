@@ -8,7 +8,6 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
-import { registrationCopy } from '../../registration/registrationCopy.ts';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
 import { EmailConfirmationPanel } from '../register/EmailConfirmationPanel.tsx';
@@ -37,7 +36,7 @@ export function SignInForm({
   onLinkedElsewhere,
   onSupport,
 }: SignInFormProps) {
-  const { t, locale } = useTranslation('auth');
+  const { t } = useTranslation('auth');
   const isOnline = useOnline();
   const errorId = useId();
   const [hasRetried, setRetried] = useState(false);
@@ -74,7 +73,7 @@ export function SignInForm({
         )}
         {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}
         <form className="account-form" onSubmit={submit}>
-          <Field label={registrationCopy(locale).identifier} disabled={isLocked} invalid={isRefused}>
+          <Field label={t('field.identifier')} disabled={isLocked} invalid={isRefused}>
             <TextInput
               size="l"
               value={identifier}

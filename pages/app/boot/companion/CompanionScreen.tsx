@@ -1,3 +1,4 @@
+import '#i18n/locales/laterEnglish.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';

@@ -473,7 +473,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Version {{version}}',
   'privateInvite.securing': 'Wird vorbereitet…',
   'privateInvite.send': 'Einladung erstellen',
-  'privateInvite.signIn': 'Melde dich an, um eine Einladung zu nutzen.',
   'privateInvite.title': 'Jemanden zu {{community}} einladen',
   'privateInvite.username': 'Nutzername',
   'privateInvite.visibility.private': 'Privat',

@@ -465,7 +465,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Version {{version}}',
   'privateInvite.securing': 'Preparing…',
   'privateInvite.send': 'Create invitation',
-  'privateInvite.signIn': 'Sign in to use an invitation.',
   'privateInvite.title': 'Invite someone to {{community}}',
   'privateInvite.username': 'Username',
   'privateInvite.visibility.private': 'Private',

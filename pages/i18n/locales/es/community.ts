@@ -468,7 +468,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Versión {{version}}',
   'privateInvite.securing': 'Preparando…',
   'privateInvite.send': 'Crear invitación',
-  'privateInvite.signIn': 'Inicia sesión para usar una invitación.',
   'privateInvite.title': 'Invitar a alguien a {{community}}',
   'privateInvite.username': 'Nombre de usuario',
   'privateInvite.visibility.private': 'Privada',

@@ -470,7 +470,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Version {{version}}',
   'privateInvite.securing': 'Préparation…',
   'privateInvite.send': 'Créer l’invitation',
-  'privateInvite.signIn': 'Connecte-toi pour utiliser une invitation.',
   'privateInvite.title': 'Inviter quelqu’un dans {{community}}',
   'privateInvite.username': 'Nom d’utilisateur',
   'privateInvite.visibility.private': 'Privée',

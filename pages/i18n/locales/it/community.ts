@@ -469,7 +469,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Versione {{version}}',
   'privateInvite.securing': 'Preparazione…',
   'privateInvite.send': 'Crea invito',
-  'privateInvite.signIn': 'Accedi per usare un invito.',
   'privateInvite.title': 'Invita qualcuno in {{community}}',
   'privateInvite.username': 'Nome utente',
   'privateInvite.visibility.private': 'Privata',

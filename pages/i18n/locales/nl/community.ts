@@ -467,7 +467,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Versie {{version}}',
   'privateInvite.securing': 'Voorbereiden…',
   'privateInvite.send': 'Uitnodiging maken',
-  'privateInvite.signIn': 'Log in om een uitnodiging te gebruiken.',
   'privateInvite.title': 'Iemand uitnodigen voor {{community}}',
   'privateInvite.username': 'Gebruikersnaam',
   'privateInvite.visibility.private': 'Besloten',

@@ -492,7 +492,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Wersja {{version}}',
   'privateInvite.securing': 'Przygotowujemy…',
   'privateInvite.send': 'Utwórz zaproszenie',
-  'privateInvite.signIn': 'Zaloguj się, żeby użyć zaproszenia.',
   'privateInvite.title': 'Zaproś kogoś: {{community}}',
   'privateInvite.username': 'Nazwa użytkownika',
   'privateInvite.visibility.private': 'Prywatna',

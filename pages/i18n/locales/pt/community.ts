@@ -468,7 +468,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Versão {{version}}',
   'privateInvite.securing': 'A preparar…',
   'privateInvite.send': 'Criar convite',
-  'privateInvite.signIn': 'Inicia sessão para usares um convite.',
   'privateInvite.title': 'Convidar alguém para {{community}}',
   'privateInvite.username': 'Nome de utilizador',
   'privateInvite.visibility.private': 'Privada',

@@ -494,7 +494,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Версия {{version}}',
   'privateInvite.securing': 'Готовим…',
   'privateInvite.send': 'Создать приглашение',
-  'privateInvite.signIn': 'Войди, чтобы воспользоваться приглашением.',
   'privateInvite.title': 'Пригласи кого-нибудь в «{{community}}»',
   'privateInvite.username': 'Имя пользователя',
   'privateInvite.visibility.private': 'Закрытое',

@@ -467,7 +467,6 @@ export const community = {
   'privateInvite.rulesVersion': 'Sürüm {{version}}',
   'privateInvite.securing': 'Hazırlanıyor…',
   'privateInvite.send': 'Davet oluştur',
-  'privateInvite.signIn': 'Davet kullanmak için giriş yap.',
   'privateInvite.title': 'Birini davet et: {{community}}',
   'privateInvite.username': 'Kullanıcı adı',
   'privateInvite.visibility.private': 'Özel',

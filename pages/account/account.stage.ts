@@ -1,0 +1,26 @@
+import type { Stage, Standing } from '#shell/kernel/stage.ts';
+import { followAccountActivity } from './activity/followAccountActivity.ts';
+import { type Account, currentAccount } from './session/currentAccount.ts';
+
+const standings: Record<Account['status'], Standing> = {
+  restoring: 'unknown',
+  signedOut: 'due',
+  codeOwed: 'due',
+  signedIn: 'passed',
+};
+
+export const stage: Stage = {
+  name: 'account',
+  order: 20,
+  standing: {
+    getSnapshot: () => standings[currentAccount.getSnapshot().status],
+    subscribe: listener => currentAccount.subscribe(({ status }) => listener(standings[status])),
+  },
+  follow() {
+    const stops = [followAccountActivity(), currentAccount.start()];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  },
+  load: async () => (await import('./screens/AccountGate.tsx')).AccountGate,
+};

@@ -37,8 +37,8 @@ const russian = /[а-яё]/i;
 const rawKey = /^[a-z]\w*(\.\w+)+$/i;
 
 test('texts that are late or lost leave the application in English, and come by themselves', async () => {
-  // A language is taken over whole, so one missing file holds it up.
-  const file = /\/assets\/auth-/;
+  // A language is one file.
+  const file = /\/assets\/language-/;
   const inEnglish = page.getByRole('button', { name: 'Open communities' });
   const inRussian = page.getByRole('button', { name: 'Открыть сообщества' });
   const { promise: arrival, resolve: arrive } = Promise.withResolvers<void>();

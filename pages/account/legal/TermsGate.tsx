@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LegalReacceptanceScreen } from '#shell/gates/LegalReacceptanceScreen.tsx';
 import { currentAccount } from '../session/currentAccount.ts';
-import { legalAcceptanceErrors } from './acceptance/legalAcceptanceErrors.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import { termsCheck } from './termsCheck.ts';
 
@@ -13,7 +12,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
   const status = useStoreValue(termsCheck.status);
   const [isBusy, setBusy] = useState(false);
   const [errorCode, setErrorCode] = useState<LegalAcceptanceErrorCode>();
-  const errors = legalAcceptanceErrors(useLocale());
+  const { t } = useTranslation('auth');
   const shownCode = errorCode ?? status?.errorCode;
   const leave = useEffectEvent(onDone);
   useEffect(() => {
@@ -28,7 +27,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
   return (
     <LegalReacceptanceScreen
       loading={isBusy}
-      error={shownCode && errors[shownCode]}
+      error={shownCode && t(`legal.error.${shownCode}`)}
       unavailable={status?.availability === 'unavailable'}
       onAccept={() => void attempt(termsCheck.accept)}
       onRetry={() => void attempt(termsCheck.check)}

@@ -1,7 +1,9 @@
 import { isRecord } from '#core/values/isRecord.ts';
-import { legalAcceptanceErrors } from './legalAcceptanceErrors.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
-export type LegalAcceptanceErrorCode = Exclude<keyof ReturnType<typeof legalAcceptanceErrors>, 'locale'>;
+/** Why an acceptance couldn't be read or recorded. */
+export type LegalAcceptanceErrorCode =
+  'TIMEOUT' | 'SERVICE_UNAVAILABLE' | 'SESSION_CHANGED' | 'POLICY_CHANGED' | 'PROFILE_REQUIRED';
 
 export interface LegalAcceptanceFailure {
   readonly code: LegalAcceptanceErrorCode;
@@ -13,7 +15,7 @@ export interface LegalAcceptanceFailure {
 export const legalAcceptanceFailure = (code: LegalAcceptanceErrorCode, causeCode?: string): LegalAcceptanceFailure => ({
   code,
   ...(causeCode && { causeCode }),
-  message: legalAcceptanceErrors('en')[code],
+  message: createTranslator('auth', 'en')(`legal.error.${code}`),
 });
 
 export function mapLegalAcceptanceError(error: unknown): LegalAcceptanceFailure {

@@ -177,6 +177,16 @@ export const auth = {
   'hero.register.body': 'Erstell ein Konto, tritt ein paar Communitys bei und sag Hallo.',
   'hero.register.kicker': 'Kostenlos dabei',
   'hero.register.title': 'Finde deine Leute.',
+  'legal.error.POLICY_CHANGED':
+    'Die Dokumente haben sich inzwischen geändert. Lade Corvela neu und lies die aktuellen.',
+  'legal.error.PROFILE_REQUIRED':
+    'Für deine Zustimmung braucht dein Konto zuerst ein Profil. Öffne Corvela neu und richte dein Konto fertig ein.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Deine Zustimmung ließ sich nicht prüfen, weil der Dienst nicht erreichbar ist. Versuch es gleich noch einmal.',
+  'legal.error.SESSION_CHANGED':
+    'Deine Anmeldung ist abgelaufen oder hat sich geändert. Melde dich neu an, bevor du zustimmst.',
+  'legal.error.TIMEOUT':
+    'Deine Zustimmung ließ sich nicht prüfen, weil keine Antwort kam. Versuch es noch einmal, wenn die Verbindung wieder steht.',
   'legal.link.privacy': 'Datenschutzhinweise',
   'legal.link.terms': 'Nutzungsbedingungen',
   'link.checking': 'Dein Link wird geprüft…',

@@ -168,6 +168,16 @@ export const auth = {
   'hero.register.body': 'Create an account, join a few communities, and say hello.',
   'hero.register.kicker': 'Free to join',
   'hero.register.title': 'Find your people.',
+  'legal.error.POLICY_CHANGED':
+    'The policy versions changed. Refresh Corvela and review the current documents before continuing.',
+  'legal.error.PROFILE_REQUIRED':
+    'Your account profile must be available before acceptance can be recorded. Reopen Corvela and complete your account setup.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Corvela could not confirm your acceptance because the service is unavailable. Please try again shortly.',
+  'legal.error.SESSION_CHANGED':
+    'Your sign-in session changed or expired. Sign in again before reviewing and accepting the documents.',
+  'legal.error.TIMEOUT':
+    'Corvela could not confirm your acceptance because the request timed out. Please try again when the connection recovers.',
   'legal.link.privacy': 'Privacy Notice',
   'legal.link.terms': 'Terms of Service',
   'link.checking': 'Checking your link…',

@@ -172,6 +172,14 @@ export const auth = {
   'hero.register.body': 'Crea una cuenta, únete a algunas comunidades y saluda.',
   'hero.register.kicker': 'Entrar es gratis',
   'hero.register.title': 'Encuentra a tu gente.',
+  'legal.error.POLICY_CHANGED': 'Los documentos han cambiado. Recarga Corvela y lee las versiones actuales.',
+  'legal.error.PROFILE_REQUIRED':
+    'Tu cuenta necesita antes un perfil. Vuelve a abrir Corvela y termina de configurar tu cuenta.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'No se pudo comprobar tu aceptación porque el servicio no está disponible. Inténtalo de nuevo en un momento.',
+  'legal.error.SESSION_CHANGED': 'Tu sesión cambió o caducó. Inicia sesión de nuevo antes de aceptar los documentos.',
+  'legal.error.TIMEOUT':
+    'No se pudo comprobar tu aceptación porque la respuesta tardó demasiado. Inténtalo de nuevo cuando vuelva la conexión.',
   'legal.link.privacy': 'Aviso de privacidad',
   'legal.link.terms': 'Condiciones del servicio',
   'link.checking': 'Comprobando tu enlace…',

@@ -175,6 +175,14 @@ export const auth = {
   'hero.register.body': 'Crée un compte, rejoins quelques communautés et dis bonjour.',
   'hero.register.kicker': 'Inscription gratuite',
   'hero.register.title': 'Trouve les tiens.',
+  'legal.error.POLICY_CHANGED': 'Les documents ont changé entre-temps. Recharge Corvela et lis les versions actuelles.',
+  'legal.error.PROFILE_REQUIRED':
+    'Ton compte a d’abord besoin d’un profil. Rouvre Corvela et termine la configuration de ton compte.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Impossible de vérifier ton accord : le service est indisponible. Réessaie dans un instant.',
+  'legal.error.SESSION_CHANGED': 'Ta session a changé ou expiré. Reconnecte-toi avant d’accepter les documents.',
+  'legal.error.TIMEOUT':
+    'Impossible de vérifier ton accord : la réponse a trop tardé. Réessaie quand la connexion sera rétablie.',
   'legal.link.privacy': 'Politique de confidentialité',
   'legal.link.terms': 'Conditions d’utilisation',
   'link.checking': 'Vérification de ton lien…',

@@ -171,6 +171,15 @@ export const auth = {
   'hero.register.body': 'Crea un account, unisciti a qualche community e saluta tutti.',
   'hero.register.kicker': 'Iscriversi è gratis',
   'hero.register.title': 'Trova la tua gente.',
+  'legal.error.POLICY_CHANGED': 'I documenti nel frattempo sono cambiati. Ricarica Corvela e leggi quelli attuali.',
+  'legal.error.PROFILE_REQUIRED':
+    'Prima il tuo account ha bisogno di un profilo. Riapri Corvela e completa la configurazione.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Non è stato possibile verificare il tuo consenso: il servizio non è disponibile. Riprova tra poco.',
+  'legal.error.SESSION_CHANGED':
+    'La tua sessione è cambiata o scaduta. Accedi di nuovo prima di accettare i documenti.',
+  'legal.error.TIMEOUT':
+    'Non è stato possibile verificare il tuo consenso: la risposta ha tardato troppo. Riprova quando torna la connessione.',
   'legal.link.privacy': 'Informativa sulla privacy',
   'legal.link.terms': 'Termini di servizio',
   'link.checking': 'Controllo del link…',

@@ -174,6 +174,14 @@ export const auth = {
   'hero.register.body': 'Maak een account, word lid van een paar community’s en zeg hallo.',
   'hero.register.kicker': 'Meedoen is gratis',
   'hero.register.title': 'Vind jouw mensen.',
+  'legal.error.POLICY_CHANGED': 'De documenten zijn intussen veranderd. Herlaad Corvela en lees de huidige.',
+  'legal.error.PROFILE_REQUIRED':
+    'Je account heeft eerst een profiel nodig. Open Corvela opnieuw en rond je account af.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Je akkoord kon niet worden gecontroleerd, omdat de dienst niet bereikbaar is. Probeer het zo opnieuw.',
+  'legal.error.SESSION_CHANGED': 'Je sessie is veranderd of verlopen. Log opnieuw in voordat je akkoord gaat.',
+  'legal.error.TIMEOUT':
+    'Je akkoord kon niet worden gecontroleerd, omdat het antwoord te lang duurde. Probeer het opnieuw als de verbinding terug is.',
   'legal.link.privacy': 'Privacyverklaring',
   'legal.link.terms': 'Servicevoorwaarden',
   'link.checking': 'Je link controleren…',

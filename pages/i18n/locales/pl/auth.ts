@@ -171,6 +171,15 @@ export const auth = {
   'hero.register.body': 'Załóż konto, dołącz do kilku społeczności i przywitaj się.',
   'hero.register.kicker': 'Dołączysz za darmo',
   'hero.register.title': 'Znajdź swoich ludzi.',
+  'legal.error.POLICY_CHANGED': 'Dokumenty w międzyczasie się zmieniły. Odśwież Corvela i przeczytaj aktualne.',
+  'legal.error.PROFILE_REQUIRED':
+    'Twoje konto potrzebuje najpierw profilu. Otwórz Corvela ponownie i dokończ konfigurację konta.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Nie udało się sprawdzić Twojej zgody, bo usługa jest niedostępna. Spróbuj ponownie za chwilę.',
+  'legal.error.SESSION_CHANGED':
+    'Twoja sesja się zmieniła lub wygasła. Zaloguj się ponownie, zanim zaakceptujesz dokumenty.',
+  'legal.error.TIMEOUT':
+    'Nie udało się sprawdzić Twojej zgody, bo odpowiedź trwała zbyt długo. Spróbuj ponownie, gdy wróci połączenie.',
   'legal.link.privacy': 'Informacja o prywatności',
   'legal.link.terms': 'Regulamin',
   'link.checking': 'Sprawdzamy link…',

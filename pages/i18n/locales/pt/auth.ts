@@ -171,6 +171,15 @@ export const auth = {
   'hero.register.body': 'Cria conta, entra em algumas comunidades e diz olá.',
   'hero.register.kicker': 'Entrar é grátis',
   'hero.register.title': 'Encontra a tua gente.',
+  'legal.error.POLICY_CHANGED': 'Os documentos mudaram entretanto. Recarrega o Corvela e lê os atuais.',
+  'legal.error.PROFILE_REQUIRED':
+    'A tua conta precisa primeiro de um perfil. Reabre o Corvela e conclui a configuração da conta.',
+  'legal.error.SERVICE_UNAVAILABLE':
+    'Não foi possível confirmar a tua aceitação porque o serviço está indisponível. Tenta de novo daqui a pouco.',
+  'legal.error.SESSION_CHANGED':
+    'A tua sessão mudou ou expirou. Inicia sessão de novo antes de aceitares os documentos.',
+  'legal.error.TIMEOUT':
+    'Não foi possível confirmar a tua aceitação porque a resposta demorou demasiado. Tenta de novo quando a ligação voltar.',
   'legal.link.privacy': 'Aviso de Privacidade',
   'legal.link.terms': 'Termos de Serviço',
   'link.checking': 'A verificar a ligação…',

@@ -168,6 +168,12 @@ export const auth = {
   'hero.register.body': 'Hesap oluştur, birkaç topluluğa katıl, merhaba de.',
   'hero.register.kicker': 'Katılmak ücretsiz',
   'hero.register.title': 'Kendi insanlarını bul.',
+  'legal.error.POLICY_CHANGED': 'Belgeler bu arada değişti. Corvela’yı yenile ve güncel belgeleri oku.',
+  'legal.error.PROFILE_REQUIRED':
+    'Onayın kaydedilmesi için önce profilin hazır olmalı. Corvela’yı yeniden aç ve hesabını tamamla.',
+  'legal.error.SERVICE_UNAVAILABLE': 'Onayın doğrulanamadı, çünkü hizmete ulaşılamıyor. Birazdan tekrar dene.',
+  'legal.error.SESSION_CHANGED': 'Oturumun değişti ya da süresi doldu. Belgeleri onaylamadan önce yeniden giriş yap.',
+  'legal.error.TIMEOUT': 'Onayın doğrulanamadı, çünkü yanıt çok uzun sürdü. Bağlantı düzelince tekrar dene.',
   'legal.link.privacy': 'Gizlilik Bildirimi',
   'legal.link.terms': 'Kullanım Koşulları',
   'link.checking': 'Bağlantın kontrol ediliyor…',

@@ -30,6 +30,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const { t: tCommon } = useTranslation('common');
   const form = useId();
   const [step, setStep] = useState(0);
+  const [hasMoved, setMoved] = useState(false);
   const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
   const [logoFault, setLogoFault] = useState<string>();
   const [refusal, setRefusal] = useState<{ text: string; code?: string | undefined }>();
@@ -50,6 +51,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   function goTo(next: number) {
     setRefusal(undefined);
     setStep(next);
+    setMoved(true);
   }
   function goOn() {
     const fault = step === 1 ? findIdentityFault(draft, address.state) : undefined;
@@ -131,7 +133,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
         </Notice>
       )}
       <form id={form} className="communities-wizard-page" onSubmit={submit}>
-        <div key={step} ref={beginAtChoice}>
+        <div key={step} ref={hasMoved ? beginAtChoice : undefined}>
           {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
           {step === 1 && (
             <IdentityStep
@@ -151,6 +153,9 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   );
 }
 
-/** The button that led to the step is another one now, and may not be pressed yet. */
+/**
+ * The button that led to the step is another one now, and may not be pressed yet. Not for the first step: the dialog
+ * has to find the focus where it returns to.
+ */
 const beginAtChoice = (step: HTMLElement | null) =>
   step?.querySelector<HTMLElement>('[role="radio"][aria-checked="true"]')?.focus();

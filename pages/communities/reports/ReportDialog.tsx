@@ -14,6 +14,9 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { longestDescription, type ReportReason, reportReasons, reportService } from './reportService.ts';
 import './ReportDialog.css';
 
+/** The button that sent the report is gone. */
+const takeFocus = (button: HTMLElement | null) => button?.focus();
+
 /** Tells the moderators of a community what is wrong with somebody or something there. */
 export function ReportDialog({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('common');
@@ -42,7 +45,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
 
   if (phase === 'received') {
     const done = (
-      <Button kind="primary" data-dialog-initial-focus onClick={onClose}>
+      <Button ref={takeFocus} kind="primary" onClick={onClose}>
         {t('action.done')}
       </Button>
     );

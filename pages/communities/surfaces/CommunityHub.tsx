@@ -12,6 +12,7 @@ import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { useListedCommunities } from '../discovery/useListedCommunities.ts';
+import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
 import { CommunityCard } from './hub/CommunityCard.tsx';
@@ -59,8 +60,8 @@ export function CommunityHub(props: CommunityHubProps) {
   const offered = (suggestions.listed ?? [])
     .filter(({ id, isMember }) => !isMember && !joined.some(community => community.id === id))
     .slice(0, 8);
-  const countMembers = useMemberCount();
-  const countsById = new Map(suggestions.listed?.map(({ id, memberCount }) => [id, countMembers(memberCount)]));
+  const describeCount = useMemberCount();
+  const listedCounts = new Map(suggestions.listed?.map(({ id, memberCount }) => [id, memberCount]));
   const filterLabels = { all: t('discovery.all'), unread: copy.unread, manage: copy.manage };
   const summary = [
     unread > 0 && `${copy.unread}: ${unread}`,
@@ -122,16 +123,19 @@ export function CommunityHub(props: CommunityHubProps) {
         )}
         {status === 'ready' && (
           <div className="communities-cards">
-            {shown.map(community => (
-              <CommunityCard
-                key={community.id}
-                className="community-surface-card"
-                community={community}
-                memberCount={countsById.get(community.id)}
-                unread={{ count: unreadById[community.id] ?? 0, label: copy.unread }}
-                onOpen={() => onOpen(community.id)}
-              />
-            ))}
+            {shown.map(community => {
+              const count = countMembers(community) ?? listedCounts.get(community.id);
+              return (
+                <CommunityCard
+                  key={community.id}
+                  className="community-surface-card"
+                  community={community}
+                  memberCount={count === undefined ? undefined : describeCount(count)}
+                  unread={{ count: unreadById[community.id] ?? 0, label: copy.unread }}
+                  onOpen={() => onOpen(community.id)}
+                />
+              );
+            })}
           </div>
         )}
         {suggestions.hasFailed && <ErrorRetryCard onRetry={suggestions.retry} />}
@@ -153,7 +157,7 @@ export function CommunityHub(props: CommunityHubProps) {
               <CommunityCard
                 key={community.id}
                 community={{ bannerUrl: undefined, ...community }}
-                memberCount={countMembers(community.memberCount)}
+                memberCount={describeCount(community.memberCount)}
                 onOpen={() => onDiscover(community.name)}
               />
             ))}

@@ -25,7 +25,7 @@ export interface MenuItem {
   disabled?: boolean | undefined;
 }
 
-/** Items, and "line" between groups of them. Without one it comes by itself before the first dangerous item. */
+/** Items, and "line" between groups of them. Without one the dangerous items come last, behind a line. */
 export type MenuItems = readonly (MenuItem | 'line')[];
 
 interface MenuPopupProps {
@@ -74,9 +74,12 @@ function Item({ item }: { item: MenuItem }) {
   );
 }
 
+const isDangerous = (item: MenuItem | 'line') => item !== 'line' && item.tone === 'danger';
+
 export function MenuPopup({ items, label, anchor, side, align = 'start', width, children }: MenuPopupProps) {
-  const firstDanger = items.findIndex(item => item !== 'line' && item.tone === 'danger');
-  const needsLine = firstDanger > 0 && !items.includes('line');
+  const [calm, dangerous] = [items.filter(item => !isDangerous(item)), items.filter(isDangerous)];
+  const isGrouped = items.includes('line') || !calm.length || !dangerous.length;
+  const groups = isGrouped ? items : [...calm, 'line' as const, ...dangerous];
   return (
     <Base.Portal>
       <Base.Positioner
@@ -88,10 +91,9 @@ export function MenuPopup({ items, label, anchor, side, align = 'start', width, 
       >
         <Base.Popup className="ui-popup ui-menu" aria-label={label} style={{ width }}>
           {children}
-          {items.map((item, at) => (
+          {groups.map((item, at) => (
             <Fragment key={item === 'line' ? at : item.label}>
-              {(item === 'line' || (needsLine && at === firstDanger)) && <Base.Separator className="ui-menu-line" />}
-              {item !== 'line' && <Item item={item} />}
+              {item === 'line' ? <Base.Separator className="ui-menu-line" /> : <Item item={item} />}
             </Fragment>
           ))}
         </Base.Popup>

@@ -63,21 +63,22 @@ test('Escape closes one layer at a time, and the focus returns to what opened it
   await focusReaches(opener);
 });
 
-test('a context menu works by keyboard and passes over disabled items', async () => {
+test('a context menu works by keyboard and offers last what is dangerous', async () => {
   const onSelect = vi.fn();
   const onClose = vi.fn();
   const items = [
     { label: 'Reply', onSelect },
-    { label: 'Edit', disabled: true, onSelect },
+    { label: 'Delete', tone: 'danger' as const, onSelect },
     { label: 'Pin', onSelect },
   ];
   render(<DesktopContextMenu x={10} y={10} ariaLabel="Message" items={items} onClose={onClose} />);
   const menu = await screen.findByRole('menu', { name: 'Message' });
+  expect(screen.getAllByRole('menuitem').map(item => item.textContent)).toEqual(['Reply', 'Pin', 'Delete']);
   // The library gives the focus more than once while it opens, so an early key may be undone.
   await waitFor(() => {
     expect(menu.contains(document.activeElement)).toBe(true);
     fireEvent.keyDown(document.activeElement as Element, { key: 'End' });
-    expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Pin' }));
+    expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Delete' }));
   });
   fireEvent.keyDown(document.activeElement as Element, { key: 'Enter' });
   expect(onSelect).toHaveBeenCalledTimes(1);

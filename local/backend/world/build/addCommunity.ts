@@ -11,7 +11,8 @@ import { strangerAt } from '../strangers.ts';
 import type { Picture } from './paint.ts';
 
 /** Long enough ago that every conversation happened since. */
-const foundingDay = () => new Date(Date.now() - 120 * 24 * 3_600_000).toISOString();
+const foundingDay = (minutesLater = 0) =>
+  new Date(Date.now() - 120 * 24 * 3_600_000 + minutesLater * 60_000).toISOString();
 
 export function addCommunity(
   services: Services,
@@ -70,5 +71,8 @@ function addMembers({ db }: Services, community_id: string, plan: CommunityPlan)
   // Each community starts elsewhere in the crowd, so that some of them know each other.
   const first = plan.name.length * 5;
   for (let number = 0; number < (plan.listeners ?? 0); number++) admit(db, community_id, strangerAt(first + number).id);
-  db(community_members).update({ community_id }, { joined_at: foundingDay() });
+  // People are listed in the order in which they came, the founder first.
+  for (const [place, { id }] of db(community_members).where({ community_id }).entries()) {
+    db(community_members).update({ id }, { joined_at: foundingDay(place) });
+  }
 }

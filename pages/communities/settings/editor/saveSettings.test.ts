@@ -22,7 +22,7 @@ afterAll(() => world.stop());
 const community = () => world.db(communities).get(small.community)!;
 const picture = (type = 'image/png') => new File([new Uint8Array(9)], 'picture', { type });
 
-function save(changes: Partial<SettingsDraft>) {
+function save(changes: Partial<SettingsDraft>, byOthers = {}) {
   const backend = sampleBackend(world.ada);
   const services = {
     branding: createCommunityBrandingService(backend),
@@ -31,6 +31,7 @@ function save(changes: Partial<SettingsDraft>) {
   };
   const shown = { ...describeCommunity(mapCommunityRow(community())), roles: [], members: [], categories: [] };
   const stored = readSettings(shown, undefined);
+  world.db(communities).update({ id: small.community }, byOthers);
   return saveSettings(services, small.community, { ...stored, ...changes }, stored);
 }
 
@@ -58,6 +59,11 @@ test('a private community stays private, and keeps the rules that could not be r
     icon_url: expect.stringMatching(/png$/),
   });
   expect(world.db(community_rules).where()).toMatchObject([rule]);
+});
+
+test('what others save meanwhile stays', async () => {
+  await save({ description: 'A town' }, { name: 'Big town', rules_version: '7' });
+  expect(community()).toMatchObject({ name: 'Big town', rules_version: '7', description: 'A town' });
 });
 
 test('a community comes to Discover and leaves it again', async () => {

@@ -17,6 +17,18 @@ export type SaveOutcome =
   | { kind: 'refusedImage'; message: string }
   | { kind: 'failed'; error: unknown };
 
+const describeUpdate = (settings: SettingsDraft) => ({
+  name: settings.name,
+  description: settings.description.trim(),
+  visibility: settings.visibility,
+  publicReadEnabled: settings.visibility === 'public' && settings.publicReadEnabled,
+  defaultNotificationLevel: settings.defaultNotificationLevel,
+  rulesEnabled: settings.rulesEnabled,
+  rulesVersion: settings.rulesVersion,
+  typeSettings: settings.typeSettings,
+  rules: settings.rules,
+});
+
 /** Stores all settings or none, and leaves no picture behind that nobody shows. */
 export async function saveSettings(
   { branding, communities, discovery }: SettingsServices,
@@ -26,9 +38,10 @@ export async function saveSettings(
 ): Promise<SaveOutcome> {
   const uploads: string[] = [];
   const takeBack = () => Promise.all(uploads.map(path => branding.remove(path)));
-  const addresses: { icon?: string | null; banner?: string | null } = {};
+  const addresses: { iconUrl?: string | null; bannerUrl?: string | null } = {};
   for (const kind of ['icon', 'banner'] as const) {
     const image = draft[kind];
+    if (image === stored[kind]) continue;
     if (image instanceof File) {
       const upload = await branding.upload(communityId, kind, image);
       if (!upload.ok) {
@@ -36,22 +49,16 @@ export async function saveSettings(
         return { kind: 'refusedImage', message: upload.message };
       }
       if (upload.data.storagePath) uploads.push(upload.data.storagePath);
-      addresses[kind] = upload.data.url;
-    } else addresses[kind] = image;
+      addresses[`${kind}Url`] = upload.data.url;
+    } else addresses[`${kind}Url`] = image;
   }
+  const known = new Map<string, unknown>(Object.entries(describeUpdate(stored)));
+  const changes = Object.entries(describeUpdate(draft)).filter(([key, value]) => value !== known.get(key));
+  // What isn't sent stays as it is stored, also when somebody else has changed it meanwhile.
   const saved = await communities.updateCommunitySettings({
     id: communityId,
-    name: draft.name,
-    description: draft.description.trim(),
-    iconUrl: addresses.icon ?? null,
-    bannerUrl: addresses.banner ?? null,
-    visibility: draft.visibility,
-    publicReadEnabled: draft.visibility === 'public' && draft.publicReadEnabled,
-    defaultNotificationLevel: draft.defaultNotificationLevel,
-    rulesEnabled: draft.rulesEnabled,
-    rulesVersion: draft.rulesVersion,
-    typeSettings: draft.typeSettings,
-    ...(draft.rules && { rules: draft.rules }),
+    ...addresses,
+    ...Object.fromEntries(changes),
   });
   if (!saved.ok) {
     await takeBack();

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from './communityDiscoveryService.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
@@ -92,6 +93,21 @@ test('a request is sent once and stays sent', async () => {
   await act(async () => answer.resolve(true));
   search('choir');
   expect(screen.getByRole('button', { name: 'Request sent: Choir' })).toMatchObject({ disabled: true });
+});
+
+test('a listing that failed without a network is read as soon as there is one', async () => {
+  const network = vi.spyOn(networkStatusService, 'getSnapshot');
+  const known = networkStatusService.getSnapshot();
+  network.mockReturnValue({ ...known, state: 'offline' });
+  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  const view = render(show());
+  await pass(0);
+  expect(names()).toEqual([]);
+  network.mockReturnValue({ ...known, state: 'online' });
+  view.rerender(show());
+  await pass(0);
+  network.mockRestore();
+  expect(names()).toHaveLength(3);
 });
 
 test('a listing that failed is read again, and nobody sees that of somebody else', async () => {

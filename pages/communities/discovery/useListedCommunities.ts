@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { communityDiscoveryService } from './communityDiscoveryService.ts';
 import type { DiscoveryCategory, DiscoveryCommunity } from './discoveryCommunity.ts';
 
@@ -37,5 +38,11 @@ export function useListedCommunities(userId: string, wish?: DiscoveryWish) {
     setAnswer(undefined);
     setAttempt(count => count + 1);
   }, []);
-  return { listed: own?.listed ?? undefined, hasFailed: own?.listed === null, retry };
+  const hasFailed = own?.listed === null;
+  const isReachable = useAppConnectivity() === 'online';
+  const catchUp = useEffectEvent(() => hasFailed && retry());
+  useEffect(() => {
+    if (isReachable) catchUp();
+  }, [isReachable]);
+  return { listed: own?.listed ?? undefined, hasFailed, retry };
 }

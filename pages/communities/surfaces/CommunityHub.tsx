@@ -138,7 +138,16 @@ export function CommunityHub(props: CommunityHubProps) {
             })}
           </div>
         )}
-        {suggestions.hasFailed && <ErrorRetryCard onRetry={suggestions.retry} />}
+        {suggestions.hasFailed && (
+          <section>
+            <h2>{copy.suggestions}</h2>
+            <ErrorStateCard
+              title={t('discovery.loadFailed')}
+              retryLabel={t('discovery.tryAgain')}
+              onRetry={suggestions.retry}
+            />
+          </section>
+        )}
         {offered.length > 0 && (
           <HorizontalMediaRail
             label={copy.suggestions}

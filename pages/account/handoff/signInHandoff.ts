@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { callFunction } from '#core/backend/callFunction.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -29,7 +30,7 @@ export async function previewSignInHandoff(nonce: string): Promise<Handoff<Hando
   const { identity } = await ask(client, 'preview', nonce);
   if (!isRecord(identity)) return refuse('handoff.error.verification');
   const { user_id: userId, email_masked: maskedEmail, display_name: displayName } = identity;
-  const isComplete = typeof userId === 'string' && isUuid(userId) && typeof maskedEmail === 'string';
+  const isComplete = isUuid(userId) && typeof maskedEmail === 'string';
   if (!isComplete) return refuse('handoff.error.verification');
   return { ok: true, data: { userId, maskedEmail, displayName: typeof displayName === 'string' ? displayName : null } };
 }
@@ -47,7 +48,11 @@ export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIde
 }
 
 /** An empty record when the service refuses or isn't reached. */
-async function ask(client: SupabaseClient, phase: 'preview' | 'poll', nonce: string): Promise<Record<string, unknown>> {
-  const { data } = await client.functions.invoke<unknown>('session-continue', { body: { phase, nonce } });
-  return isRecord(data) && data.status === 'ready' ? data : {};
+async function ask(
+  client: SupabaseClient,
+  phase: 'preview' | 'poll',
+  nonce: string,
+): Promise<Readonly<Record<string, unknown>>> {
+  const { reply, error } = await callFunction(client, 'session-continue', { phase, nonce });
+  return !error && reply.status === 'ready' ? reply : {};
 }

@@ -1,11 +1,5 @@
-import {
-  AuthApiError,
-  type AuthError,
-  AuthRetryableFetchError,
-  FunctionsFetchError,
-  FunctionsHttpError,
-  type SupabaseClient,
-} from '@supabase/supabase-js';
+import { AuthApiError, type AuthError, AuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
+import { callFunction } from '#core/backend/callFunction.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { getRegistrationDeviceId } from './device/registrationDeviceId.ts';
@@ -18,7 +12,7 @@ export interface RegistrationCountry {
 
 export type HandleAvailability = 'AVAILABLE' | 'UNAVAILABLE' | 'UNKNOWN';
 
-type Reply = { data: Record<string, unknown>; code: null } | { data: null; code: string };
+type Reply = { data: Readonly<Record<string, unknown>>; code: null } | { data: null; code: string };
 
 const notConfigured = 'NOT_CONFIGURED';
 /** The gateway was never reached. */
@@ -99,14 +93,10 @@ export async function prepareRegistrationTicket(
 
 async function callGateway(client: SupabaseClient | null, body: Record<string, unknown>): Promise<Reply> {
   if (!client) return { data: null, code: notConfigured };
-  const { data, error } = await client.functions.invoke<unknown>('registration-gateway', { body });
-  if (!error) return isRecord(data) ? { data, code: null } : { data: null, code: notConfigured };
-  return { data: null, code: await readRefusal(error) };
-}
-
-async function readRefusal(error: unknown): Promise<string> {
-  if (error instanceof FunctionsFetchError) return unreachable;
-  const body: unknown = error instanceof FunctionsHttpError ? await error.context.json().catch(() => null) : null;
-  const code = isRecord(body) ? body.code : null;
-  return typeof code === 'string' && /^[A-Z_]{3,64}$/.test(code) ? code : notConfigured;
+  const { reply, error } = await callFunction(client, 'registration-gateway', body);
+  if (error && !error.status) return { data: null, code: unreachable };
+  // Some networks answer with a page of their own before they let people in.
+  if (!error && Object.keys(reply).length) return { data: reply, code: null };
+  const { code } = reply;
+  return { data: null, code: typeof code === 'string' && /^[A-Z_]{3,64}$/.test(code) ? code : notConfigured };
 }

@@ -1,6 +1,6 @@
-import { FunctionsHttpError, type SupabaseClient } from '@supabase/supabase-js';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { callFunction } from '#core/backend/callFunction.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthService } from '../authService.ts';
 import { createAuthSessionsClient, type PasswordStatus } from '../authSessionsClient.ts';
@@ -54,20 +54,12 @@ async function checkPassword(client: SupabaseClient, password?: string): Promise
   if (password === undefined) return createAuthSessionsClient(client, key, () => true).passwordStatus();
   if (!password || password.length > longestPassword) return 'wrongPassword';
 
-  const { data: reply, error } = await client.functions.invoke<unknown>('session-reauthentication', {
-    body: { password },
-    headers: { Authorization: `Bearer ${session.access_token}` },
-  });
+  const headers = { Authorization: `Bearer ${session.access_token}` };
+  const { reply, error } = await callFunction(client, 'session-reauthentication', { password }, { headers });
   const { data: now } = await client.auth.getSession();
   if (!now.session || getAuthSessionBindingKey(now.session) !== key) return 'unavailable';
-  if (error) return (await isWrongPassword(error)) ? 'wrongPassword' : 'unavailable';
-  const { ok, required, expiresAt } = isRecord(reply) ? reply : {};
+  const { code, ok, required, expiresAt } = reply;
+  if (error) return error.status === 400 && code === 'AUTH_INVALID_CREDENTIALS' ? 'wrongPassword' : 'unavailable';
   const isMarked = ok === true && required === false && !Number.isNaN(Date.parse(String(expiresAt)));
   return isMarked ? 'verified' : 'unavailable';
-}
-
-async function isWrongPassword(error: unknown): Promise<boolean> {
-  if (!(error instanceof FunctionsHttpError) || error.context.status !== 400) return false;
-  const body: unknown = await error.context.json();
-  return isRecord(body) && body.code === 'AUTH_INVALID_CREDENTIALS';
 }

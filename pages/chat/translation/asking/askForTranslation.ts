@@ -1,4 +1,4 @@
-import { isRecord } from '#core/values/isRecord.ts';
+import { callFunction } from '#core/backend/callFunction.ts';
 import type { TranslationRequest } from '../contentTranslationService.ts';
 import type { TranslationIdentity } from './signInWatch.ts';
 
@@ -11,20 +11,14 @@ export async function askForTranslation(
   signal: AbortSignal,
 ): Promise<{ readonly data: unknown } | { readonly code: string }> {
   const revision = expectedRevision && { expectedRevision: new Date(expectedRevision).toISOString() };
-  const { data, error } = await client.functions.invoke('ai-translate', {
-    body: { scope, sourceId, targetLanguage, ...revision },
-    headers: { Authorization: `Bearer ${accessToken}` },
-    signal,
-    timeout: patience,
-  });
-  return error ? { code: await readCode(error) } : { data };
-}
-
-async function readCode(error: unknown): Promise<string> {
-  const response = isRecord(error) || error instanceof Error ? Reflect.get(error, 'context') : undefined;
-  if (!(response instanceof Response)) return 'NETWORK_ERROR';
-  if (response.status === 404 || response.status === 503) return 'TRANSLATION_UNAVAILABLE';
-  if (response.status === 401) return 'TRANSLATION_SESSION_CHANGED';
-  const body: unknown = await response.json().catch(() => null);
-  return isRecord(body) && typeof body.code === 'string' ? body.code : 'NETWORK_ERROR';
+  const { reply, error } = await callFunction(
+    client,
+    'ai-translate',
+    { scope, sourceId, targetLanguage, ...revision },
+    { headers: { Authorization: `Bearer ${accessToken}` }, signal, timeout: patience },
+  );
+  if (!error) return { data: reply };
+  if (error.status === 404 || error.status === 503) return { code: 'TRANSLATION_UNAVAILABLE' };
+  if (error.status === 401) return { code: 'TRANSLATION_SESSION_CHANGED' };
+  return { code: typeof reply.code === 'string' ? reply.code : 'NETWORK_ERROR' };
 }

@@ -1,5 +1,5 @@
 import { app } from 'electron';
-import { isLoopback } from '../verification/loopbackTarget.ts';
+import { isLoopback } from '../contract/links/loopback.ts';
 
 const isBackendHost = (host: string) => /\.supabase\.(?:co|in)$/.test(host);
 

@@ -1,3 +1,4 @@
+import { isLoopback } from '../contract/links/loopback.ts';
 import { backendKeyRole } from '../contract/publicBackendKey.ts';
 
 /** The local backend of a smoke run or a review by hand, which may use no other. */
@@ -48,6 +49,3 @@ export function evaluateReleaseE2eTarget(address = '', key = ''): TargetDecision
   if (role !== 'anon') return refuse(role === 'service_role' ? 'SERVICE_ROLE_FORBIDDEN' : 'ANON_KEY_REQUIRED');
   return { ok: true, code: 'LOOPBACK', url: url.origin, origin: url.origin, anonKey: key.trim() };
 }
-
-export const isLoopback = (url: URL): boolean =>
-  url.protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(url.hostname);

@@ -1,4 +1,4 @@
-import { isLoopback } from './loopbackTarget.ts';
+import { isLoopback } from '../contract/links/loopback.ts';
 
 export type CspRewrite =
   | { ok: true; code: 'CSP_LOOPBACK_SCOPED'; html: string }

@@ -25,6 +25,11 @@ test("a release takes none of the developer's values", () => {
   expect(issues).toEqual([{ code: 'SUPABASE_CONFIGURATION_INVALID', message: 'Missing VITE_SUPABASE_ANON_KEY.' }]);
 });
 
+test('paths are added to the address of the backend, whether it ends with a slash or not', () => {
+  const { supabase } = configure({ ...release, VITE_SUPABASE_URL: 'https://backend.example/' });
+  expect(supabase.url).toBe('https://backend.example');
+});
+
 test('demo data needs an explicit choice outside the stable channel', () => {
   expect(describeDataSource(configure({ ...demo, VITE_APP_VERSION: '1.0.0-beta.1' }))).toEqual({
     mode: 'mock',

@@ -60,7 +60,7 @@ export function createAppConfiguration(
     runtimeTarget: settings.VITE_RUNTIME_TARGET,
     liveKit: Object.freeze({ url: settings.VITE_LIVEKIT_URL }),
     supabase: Object.freeze({
-      url: endpoint?.url ?? settings.VITE_SUPABASE_URL,
+      url: endpoint?.url ?? settings.VITE_SUPABASE_URL.replace(/\/+$/, ''),
       anonKey: endpoint?.anonKey ?? settings.VITE_SUPABASE_ANON_KEY,
       googleOAuthEnabled: settings.VITE_GOOGLE_OAUTH === 'true',
       appleOAuthEnabled: settings.VITE_APPLE_OAUTH === 'true',

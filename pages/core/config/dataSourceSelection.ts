@@ -1,3 +1,4 @@
+import { isLoopback } from '#contract/links/loopback.ts';
 import { isPublicBackendKey } from '#contract/publicBackendKey.ts';
 import type { ReleaseChannel } from './clientVersion.ts';
 
@@ -37,10 +38,10 @@ export function findBackendFault({ url, anonKey }: { url: string; anonKey: strin
   if (!url) return 'Missing VITE_SUPABASE_URL.';
   if (!anonKey) return 'Missing VITE_SUPABASE_ANON_KEY.';
   if (!URL.canParse(url)) return 'VITE_SUPABASE_URL is not a valid URL.';
-  const { protocol, hostname, username, password } = new URL(url);
-  const local = protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(hostname);
-  if (protocol !== 'https:' && !local) return 'VITE_SUPABASE_URL must use HTTPS, except for local Supabase.';
-  if (username || password) return 'VITE_SUPABASE_URL must not contain credentials.';
+  const address = new URL(url);
+  if (address.protocol !== 'https:' && !isLoopback(address))
+    return 'VITE_SUPABASE_URL must use HTTPS, except for local Supabase.';
+  if (address.username || address.password) return 'VITE_SUPABASE_URL must not contain credentials.';
   if (!isPublicBackendKey(anonKey)) {
     return 'VITE_SUPABASE_ANON_KEY must be an anon or publishable key, never a service-role secret.';
   }

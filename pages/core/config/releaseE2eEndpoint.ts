@@ -1,4 +1,5 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
+import { isLoopback } from '#contract/links/loopback.ts';
 import { isPublicBackendKey } from '#contract/publicBackendKey.ts';
 import { isRecord } from '../values/isRecord.ts';
 
@@ -12,7 +13,6 @@ export function readReleaseE2eEndpoint(
   if (typeof url !== 'string' || url.length > 2048 || !URL.canParse(url)) return null;
   if (typeof anonKey !== 'string' || !isPublicBackendKey(anonKey)) return null;
   const address = new URL(url);
-  const local = address.protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(address.hostname) && address.port;
   const bare = !address.username && !address.password && !address.search && !address.hash && address.pathname === '/';
-  return local && bare ? { url: address.origin, anonKey } : null;
+  return isLoopback(address) && address.port && bare ? { url: address.origin, anonKey } : null;
 }

@@ -1,3 +1,4 @@
+import { isLoopback } from '#contract/links/loopback.ts';
 import { type AppConfiguration, appConfiguration } from '../config/appConfiguration.ts';
 import { loggingService } from '../logging/loggingService.ts';
 import { createListeners } from '../state/listeners.ts';
@@ -101,6 +102,5 @@ const isStillValid = ({ source, fetchedAt }: RemoteClientConfig) =>
 
 function findRemoteConfigUrl(configuration: AppConfiguration): string | undefined {
   const url = URL.parse(configuration.remoteConfigUrl || (backendFunctionUrl(configuration, 'client-config') ?? ''));
-  const isLocal = url?.protocol === 'http:' && ['127.0.0.1', 'localhost'].includes(url.hostname);
-  return url?.protocol === 'https:' || isLocal ? url?.href : undefined;
+  return url && (url.protocol === 'https:' || isLoopback(url)) ? url.href : undefined;
 }

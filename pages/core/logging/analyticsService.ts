@@ -77,7 +77,7 @@ export const analyticsService = createAnalyticsService();
 async function postCounts(counts: Counts): Promise<void> {
   const { url, anonKey } = dataSourceService.getSupabaseConfig();
   const events = Object.entries(counts).map(([kind, count]) => ({ ...JSON.parse(kind), count }));
-  const reply = await fetch(`${url.replace(/\/+$/, '')}/functions/v1/analytics-ingest`, {
+  const reply = await fetch(`${url}/functions/v1/analytics-ingest`, {
     method: 'POST',
     headers: { 'content-type': 'application/json', apikey: anonKey, ...compatibilityHeaders() },
     body: JSON.stringify({ events }),

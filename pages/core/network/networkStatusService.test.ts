@@ -11,7 +11,7 @@ const restPath = '/rest/v1/';
 const procedurePath = '/rest/v1/rpc/get_public_schema_compatibility';
 const functionsPath = '/functions/v1/health';
 
-const open = () => createNetworkStatusService({ getTarget: () => ({ url: 'http://127.0.0.1:1/', anonKey: 'key' }) });
+const open = () => createNetworkStatusService({ getTarget: () => ({ url: 'http://127.0.0.1:1', anonKey: 'key' }) });
 const countChecks = () => sent.mock.calls.filter(([path]) => path === restPath).length;
 
 beforeEach(() => {

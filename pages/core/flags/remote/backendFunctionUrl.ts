@@ -5,5 +5,5 @@ import { describeDataSource } from '../../config/dataSourceService.ts';
 export function backendFunctionUrl(configuration: AppConfiguration, route: string): string | undefined {
   const { isSupabase, configured } = describeDataSource(configuration);
   if (!isSupabase || !configured) return undefined;
-  return `${configuration.supabase.url.replace(/\/+$/, '')}/functions/v1/${route}`;
+  return `${configuration.supabase.url}/functions/v1/${route}`;
 }

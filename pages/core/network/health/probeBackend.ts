@@ -20,7 +20,7 @@ const ask = async (address: string, timeoutMs: number, headers?: Record<string, 
 
 /** Health of the backend's tables and procedures. */
 export async function probeRest({ url, anonKey }: ProbeTarget, timeoutMs: number): Promise<HealthWord> {
-  const base = `${url.replace(/\/+$/, '')}/rest/v1/`;
+  const base = `${url}/rest/v1/`;
   const headers = { apikey: anonKey, accept: 'application/json' };
   requestDiscipline.note('rest:health');
   let reply = await ask(base, timeoutMs, headers);
@@ -34,6 +34,6 @@ export async function probeRest({ url, anonKey }: ProbeTarget, timeoutMs: number
 
 export async function probeFunctions({ url }: ProbeTarget, timeoutMs: number) {
   requestDiscipline.note('functions:health');
-  const reply = await ask(`${url.replace(/\/+$/, '')}/functions/v1/health`, timeoutMs);
+  const reply = await ask(`${url}/functions/v1/health`, timeoutMs);
   return { reached: reply !== null, ok: reply?.ok ?? false, status: reply?.status ?? 0 };
 }

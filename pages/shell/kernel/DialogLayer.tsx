@@ -13,7 +13,7 @@ export function DialogLayer() {
   return open.map(({ id, load, props }) => {
     const onClose = () => dialogs.close(id);
     return (
-      <Contained key={id} part="dialog" broken={<BrokenDialog onClose={onClose} />}>
+      <Contained key={id} part="dialog" broken={retry => <BrokenDialog onRetry={retry} onClose={onClose} />}>
         <Lazy load={load} props={{ ...props, onClose }} />
       </Contained>
     );

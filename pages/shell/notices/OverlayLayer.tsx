@@ -29,7 +29,7 @@ export function OverlayLayer() {
   return (
     <>
       {settings && load && (
-        <Contained part="settings" broken={<BrokenDialog onClose={overlays.closeSettings} />}>
+        <Contained part="settings" broken={retry => <BrokenDialog onRetry={retry} onClose={overlays.closeSettings} />}>
           <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
         </Contained>
       )}

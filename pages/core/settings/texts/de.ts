@@ -262,7 +262,7 @@ export const settingsTexts = {
   'nav.group.system': 'App',
   'nav.hideMenu': 'Menü ausblenden',
   'nav.searchEmpty': 'Nichts gefunden für „{{query}}“',
-  'nav.searchPlaceholder': 'Einstellungen durchsuchen',
+  'nav.searchPlaceholder': 'Einstellung suchen',
   'nav.section.account': 'Konto',
   'nav.section.adminOperations': 'Adminbereich',
   'nav.section.advanced': 'Erweitert',

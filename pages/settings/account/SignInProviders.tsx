@@ -8,19 +8,21 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 
 /** Accounts elsewhere with which the person can sign in here. Nothing shows where no provider is offered. */
 export function SignInProviders() {
   const { t } = useSettingsTranslation();
   const { t: tAuth, locale } = useTranslation('auth');
-  const [providers, setProviders] = useState<readonly AccountProviderState[]>([]);
+  const [providers, setProviders] = useState<readonly AccountProviderState[] | null>(null);
   const [busy, setBusy] = useState<SocialProvider | null>(null);
 
   const load = useCallback(
     async (isAsked = true) => {
       const result = await socialAuthService.getAccountProviderStates();
-      if (result.ok) setProviders(result.data.filter(({ available, linked }) => available || linked));
-      else if (isAsked) pushToast(tAuth(authErrorKey(result.code)), 'error');
+      if (result.ok) return setProviders(result.data.filter(({ available, linked }) => available || linked));
+      setProviders(before => before ?? []);
+      if (isAsked) pushToast(tAuth(authErrorKey(result.code)), 'error');
     },
     [tAuth],
   );
@@ -47,12 +49,13 @@ export function SignInProviders() {
     await load();
   }
 
-  if (providers.length === 0) return null;
+  if (providers?.length === 0) return null;
   return (
-    <section id="settings-account-providers">
+    <section id="settings-account-providers" className="settings-account-providers" aria-busy={!providers}>
       <h3>{t('account.providers')}</h3>
       <p>{t('account.providersHelp')}</p>
-      {providers.map(state => {
+      {!providers && <Skeleton shape="line" />}
+      {providers?.map(state => {
         const { provider, linked, label } = state;
         const isBusy = busy === provider;
         const verb = linked ? (isBusy ? 'disconnecting' : 'disconnect') : isBusy ? 'connecting' : 'connect';

@@ -90,6 +90,13 @@ test('a slip is mended without the mouse: undone, or changed after it was sent',
   await keyboard.press('ControlOrMeta+Z');
   expect(await field(ada).inputValue()).toBe('');
   await keyboard.press('ControlOrMeta+Shift+Z');
+  await keyboard.type(' @be');
+  await ada.page.getByRole('option', { name: 'Ben' }).waitFor();
+  await keyboard.press('Tab');
+  expect(await field(ada).inputValue()).toBe('Hello, wurld @ben ');
+  await keyboard.press('ControlOrMeta+Z');
+  await keyboard.press('ControlOrMeta+Z');
+  expect(await field(ada).inputValue()).toBe('Hello, wurld');
   await keyboard.press('Enter');
   await messageOf(ben, 'Hello, wurld').waitFor();
   await keyboard.press('ArrowUp');

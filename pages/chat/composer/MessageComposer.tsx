@@ -165,8 +165,8 @@ function ChannelComposer(props: MessageComposerProps) {
         <ExpressionTools
           communityId={communityId}
           onChoose={expression => {
-            edit(text + expression);
             field.current?.focus();
+            edit(text + expression);
           }}
         />
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}

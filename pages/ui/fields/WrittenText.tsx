@@ -5,8 +5,15 @@ export function WrittenText({ value = '', ref, ...rest }: ComponentProps<'textar
   const field = useRef<HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
     const text = String(value);
-    if (field.current!.value !== text) field.current!.value = text;
+    if (field.current!.value !== text && !insert(field.current!, text)) field.current!.value = text;
   }, [value]);
   useImperativeHandle(ref, () => field.current!, []);
   return <textarea ref={field} {...rest} />;
+}
+
+/** What is put into somebody's text while they write can be undone too. No other way in keeps what they did before. */
+function insert(field: HTMLTextAreaElement, text: string): boolean {
+  if (!text || document.activeElement !== field || !document.queryCommandSupported?.('insertText')) return false;
+  field.select();
+  return document.execCommand('insertText', false, text);
 }

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '../kernel/renderInShell.tsx';
@@ -7,24 +8,29 @@ import { type FriendRequest, friendRequests } from '../navigation/navigationServ
 import { notificationCenter } from '../notifications/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../notifications/sampleNotifications.ts';
 import { NotificationPanel } from './NotificationPanel.tsx';
+import { NotificationsScreen } from './screens/NotificationsScreen.tsx';
 
 const answer = vi.fn(friendRequests.absent.answer);
 const waiting: FriendRequest = { id: 'r', userId: 'ada', direction: 'incoming', status: 'pending' };
 
-async function open(...items: Parameters<typeof createSampleCenter>) {
+function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) {
   const center = createSampleCenter(...items);
   const requests = createStore<readonly FriendRequest[]>([waiting]);
   const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
+  const { shell } = renderInShell(content, [{ name: 'neighbours', provides }], 'linus');
+  return { shell, center, requests };
+}
+async function open(...items: Parameters<typeof createSampleCenter>) {
   const content = (
     <>
       <button type="button" className="titlebar-notification-button" />
       <NotificationPanel />
     </>
   );
-  const { shell } = renderInShell(content, [{ name: 'neighbours', provides }], 'linus');
-  act(shell.overlays.toggleNotifications);
+  const shown = show(content, items);
+  act(shown.shell.overlays.toggleNotifications);
   await screen.findByRole('dialog', { name: 'Notifications' });
-  return { shell, center, requests };
+  return shown;
 }
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const count = () => document.querySelectorAll('article').length;
@@ -63,7 +69,11 @@ test('an entry leads to its subject, is read then, and can be removed', async ()
   await act(() => shell.stop());
 });
 
-test('answers a friend request that still waits, and again after a failure', async () => {
+test.each([
+  ['the panel', open],
+  ['the page', async (...items: Parameters<typeof open>) => show(<NotificationsScreen />, items)],
+])('%s answers a friend request that still waits, and again after a failure', async (_, open) => {
+  answer.mockClear();
   const request = sampleNotification({ preferenceCategory: 'friend_request', friendRequestId: 'r', actorId: 'ada' });
   const { shell, requests } = await open(request);
   press('Decline');

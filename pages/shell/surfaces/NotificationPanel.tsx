@@ -9,10 +9,8 @@ import { Popover } from '#ui/layers/Popover.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
-import { friendRequests } from '../navigation/navigationServices.ts';
-import { countUnread, type NotificationItem, notificationCenter } from '../notifications/notificationCenter.ts';
+import { countUnread, notificationCenter } from '../notifications/notificationCenter.ts';
 import { NotificationRow } from './notifications/NotificationRow.tsx';
 import {
   groupNotifications,
@@ -20,6 +18,7 @@ import {
   type NotificationTab,
   notificationTabs,
 } from './notifications/notificationRows.ts';
+import { useFriendRequests } from './notifications/useFriendRequests.tsx';
 import './NotificationPanel.css';
 
 const pageSize = 50;
@@ -48,14 +47,13 @@ export function NotificationPanel() {
 
 function Inbox() {
   const { t } = useTranslation('feed');
-  const { t: tCommon } = useTranslation('common');
   const { overlays, use } = useShell();
   const center = use(notificationCenter);
   const inbox = useStoreValue(center);
   useEffect(() => center.retryRemoteRead(), [center]);
   const [tab, setTab] = useState<NotificationTab>('all');
   const [pages, setPages] = useState(1);
-  const { findRequest, answer, answering, failed } = useFriendRequests();
+  const { answersTo, failure } = useFriendRequests();
   const listed = listInTab(inbox.items, tab);
   const { groups, hasMore } = groupNotifications(listed, pages * pageSize);
   const unread = countUnread(inbox);
@@ -100,17 +98,9 @@ function Inbox() {
         {groups.map(([group, items]) => (
           <section key={group} aria-label={t(`notif.group.${group}`)}>
             <h3>{t(`notif.group.${group}`)}</h3>
-            {items.map(item => {
-              const request = findRequest(item);
-              return (
-                <NotificationRow
-                  key={item.id}
-                  item={item}
-                  isAnswering={answering !== null}
-                  onAnswer={request && (reply => void answer({ id: request.id, reply, itemId: item.id }))}
-                />
-              );
-            })}
+            {items.map(item => (
+              <NotificationRow key={item.id} item={item} {...answersTo(item)} />
+            ))}
           </section>
         ))}
         {!groups.length && inbox.isLoading && <Skeleton rows={5} />}
@@ -124,11 +114,7 @@ function Inbox() {
         )}
         {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
       </ScrollArea>
-      {failed && (
-        <Notice tone="danger" action={{ label: tCommon('action.retry'), onSelect: () => void answer(failed) }}>
-          {tCommon('status.error')}
-        </Notice>
-      )}
+      {failure}
       <footer className="shell-inbox-foot notif-panel__footer" data-notification-footer="CLOSED_LOCAL">
         <span>{unread === 0 && groups.length > 0 && t('notif.allSeen')}</span>
         {hasMore && (
@@ -139,38 +125,4 @@ function Inbox() {
       </footer>
     </>
   );
-}
-
-interface Answer {
-  /** Of the request. */
-  id: string;
-  reply: 'accept' | 'decline';
-  itemId: string;
-}
-
-/** One answer at a time. The last one that failed can be given again. */
-function useFriendRequests() {
-  const { use } = useShell();
-  const service = use(friendRequests);
-  const requests = useStoreValue(service);
-  const [answering, setAnswering] = useState<string | null>(null);
-  const [failed, setFailed] = useState<Answer | null>(null);
-  return {
-    answering,
-    failed,
-    findRequest({ preferenceCategory, friendRequestId, actorId }: NotificationItem) {
-      if (preferenceCategory !== 'friend_request' || !actorId) return undefined;
-      const waiting = requests.filter(({ direction, status }) => direction === 'incoming' && status === 'pending');
-      return waiting.find(({ id, userId }) => (friendRequestId ? id === friendRequestId : userId === actorId));
-    },
-    async answer(given: Answer) {
-      if (answering) return;
-      setAnswering(given.id);
-      setFailed(null);
-      const answered = await service.answer(given.id, given.reply);
-      setAnswering(null);
-      if (answered.ok) use(notificationCenter).markRead(given.itemId);
-      else setFailed(given);
-    },
-  };
 }

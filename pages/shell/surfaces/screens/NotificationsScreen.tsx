@@ -12,6 +12,7 @@ import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { countUnread, type NotificationItem, notificationCenter } from '../../notifications/notificationCenter.ts';
 import { NotificationRow } from '../notifications/NotificationRow.tsx';
+import { useFriendRequests } from '../notifications/useFriendRequests.tsx';
 import { WelcomeCard } from './WelcomeCard.tsx';
 import './screens.css';
 
@@ -28,6 +29,7 @@ export function NotificationsScreen() {
   const center = useShell().use(notificationCenter);
   const inbox = useStoreValue(center);
   const [tab, setTab] = useState<keyof typeof tabs>('all');
+  const { answersTo, failure } = useFriendRequests();
   const listed = inbox.items.filter(tabs[tab]);
   const isEmpty = !listed.length && !inbox.isLoading && !inbox.readFailed;
   const isNew = useIsWithoutCommunity() && !inbox.items.length;
@@ -48,6 +50,7 @@ export function NotificationsScreen() {
             onChange={setTab}
             options={names.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
           />
+          {failure}
           {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
           {!listed.length && inbox.isLoading && <Skeleton rows={6} />}
           {isEmpty && isNew && <WelcomeCard />}
@@ -60,7 +63,7 @@ export function NotificationsScreen() {
             />
           )}
           {listed.map(item => (
-            <NotificationRow key={item.id} item={item} />
+            <NotificationRow key={item.id} item={item} {...answersTo(item)} />
           ))}
         </div>
       </ScrollArea>

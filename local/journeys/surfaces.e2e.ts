@@ -7,8 +7,9 @@ const { ada } = await journey({ people: ['ada'] });
 const palette = () => ada.page.getByRole('dialog', { name: 'Search and command palette' });
 const place = () => ada.page.locator('.server-button[aria-current="page"]');
 
-test('one key and a few letters lead anywhere', async () => {
+test('one key and a few letters lead anywhere, and back to what was being written', async () => {
   const { page } = ada;
+  const field = (channel: string) => page.getByPlaceholder(`Message #${channel}`).and(page.locator(':focus'));
   await page.getByRole('button', { name: 'Open Small world' }).waitFor();
   await page.keyboard.press('Control+K');
   await page.keyboard.type('small');
@@ -19,6 +20,13 @@ test('one key and a few letters lead anywhere', async () => {
   await page.keyboard.press('Escape');
   await palette().waitFor({ state: 'detached' });
   expect(await place().count()).toBe(1);
+  await field('general').waitFor();
+
+  await page.getByRole('button', { name: 'Open search' }).press('Enter');
+  await page.keyboard.type('news');
+  await page.getByRole('option', { name: 'news' }).waitFor();
+  await page.keyboard.press('Enter');
+  await field('news').waitFor();
 });
 
 test('a locked window tells nothing until its person is back, not even after a restart', async () => {

@@ -57,7 +57,7 @@ function ChannelComposer(props: MessageComposerProps) {
   });
   const drop = useFileDrop(attach, disabledReason !== undefined);
   useEffect(() => {
-    if (isFocusFree()) beginAtEnd(field.current);
+    beginAtEnd(field.current, isFocusFree);
   }, []);
   useEffect(() => {
     if (replyToMessage) beginAtEnd(field.current);
@@ -198,8 +198,14 @@ function ChannelComposer(props: MessageComposerProps) {
   );
 }
 
-/** Whoever opens a channel by a press writes there. Whoever goes through the channels by keys stays among them. */
+/**
+ * Whoever opens a channel writes there, also by a dialog that is about to go. Whoever goes through the channels by keys
+ * stays at the one that is open.
+ */
 function isFocusFree(): boolean {
   const { activeElement } = document;
-  return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
+  if (activeElement?.closest('[role="dialog"][data-closed]')) return true;
+  return !activeElement?.closest(
+    '[aria-current]:focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]',
+  );
 }

@@ -54,8 +54,9 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const selected = results[index];
   const field = useRef<HTMLInputElement>(null);
   const list = useRef<HTMLElement>(null);
-  // The words of the last time are still there: the first key writes over them.
-  useLayoutEffect(() => field.current?.select(), []);
+  // The words of the last time are still there: the first key writes over them. `select` would take the focus before the
+  // dialog knows where it has to return.
+  useLayoutEffect(() => field.current?.setSelectionRange(0, -1), []);
   // Only where the choice moves: it makes the browser lay out the list at once.
   useLayoutEffect(() => {
     if (index) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });

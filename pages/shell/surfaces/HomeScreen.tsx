@@ -1,4 +1,7 @@
+import { useDeferredValue } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Awaited } from '../kernel/Lazy.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import type { PlaceOf } from '../navigation/places.ts';
@@ -10,15 +13,26 @@ export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
   const { use, features, workspace } = useShell();
   const feed = use(feedScreen);
   const hub = features.screenOf('communityHub');
-  const isListed = useStoreValue(workspace.listStatus) === 'ready';
+  const listStatus = useStoreValue(workspace.listStatus);
   const isMember = useStoreValue(workspace.communities).some(community => community.currentUserMembershipUserId);
+  // Deferred: the page stays as it is until the code of the communities has arrived.
+  const home = useDeferredValue(hub && !isMember ? homes[listStatus] : 'news');
   if (place.surface === 'search') return <SearchScreen />;
   if (place.surface) return <NotificationsScreen />;
   if (feed) return <Awaited load={feed} props={place} />;
+  if (home === 'unknown') {
+    return (
+      <Page aria-busy>
+        <div className="shell-route">
+          <Skeleton rows={6} />
+        </div>
+      </Page>
+    );
+  }
   // Nothing has happened yet where newcomers would hear of it.
-  return hub && isListed && !isMember ? (
-    <Awaited load={hub} props={{ view: 'communityHub' }} />
-  ) : (
-    <NotificationsScreen />
-  );
+  if (hub && home === 'communities') return <Awaited load={hub} props={{ view: 'communityHub' }} />;
+  return <NotificationsScreen />;
 }
+
+/** What home is for people without a community, as far as they are known to have none. */
+const homes = { idle: 'unknown', loading: 'unknown', ready: 'communities', failed: 'news' } as const;

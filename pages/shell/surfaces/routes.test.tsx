@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { feature as workspace } from '../communities/workspace.feature.ts';
 import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
 import { publicAddresses } from '../navigation/navigationServices.ts';
@@ -35,4 +36,16 @@ test('home is the feed, and news where there is none', async () => {
   unmount();
   await act(async () => renderInShell(<HomeScreen view="mentionFeed" />, [{ name: 'feed', provides }]));
   await screen.findByText('Feed');
+});
+
+test('home leads newcomers to the communities, and says nothing before it is known that they have none', async () => {
+  const views = { communityHub: async () => () => 'Communities' };
+  const { shell } = renderInShell(
+    <HomeScreen view="mentionFeed" />,
+    [workspace, { name: 'communities', views }],
+    'linus',
+  );
+  expect(screen.queryByRole('heading')).toBeNull();
+  await screen.findByText('Communities');
+  await shell.stop();
 });

@@ -17,7 +17,7 @@ export function PathGroup({ title, open = true, onToggle, action, children }: Pa
   const id = useId();
   return (
     <section className="ui-path-group" aria-labelledby={id}>
-      <h2>
+      <h2 aria-labelledby={id}>
         {onToggle ? (
           <button type="button" id={id} data-arrow-stop aria-expanded={open} onClick={onToggle}>
             <Icon name={open ? 'chevronDown' : 'chevronRight'} size={12} />

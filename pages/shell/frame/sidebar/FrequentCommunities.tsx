@@ -58,7 +58,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
       data-frequent-loading-design="rows"
     >
       {!compact && (
-        <h2>
+        <h2 aria-label={t('sidebar.frequentCommunities')}>
           <button
             type="button"
             data-arrow-stop

@@ -1,18 +1,14 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Tag } from '#ui/controls/Tag.tsx';
-import { Field } from '#ui/fields/Field.tsx';
-import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
-import { ExpressionForm, ExpressionPanel, OutcomeNotice } from '../expressions/ExpressionPanel.tsx';
-import { ImageField } from '../expressions/ImageField.tsx';
+import { ExpressionPanel, OutcomeNotice } from '../expressions/ExpressionPanel.tsx';
 import { useOutcome } from '../expressions/useOutcome.ts';
 import type { CommunityEmoji } from './communityEmoji.ts';
 import { customEmojiService } from './customEmojiService.ts';
+import { EmojiCard } from './managing/EmojiCard.tsx';
+import { EmojiForm } from './managing/EmojiForm.tsx';
 
 interface CustomEmojiAdminPanelProps {
   communityId: string;
@@ -32,9 +28,6 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
     customEmojiService.listForManagement(communityId),
   );
   const [isLoading, setLoading] = useState(true);
-  const [name, setName] = useState('');
-  const [file, setFile] = useState<File>();
-  const [isUploading, setUploading] = useState(false);
   const [doomed, setDoomed] = useState<CommunityEmoji>();
   const { outcome, report } = useOutcome();
 
@@ -43,40 +36,24 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
     void report(customEmojiService.listRemote(communityId)).then(() => setLoading(false));
   }, []);
 
-  async function upload(file: File) {
-    setUploading(true);
+  async function add(name: string, file: File): Promise<boolean> {
     const emoji = { communityId, name, file, createdBy: currentUserId, canManage };
-    if (await report(customEmojiService.add(emoji), t('emoji.uploaded'))) {
-      setName('');
-      setFile(undefined);
-    }
-    setUploading(false);
+    return (await report(customEmojiService.add(emoji), t('emoji.uploaded'))) !== undefined;
   }
-  const isDisabled = ({ moderationStatus }: CommunityEmoji) => moderationStatus === 'disabled';
-  const disabled = emojis.filter(isDisabled).length;
+  function toggle({ id, moderationStatus }: CommunityEmoji): void {
+    const enabled = moderationStatus === 'disabled';
+    const toggled = customEmojiService.setEnabled(communityId, id, enabled, canManage);
+    void report(toggled, enabled ? t('emoji.enabled') : t('emoji.disabled'));
+  }
+  async function remove({ id }: CommunityEmoji): Promise<void> {
+    const removal = customEmojiService.remove(communityId, id, canManage);
+    if (await report(removal, t('emoji.deleted'))) setDoomed(undefined);
+  }
 
+  const disabled = emojis.filter(({ moderationStatus }) => moderationStatus === 'disabled').length;
   return (
     <ExpressionPanel>
-      <ExpressionForm
-        title={t('emoji.add')}
-        hint={t('emoji.nameHint')}
-        action={
-          <Button
-            kind="primary"
-            icon="plus"
-            busy={isUploading}
-            disabled={!canManage || !name.trim() || !file}
-            onClick={() => file && void upload(file)}
-          >
-            {isUploading ? t('expression.uploading') : t('emoji.upload')}
-          </Button>
-        }
-      >
-        <Field label={t('emoji.name')} disabled={!canManage || isUploading}>
-          <TextInput value={name} onChange={setName} placeholder="team_wave" />
-        </Field>
-        <ImageField file={file} onChoose={setFile} disabled={!canManage || isUploading} />
-      </ExpressionForm>
+      <EmojiForm canManage={canManage} onAdd={add} />
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms */}
       <div role="group" aria-label={t('emoji.summary')}>
         <Stats
@@ -98,41 +75,13 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
       )}
       <ul className="chat-expression-cards">
         {emojis.map(emoji => (
-          <li key={emoji.id} data-disabled={isDisabled(emoji)}>
-            <div className="chat-expression-picture">
-              <img src={emoji.imageUrl} alt="" decoding="async" />
-            </div>
-            <div>
-              <strong>
-                :{emoji.name}:
-                <Tag tone={isDisabled(emoji) ? 'neutral' : 'success'}>
-                  {isDisabled(emoji) ? common('boolean.disabled') : t('expression.active')}
-                </Tag>
-              </strong>
-              <p>{isDisabled(emoji) ? t('emoji.safetyDisabled') : t('emoji.active')}</p>
-            </div>
-            <footer>
-              <Button
-                size="s"
-                disabled={!canManage}
-                onClick={() =>
-                  void report(
-                    customEmojiService.setEnabled(communityId, emoji.id, isDisabled(emoji), canManage),
-                    isDisabled(emoji) ? t('emoji.enabled') : t('emoji.disabled'),
-                  )
-                }
-              >
-                {isDisabled(emoji) ? t('expression.enable') : t('expression.disable')}
-              </Button>
-              <IconButton
-                icon="trash"
-                size="s"
-                label={t('emoji.deleteLabel', { name: emoji.name })}
-                disabled={!canManage}
-                onClick={() => setDoomed(emoji)}
-              />
-            </footer>
-          </li>
+          <EmojiCard
+            key={emoji.id}
+            emoji={emoji}
+            canManage={canManage}
+            onToggle={() => toggle(emoji)}
+            onDelete={() => setDoomed(emoji)}
+          />
         ))}
       </ul>
       {doomed && (
@@ -143,10 +92,7 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
           body={t('emoji.deleteHint')}
           verb={t('emoji.delete')}
           onClose={() => setDoomed(undefined)}
-          onConfirm={async () => {
-            const removal = customEmojiService.remove(communityId, doomed.id, canManage);
-            if (await report(removal, t('emoji.deleted'))) setDoomed(undefined);
-          }}
+          onConfirm={() => remove(doomed)}
         />
       )}
     </ExpressionPanel>

@@ -8,12 +8,13 @@ type Roster = Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
 /** A community whose members include those who said something there and have left since. */
 export function useAuthors<Place extends Roster>(place: Place, said: readonly { readonly authorId: string }[]): Place {
   const { members, memberRosterCoverage } = place;
+  // Apart from the next step, which each message takes again.
+  const known = useMemo(() => new Set(members.map(member => member.userId)), [members]);
   const missing = useMemo(() => {
     // Until all members are there, most of the missing are no past ones.
     if (memberRosterCoverage === 'partial') return [];
-    const known = new Set(members.map(member => member.userId));
     return [...new Set(said.map(({ authorId }) => authorId))].filter(id => !known.has(id));
-  }, [members, memberRosterCoverage, said]);
+  }, [known, memberRosterCoverage, said]);
   useEffect(() => void pastMembers.look(missing), [missing]);
   const found = useStoreValue(pastMembers, known => missing.map(id => known.get(id)));
   return useMemo(() => {

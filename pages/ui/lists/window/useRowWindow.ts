@@ -118,10 +118,15 @@ export function useRowWindow(
     };
   }, [list, look, sizes]);
 
-  // Changed items may have made any row higher, and the sizes are reported only after the rows in view were chosen.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the items have changed
+  // A changed item may have made its row higher, and sizes are reported only after the rows in view were chosen.
+  const seenItems = useRef(items);
   useLayoutEffect(() => {
-    for (const row of list.current!.children) if (row.ariaPosInSet) changedRows.add(row);
+    const unchanged = new Set(seenItems.current);
+    seenItems.current = items;
+    for (const row of list.current!.children) {
+      const item = items[Number(row.ariaPosInSet) - 1];
+      if (item && !unchanged.has(item)) changedRows.add(row);
+    }
   }, [list, items, changedRows]);
 
   // New rows are seldom as high as expected, so that still others may be needed.

@@ -29,6 +29,8 @@ export interface AttachmentService {
    * forty in all; for each further one ask `createVerifiedAttachmentUrl` when it is about to be seen.
    */
   listForMessages(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
+  /** The same before they have addresses: enough to know how much room they need. The addresses are on their way. */
+  listWithoutAddresses(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
   /** Null forgets all addresses, another person's id those of the one before. */
   resetSignedUrlCache(userId: string | null): void;
   /** Demo data only: there no backend ties files to messages. */
@@ -45,6 +47,34 @@ interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
 export function createAttachmentService({ getClient, isDemo, addresses }: AttachmentNeeds): AttachmentService {
   const demo = createDemoAttachments();
   const resolveUrls = createUrlResolver(addresses);
+
+  async function readFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>> {
+    const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
+    if (!ids.length) return { ok: true, data: [] };
+    if (isDemo) return { ok: true, data: demo.listForMessages(ids) };
+    const client = getClient();
+    if (!client) return noBackend();
+    const { data, error } = await client
+      .from('attachments')
+      .select<string, AttachmentRow>(attachmentColumns)
+      .in('message_id', ids)
+      .eq('status', 'attached')
+      .in('scan_status', passedScans)
+      .order('created_at');
+    if (error) return failure('ATTACHMENT_METADATA_LIST_FAILED', 'Could not load message attachments.');
+    return { ok: true, data: data.map(mapAttachmentRow) };
+  }
+
+  async function findAddresses(messageIds: readonly string[], files: readonly MessageAttachment[]) {
+    const client = getClient();
+    if (!client || !files.length) return { ok: true, data: new Map<string, string>() } as const;
+    const place = new Map(messageIds.map((id, index) => [id, index]));
+    const latestFirst = files.toSorted((a, b) => place.get(b.messageId ?? '')! - place.get(a.messageId ?? '')!);
+    return resolveUrls(
+      client,
+      latestFirst.map(file => file.storagePath),
+    );
+  }
 
   return {
     async createPendingAttachmentMetadata({ upload }) {
@@ -86,33 +116,20 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
       return failure('ATTACHMENT_SCAN_FAILED', 'Attachment access could not be refreshed. Retry the media file.');
     },
 
-    async listForMessages(messageIds) {
-      const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
-      if (!ids.length) return { ok: true, data: [] };
-      if (isDemo) return { ok: true, data: demo.listForMessages(ids) };
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client
-        .from('attachments')
-        .select<string, AttachmentRow>(attachmentColumns)
-        .in('message_id', ids)
-        .eq('status', 'attached')
-        .in('scan_status', passedScans)
-        .order('created_at');
-      if (error) return failure('ATTACHMENT_METADATA_LIST_FAILED', 'Could not load message attachments.');
-      const found = data.map(mapAttachmentRow);
-      if (!found.length) return { ok: true, data: [] };
+    async listWithoutAddresses(messageIds) {
+      const files = await readFiles(messageIds);
+      if (files.ok) void findAddresses(messageIds, files.data);
+      return files;
+    },
 
-      const place = new Map(ids.map((id, index) => [id, index]));
-      const latestFirst = found.toSorted((a, b) => place.get(b.messageId ?? '')! - place.get(a.messageId ?? '')!);
-      const urls = await resolveUrls(
-        client,
-        latestFirst.map(attachment => attachment.storagePath),
-      );
+    async listForMessages(messageIds) {
+      const files = await readFiles(messageIds);
+      if (!files.ok) return files;
+      const urls = await findAddresses(messageIds, files.data);
       if (!urls.ok) return urls;
-      const withUrl = found.map(attachment => ({
-        ...attachment,
-        publicUrl: urls.data.get(attachment.storagePath.trim()) ?? attachment.publicUrl,
+      const withUrl = files.data.map(file => ({
+        ...file,
+        publicUrl: urls.data.get(file.storagePath.trim()) ?? file.publicUrl,
       }));
       return { ok: true, data: withUrl };
     },

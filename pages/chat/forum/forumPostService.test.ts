@@ -4,6 +4,8 @@ import type { PlainResult } from '#core/values/plainResult.ts';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createAttachmentService } from '../files/attachmentService.ts';
+import { createSignedUrlCache } from '../files/signedUrlCache.ts';
 import { createMessageReactionService } from '../messages/messageReactionService.ts';
 import { createMessageService } from '../messages/messageService.ts';
 import { createThreadService } from '../threads/threadService.ts';
@@ -25,7 +27,8 @@ function open(name: 'ada' | 'ben') {
   const backend = sampleBackend(world[name]);
   const threads = createThreadService(backend);
   const reactions = createMessageReactionService(backend);
-  const sending = createMessageService({ ...backend, reactions, delay: async () => {} });
+  const files = createAttachmentService({ ...backend, addresses: createSignedUrlCache() });
+  const sending = createMessageService({ ...backend, reactions, files, delay: async () => {} });
   const forum = createForumPostService({ ...backend, messages: sending, threads });
   const place = { communityId: small.community, channelId: small.general };
   const post = (title: string, more: Partial<NewForumPost> = {}) =>

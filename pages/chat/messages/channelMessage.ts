@@ -1,3 +1,5 @@
+import type { MessageAttachment } from '../files/messageAttachment.ts';
+
 /** One emoji on one message. */
 export interface MessageReaction {
   readonly emoji: string;
@@ -31,6 +33,8 @@ export interface ChannelMessage {
   readonly webhookName?: string;
   /** Absent when nobody could say, which differs from an empty list. */
   readonly reactions?: readonly MessageReaction[];
+  /** Without addresses. Absent when there are none, or nobody could say. */
+  readonly files?: readonly MessageAttachment[] | undefined;
 }
 
 /** What every reader of the table `messages` selects. */

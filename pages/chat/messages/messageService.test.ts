@@ -1,9 +1,12 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createAttachmentService } from '../files/attachmentService.ts';
+import { createSignedUrlCache } from '../files/signedUrlCache.ts';
 import type { MessageQuery } from './messagePage.ts';
 import { createMessageReactionService } from './messageReactionService.ts';
 import { createMessageService } from './messageService.ts';
@@ -20,7 +23,8 @@ const place = { communityId: small.community, channelId: small.general };
 function open(client: SupabaseClient, betweenAttempts = () => {}) {
   const backend = sampleBackend(client);
   const reactions = createMessageReactionService(backend);
-  const service = createMessageService({ ...backend, reactions, delay: async () => betweenAttempts() });
+  const files = createAttachmentService({ ...backend, addresses: createSignedUrlCache() });
+  const service = createMessageService({ ...backend, reactions, files, delay: async () => betweenAttempts() });
   const read = async (query: Partial<MessageQuery> = {}) => {
     const answer = await service.listMessages({ ...place, ...query });
     if (!answer.ok) throw new Error(answer.error.code);
@@ -68,6 +72,17 @@ test('pages hold every message once, also where sends overlapped and where the o
   expect(oldest).toMatchObject({ items: [{ body: 'a' }], hasMore: false, nextCursor: null });
   const next = await read({ limit: 2, afterSequence: 1 });
   expect([next.items.map(message => message.body), next.hasMore]).toEqual([['d', 'e'], true]);
+});
+
+test('a page says how much room the pictures of its messages take', async () => {
+  store([['a', 1, 1]]);
+  const [message] = (await open(world.ada).read()).items;
+  world.db(attachments).insert({
+    ...{ message_id: message!.id, uploader_id: smallPeople.ben.id, storage_path: 'cat.png', file_name: 'cat.png' },
+    ...{ mime_type: 'image/png', size_bytes: 4, attachment_type: 'image', width: 640, height: 480 },
+    ...{ status: 'attached', scan_status: 'clean' },
+  });
+  expect((await open(world.ada).read()).items).toMatchObject([{ files: [{ width: 640, height: 480 }] }]);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type AttachmentService, attachmentService } from '../files/attachmentService.ts';
 import type { ChannelMessage } from './channelMessage.ts';
 import { checkMessageBody } from './checkMessageBody.ts';
 import type { MessagePage, MessageQuery } from './messagePage.ts';
@@ -44,20 +45,25 @@ export interface MessageService {
 
 interface MessageServiceNeeds extends Pick<ServiceBackend, 'getClient'> {
   readonly reactions: Pick<MessageReactionService, 'listSummaries'>;
+  readonly files: Pick<AttachmentService, 'listWithoutAddresses'>;
   /** Waits between two attempts to send. */
   readonly delay?: (milliseconds: number) => Promise<void>;
 }
 
-export function createMessageService({ getClient, reactions, delay }: MessageServiceNeeds): MessageService {
-  /** A page is worth more than its reactions: without them, its messages don't say that they have none. */
-  async function addReactions(page: MessagePage): Promise<MessagePage> {
-    const summaries = await reactions.listSummaries(page.items.map(message => message.id));
-    if (!summaries.ok) return page;
-    const found = Map.groupBy(summaries.data, summary => summary.messageId);
-    const items = page.items.map(message => {
-      const own = found.get(message.id) ?? [];
-      return { ...message, reactions: own.map(({ messageId: _, ...reaction }) => reaction) };
-    });
+export function createMessageService({ getClient, reactions, files, delay }: MessageServiceNeeds): MessageService {
+  /** A page is worth more than its reactions and files: without them, its messages don't say that they have none. */
+  async function addDetails(page: MessagePage): Promise<MessagePage> {
+    const ids = page.items.map(message => message.id);
+    const [summaries, attached] = await Promise.all([reactions.listSummaries(ids), files.listWithoutAddresses(ids)]);
+    const reactionsOf = summaries.ok && Map.groupBy(summaries.data, summary => summary.messageId);
+    const filesOf = Map.groupBy(attached.ok ? attached.data : [], file => file.messageId);
+    const items = page.items.map(message => ({
+      ...message,
+      files: filesOf.get(message.id),
+      ...(reactionsOf && {
+        reactions: (reactionsOf.get(message.id) ?? []).map(({ messageId: _, ...reaction }) => reaction),
+      }),
+    }));
     return { ...page, items };
   }
 
@@ -68,7 +74,7 @@ export function createMessageService({ getClient, reactions, delay }: MessageSer
       const client = getClient();
       if (!client) return noBackend();
       try {
-        return { ok: true, data: await addReactions(await readMessagePage(client, query)) };
+        return { ok: true, data: await addDetails(await readMessagePage(client, query)) };
       } catch (error) {
         loggingService.logWarn('Messages could not be listed', { error, channelId: query.channelId });
         return failure('MESSAGE_LIST_FAILED', 'Could not load messages.');
@@ -100,4 +106,8 @@ export function createMessageService({ getClient, reactions, delay }: MessageSer
 
 const noMessageId = failure('VALIDATION_ERROR', 'Message ID is required.');
 
-export const messageService = createMessageService({ ...serviceBackend, reactions: messageReactionService });
+export const messageService = createMessageService({
+  ...serviceBackend,
+  reactions: messageReactionService,
+  files: attachmentService,
+});

@@ -64,7 +64,10 @@ export function joinPage(history: ChannelHistory, page: HistoryPage, { joins, sh
   const known = indexMessages(history.messages);
   const merged = page.messages.map(incoming => {
     const stored = known.find(incoming);
-    return stored ? mergeIncomingChannelMessage(stored, incoming) : asNew(incoming);
+    if (!stored) return asNew(incoming);
+    // Those at hand have their addresses.
+    const attachments = stored.attachments ?? incoming.attachments;
+    return mergeIncomingChannelMessage(stored, { ...incoming, attachments });
   });
   const received = indexMessages(page.messages);
   const kept = history.messages.filter(message => {

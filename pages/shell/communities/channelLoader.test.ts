@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { MessageAttachment } from '#chat/files/messageAttachment.ts';
 import { createAttention } from '../attention/attention.ts';
 import type { Service } from '../kernel/service.ts';
 import { createChannelLoader } from './channelLoader.ts';
@@ -8,6 +9,13 @@ import { createSampleChannelReader } from './sampleChannelReader.ts';
 import { createTickets } from './tickets.ts';
 
 const place = { communityId: 'sky', channelId: '11111111-1111-4111-8111-111111111111' };
+
+const sampleFile: MessageAttachment = {
+  ...{ id: 'cat', messageId: 'm1', uploaderId: 'ada', storagePath: 'sky/stars/cat.png', fileName: 'cat.png' },
+  ...{ mimeType: 'image/png', sizeBytes: 4, attachmentType: 'image', width: 640, height: 480 },
+  ...{ publicUrl: null, thumbnailUrl: null, blurhashPlaceholder: null, scanStatus: 'clean', status: 'attached' },
+  createdAt: '2026-01-01T12:00:00Z',
+};
 
 function open(count: number) {
   const reader = createSampleChannelReader(count, place);
@@ -55,6 +63,22 @@ test('a message is found also while the channel is brought up to date', async ()
   const found = loader.showMessage({ ...place, id: 'm60' });
   await loader.refresh(place);
   expect([await found, stretch()]).toEqual([true, '11-110']);
+});
+
+test('a picture has its room from the beginning, and keeps its address when the channel is read again', async () => {
+  const { reader, messages, loader } = open(0);
+  reader.write({ files: [sampleFile] });
+  const shown: unknown[] = [];
+  messages.of(place.channelId).subscribe(({ messages: [message] }) => {
+    const [{ width, url } = {}] = message?.attachments ?? [];
+    if (message) shown.push(`${width} ${url}`);
+  });
+  for (const _ of ['once', 'again']) {
+    await loader.refresh(place);
+    await vi.waitFor(() => expect(shown.at(-1)).toBe('640 https://files.test/cat'));
+  }
+  expect(new Set(shown)).toEqual(new Set(['640 ', '640 https://files.test/cat']));
+  expect(shown.lastIndexOf('640 ')).toBe(0);
 });
 
 test.each([

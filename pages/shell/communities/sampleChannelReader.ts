@@ -42,7 +42,12 @@ export function createSampleChannelReader(count: number, place = { communityId: 
         data: { items: target ? [target, ...items] : items, hasMore, limit, nextCursor: null, previousCursor: null },
       };
     },
-    listForMessages: async () => ({ ok: true, data: [] }),
+    listForMessages: async ids => ({
+      ok: true,
+      data: stored
+        .filter(({ id }) => ids.includes(id))
+        .flatMap(({ files = [] }) => files.map(file => ({ ...file, publicUrl: `https://files.test/${file.id}` }))),
+    }),
   } satisfies ChannelMessageReader & Record<string, unknown>;
   for (let written = 0; written < count; written += 1) reader.write();
   return reader;

@@ -69,8 +69,9 @@ export interface WorkspaceMessage extends MessageExtras {
 /** A copy that has just arrived. It may not know the reactions. */
 export type IncomingMessage = Omit<WorkspaceMessage, 'reactions'> & Partial<Pick<WorkspaceMessage, 'reactions'>>;
 
-export const toWorkspaceMessage = ({ communityId: _, ...message }: ChannelMessage): IncomingMessage => ({
+export const toWorkspaceMessage = ({ communityId: _, files, ...message }: ChannelMessage): IncomingMessage => ({
   ...message,
+  ...(files && { attachments: files.map(toWorkspaceAttachment) }),
   localStatus: 'sent',
 });
 

@@ -16,11 +16,18 @@ export async function preload<Props>(load: Load<Props>): Promise<ComponentType<P
 
 /** The same for what people may want next, once the page has nothing else to do. The answer lets it be. */
 export function preloadLater(loads: readonly (() => Promise<unknown>)[]): () => void {
-  const request = requestIdleCallback(() => {
-    // Whoever needs one that can't be had hears of it then.
-    for (const load of loads) preload(load as Load).catch(() => {});
+  let idle = 0;
+  // A page is also idle before it shows what has just been drawn.
+  const frame = requestAnimationFrame(() => {
+    idle = requestIdleCallback(() => {
+      // Whoever needs one that can't be had hears of it then.
+      for (const load of loads) preload(load as Load).catch(() => {});
+    });
   });
-  return () => cancelIdleCallback(request);
+  return () => {
+    cancelAnimationFrame(frame);
+    cancelIdleCallback(idle);
+  };
 }
 
 const find = <Props,>(load: Load<Props>) => arrived.get(load) as ComponentType<Props> | undefined;

@@ -14,18 +14,20 @@ export async function preload<Props>(load: Load<Props>): Promise<ComponentType<P
   return component;
 }
 
-/** The same for what people may want next, once the page has nothing else to do. The answer lets it be. */
+/** A page is idle as well before it shows what it has just drawn. */
+const timeToShow = 500;
+
+/** The same for what people may want next, once they see the page and it has nothing else to do. The answer lets it be. */
 export function preloadLater(loads: readonly (() => Promise<unknown>)[]): () => void {
   let idle = 0;
-  // A page is also idle before it shows what has just been drawn.
-  const frame = requestAnimationFrame(() => {
+  const timer = setTimeout(() => {
     idle = requestIdleCallback(() => {
       // Whoever needs one that can't be had hears of it then.
       for (const load of loads) preload(load as Load).catch(() => {});
     });
-  });
+  }, timeToShow);
   return () => {
-    cancelAnimationFrame(frame);
+    clearTimeout(timer);
     cancelIdleCallback(idle);
   };
 }

@@ -36,7 +36,7 @@ export function CommunityHeader(props: CommunityHeaderProps) {
       <ListRow
         className="communities-header"
         start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
-        title={community.name}
+        title={<span title={community.name}>{community.name}</span>}
         mark={verification && <VerifiedBadge kind="community" label={verification} />}
         // Its line is there before it is.
         detail={detail || '\u00a0'}

@@ -1,16 +1,41 @@
+import { useEffect, useState } from 'react';
 import { isLocaleResourcesLoaded } from '#i18n/locales/localeResources.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import './StartupLoadingView.css';
 
+/** Most starts are over sooner, in milliseconds. */
+const patience = 400;
+
+/** A start waits for one thing after the other, each with a view of its own: to people it is one wait. */
+const wait = { began: 0, views: 0, ended: Number.NEGATIVE_INFINITY };
+
+/** How long people have been waiting when this view comes up. */
+function useWaited(): number {
+  const [waited] = useState(() => {
+    const now = performance.now();
+    if (!wait.views && now - wait.ended > patience) wait.began = now;
+    return now - wait.began;
+  });
+  useEffect(() => {
+    wait.views += 1;
+    return () => {
+      wait.views -= 1;
+      wait.ended = performance.now();
+    };
+  }, []);
+  return waited;
+}
+
 /** Appears only when starting takes long enough to wonder, and says nothing before it can in the person's language. */
 export function StartupLoadingView() {
   const { t, locale } = useTranslation('common');
+  const waited = useWaited();
   return (
     <>
       <WindowStrip />
-      <main role="status" className="app-loading">
+      <main role="status" className="app-loading" style={{ animationDelay: `${patience - waited}ms` }}>
         <BrandMark size={44} />
         {isLocaleResourcesLoaded(locale) && <p>{t('status.loading')}</p>}
       </main>

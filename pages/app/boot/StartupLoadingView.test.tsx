@@ -1,0 +1,20 @@
+import { render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { StartupLoadingView } from './StartupLoadingView.tsx';
+
+test('a start that waits for one thing after the other is one wait to people', () => {
+  const clock = vi.spyOn(performance, 'now');
+  const waitFrom = (begin: number, end: number) => {
+    clock.mockReturnValue(begin);
+    const { unmount } = render(<StartupLoadingView />, {
+      wrapper: ({ children }) => <I18nProvider locale="en">{children}</I18nProvider>,
+    });
+    const { animationDelay } = screen.getByRole('status').style;
+    clock.mockReturnValue(end);
+    unmount();
+    return animationDelay;
+  };
+  expect([waitFrom(1000, 2000), waitFrom(2100, 2200), waitFrom(9000, 9100)]).toEqual(['400ms', '-700ms', '400ms']);
+  clock.mockRestore();
+});

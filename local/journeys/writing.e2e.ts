@@ -95,6 +95,9 @@ test('a slip is mended without the mouse: undone, or changed after it was sent',
   await keyboard.press('Tab');
   expect(await field(ada).inputValue()).toBe('Hello, wurld @ben ');
   await keyboard.press('ControlOrMeta+Z');
+  await keyboard.type('e');
+  expect(await field(ada).inputValue()).toBe('Hello, wurld @bee');
+  await keyboard.press('ControlOrMeta+Z');
   await keyboard.press('ControlOrMeta+Z');
   expect(await field(ada).inputValue()).toBe('Hello, wurld');
   await keyboard.press('Enter');

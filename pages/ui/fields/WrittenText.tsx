@@ -11,9 +11,17 @@ export function WrittenText({ value = '', ref, ...rest }: ComponentProps<'textar
   return <textarea ref={field} {...rest} />;
 }
 
-/** What is put into somebody's text while they write can be undone too. No other way in keeps what they did before. */
+/**
+ * What is put into somebody's text while they write can be undone too. No other way in keeps what they did before. Only
+ * what differs is written, as undoing selects what it brings back, and the next key would write over that.
+ */
 function insert(field: HTMLTextAreaElement, text: string): boolean {
   if (!text || document.activeElement !== field || !document.queryCommandSupported?.('insertText')) return false;
-  field.select();
-  return document.execCommand('insertText', false, text);
+  const { value } = field;
+  let start = 0;
+  while (start < value.length && value[start] === text[start]) start += 1;
+  let end = 0;
+  while (end < Math.min(value.length, text.length) - start && value.at(-end - 1) === text.at(-end - 1)) end += 1;
+  field.setSelectionRange(start, value.length - end);
+  return document.execCommand('insertText', false, text.slice(start, text.length - end));
 }

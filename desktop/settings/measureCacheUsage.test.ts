@@ -2,10 +2,10 @@ import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { app } from 'electron';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { measureCacheUsage } from './measureCacheUsage.ts';
 
-test('adds up files of eight levels while the host goes on', async () => {
+test('adds up files of eight levels while the host goes on, and for no longer than people wait', async () => {
   const [userData, temp] = ['own-', 'temp-'].map(name => mkdtempSync(join(tmpdir(), name))) as [string, string];
   app.setPath('userData', userData);
   app.setPath('temp', temp);
@@ -27,6 +27,13 @@ test('adds up files of eight levels while the host goes on', async () => {
   expect(await measureCacheUsage()).toEqual({ userDataBytes: 101, cacheBytes: 100, logsBytes: 0, tempBytes: 0 });
   clearImmediate(next);
   expect(turns).toBeGreaterThan(5);
+
+  writeFileSync(join(temp, 'of-another-program'), 'x');
+  expect(await measureCacheUsage()).toMatchObject({ tempBytes: 1 });
+  // Nobody waits until a full temporary folder is counted.
+  const clock = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
+  expect(await measureCacheUsage()).toMatchObject({ userDataBytes: 101, tempBytes: 0 });
+  clock.mockRestore();
   rmSync(userData, { recursive: true });
   rmSync(temp, { recursive: true });
 });

@@ -27,9 +27,14 @@ const patience = 1200;
 /** Finds a picture for whoever calls: their own, else their initials, else the application's icon. */
 export function createNotificationAvatarCache(folder = join(app.getPath('userData'), 'notification-avatar-cache')) {
   const downloads = new Map<string, Promise<Buffer | null>>();
-  let isTidy = false;
+  let isPrepared = false;
 
   const fileOf = (key: string) => join(folder, `${key}.png`);
+
+  async function prepareFolder(): Promise<void> {
+    mkdirSync(folder, { recursive: true });
+    await cleanAvatarFolder(folder);
+  }
 
   async function readKept(key: string): Promise<Buffer | null> {
     const png = await readFile(fileOf(key)).catch(() => null);
@@ -39,7 +44,6 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
   /** A full disk costs a later call its picture, not this one. */
   function keep(key: string, png: Buffer): Buffer {
     try {
-      mkdirSync(folder, { recursive: true });
       writeFileAtomically(fileOf(key), png);
     } catch (error) {
       console.warn("A caller's picture could not be kept:", error);
@@ -71,12 +75,9 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
   }
 
   return async function prepareNotificationAvatar(caller: Caller): Promise<NotificationAvatar> {
-    if (!isTidy) {
-      isTidy = true;
-      cleanAvatarFolder(folder).catch(error => {
-        // Before the first call there is no folder.
-        if (error.code !== 'ENOENT') console.warn('Old pictures of callers could not be removed:', error);
-      });
+    if (!isPrepared) {
+      isPrepared = true;
+      prepareFolder().catch(error => console.warn("The folder of callers' pictures could not be prepared:", error));
     }
     const { callerAvatarPath, callerAvatarUrl, callerAvatarUpdatedAt = 'unversioned' } = caller;
     const name = caller.callerId.replace(/[^a-z\d-]/gi, '').slice(0, 64) || 'caller';

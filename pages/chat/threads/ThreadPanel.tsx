@@ -12,7 +12,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
@@ -37,7 +37,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
-  const { replies, summary, isLoading, add } = useThread(thread, message => onNotice(message, 'error'));
+  const { replies, summary, status, add, retry } = useThread(thread, message => onNotice(message, 'error'));
   const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
   const blocked = useStoreValue(useShell().use(blockedUserIds));
@@ -87,8 +87,9 @@ export function ThreadPanel(props: ThreadPanelProps) {
             drawText(parentMessage.authorId, parentMessage.body)
           )}
         </blockquote>
-        {isLoading && !replies.length && <Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}
-        {!isLoading && !replies.length && (
+        {status === 'failed' && <ErrorRetryCard onRetry={retry} />}
+        {status === 'loading' && !replies.length && <Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}
+        {status === 'ready' && !replies.length && (
           <ErrorStateCard
             state="empty"
             icon="reply"

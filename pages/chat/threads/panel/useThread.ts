@@ -4,7 +4,7 @@ import { type ThreadMessage, type ThreadRecord, type ThreadSummary, threadServic
 interface ThreadContent {
   readonly replies: readonly ThreadMessage[];
   readonly summary: ThreadSummary;
-  readonly isLoading: boolean;
+  readonly status: 'loading' | 'ready' | 'failed';
 }
 
 /** What is said in a thread, as long as it is open. Whoever sees it has read it. */
@@ -12,8 +12,9 @@ export function useThread(thread: ThreadRecord, onFailure: (message: string) => 
   const [content, setContent] = useState<ThreadContent>({
     replies: [],
     summary: thread.summary ?? { replyCount: 0, unreadCount: 0 },
-    isLoading: true,
+    status: 'loading',
   });
+  const [attempt, setAttempt] = useState(0);
 
   function add(reply: ThreadMessage): void {
     setContent(known => {
@@ -27,6 +28,7 @@ export function useThread(thread: ThreadRecord, onFailure: (message: string) => 
 
   const fail = useEffectEvent(onFailure);
   const addLive = useEffectEvent(add);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks the same again
   useEffect(() => {
     let isOpen = true;
     const leave = threadService.subscribe(thread.id, { onReply: reply => addLive(reply), onJoined: () => void load() });
@@ -43,16 +45,16 @@ export function useThread(thread: ThreadRecord, onFailure: (message: string) => 
         return {
           replies: [...loaded, ...live].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1)),
           summary: summary.ok ? summary.data : known.summary,
-          isLoading: false,
+          status: replies.ok ? 'ready' : 'failed',
         };
       });
-      void threadService.markRead(thread.id);
+      if (replies.ok) void threadService.markRead(thread.id);
     }
     void load();
     return () => {
       isOpen = false;
       leave();
     };
-  }, [thread.id]);
-  return { ...content, add };
+  }, [thread.id, attempt]);
+  return { ...content, add, retry: () => setAttempt(count => count + 1) };
 }

@@ -80,9 +80,10 @@ export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice
             key={id}
             type="button"
             aria-pressed={votedByCurrentUser}
-            disabled={isClosed || isBusy}
+            disabled={isClosed}
             style={{ '--share': `${share}%` }}
-            onClick={() => void change(pollService.toggleVote(poll, id, currentUserId))}
+            // Not disabled meanwhile, which would take the focus from whoever votes by keys.
+            onClick={() => isBusy || void change(pollService.toggleVote(poll, id, currentUserId))}
           >
             {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
             <span>{text}</span>

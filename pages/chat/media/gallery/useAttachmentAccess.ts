@@ -17,7 +17,8 @@ interface News {
   readonly url?: string;
   readonly scanStatus?: string;
   readonly isWaiting?: boolean;
-  readonly isBroken?: boolean;
+  /** The address that led nowhere, empty when there was none: another one may come with the message. */
+  readonly brokenUrl?: string;
   /** Once is enough: an address that is fresh and fails is not worth another. */
   readonly wasRenewed?: boolean;
   readonly hasFailedScan?: boolean;
@@ -35,13 +36,13 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
     .filter(({ type }) => type === 'image' || type === 'video')
     .map(file => describe(file, news[file.id] ?? {}));
 
-  async function ask({ id, storagePath }: ShownAttachment, forceRefresh: boolean): Promise<void> {
+  async function ask({ id, url, storagePath }: ShownAttachment, forceRefresh: boolean): Promise<void> {
     learn(id, { isWaiting: true });
     const answer = await attachmentService.createVerifiedAttachmentUrl(storagePath, { forceRefresh });
     learn(id, {
       isWaiting: false,
       wasRenewed: forceRefresh,
-      ...(answer.ok ? { url: answer.data } : { isBroken: true }),
+      ...(answer.ok ? { url: answer.data } : { brokenUrl: url }),
     });
   }
 
@@ -60,7 +61,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
     /** For a picture or video that didn't load. */
     async renew(file: ShownAttachment): Promise<void> {
       const { isWaiting, wasRenewed } = news[file.id] ?? {};
-      if (!file.storagePath || isWaiting || wasRenewed) learn(file.id, { isBroken: true });
+      if (!file.storagePath || isWaiting || wasRenewed) learn(file.id, { brokenUrl: file.url });
       else await ask(file, true);
     },
 
@@ -80,7 +81,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
 }
 
 function describe(attachment: WorkspaceAttachment, news: News): ShownAttachment {
-  const { url, scanStatus, isWaiting, isBroken, hasFailedScan = false } = news;
+  const { url, scanStatus, isWaiting, brokenUrl, hasFailedScan = false } = news;
   const file = { ...attachment, ...(url && { url, publicUrl: url }), ...(scanStatus && { scanStatus }) };
   const { status } = attachmentQuarantineService.getAccessDecision(file);
   const { thumbnailUrl, publicUrl } = file;
@@ -88,7 +89,7 @@ function describe(attachment: WorkspaceAttachment, news: News): ShownAttachment 
     url ?? attachmentPreviewProcessor.resolvePreviewUrl({ thumbnailUrl, publicUrl, originalUrl: file.url });
   const state = () => {
     if (status !== 'ready') return status === 'pending' && isWaiting ? 'scanning' : status;
-    if (isBroken) return 'broken';
+    if (file.url === brokenUrl) return 'broken';
     if (isWaiting || (!address && file.storagePath)) return 'renewing';
     return address ? 'ready' : 'broken';
   };

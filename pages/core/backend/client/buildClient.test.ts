@@ -157,3 +157,20 @@ test('a companion window follows the session that the main window lends', async 
   await main.auth.signOut({ scope: 'local' });
   await vi.waitFor(() => expect(events.at(-1)).toBe('SIGNED_OUT'));
 });
+
+test('a read that nobody answers fails once its time is over, and isn’t asked again', async () => {
+  const client = open({});
+  const limit = AbortSignal.timeout(1);
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(limit);
+  const hang = vi.fn<typeof fetch>((_, init) => {
+    const { promise, reject } = Promise.withResolvers<Response>();
+    const end = () => reject(init?.signal?.reason);
+    if (init?.signal?.aborted) end();
+    else init?.signal?.addEventListener('abort', end);
+    return promise;
+  });
+  vi.stubGlobal('fetch', hang);
+  const { error } = await client.from('messages').select();
+  expect([error?.message, hang.mock.calls.length]).toEqual([expect.stringContaining('AbortError'), 1]);
+  vi.mocked(AbortSignal.timeout).mockRestore();
+});

@@ -15,6 +15,7 @@ import { createTimeoutFetch } from '../timeoutFetch.ts';
 import { createWebOriginGuard } from '../webOriginGuard.ts';
 import { installCompanionSessionReader } from './companionSessionReader.ts';
 import { followAuthEvents } from './followAuthEvents.ts';
+import { giveUpOnce } from './giveUpOnce.ts';
 import { lastingFetch } from './lastingFetch.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
@@ -45,7 +46,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       : undefined;
 
   const client = createClient(url, anonKey, {
-    global: { fetch: createRequestChain(origin, policy?.fetch ?? transport) },
+    global: { fetch: giveUpOnce(createRequestChain(origin, policy?.fetch ?? transport)) },
     auth: {
       persistSession: !companion,
       autoRefreshToken: !companion,

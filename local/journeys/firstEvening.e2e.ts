@@ -17,6 +17,7 @@ test('Lena makes an account, and the mail lets her in', async () => {
   await lena.page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await openMail(lena, backend, 'lena@example.com', 'Confirm your email address');
   await lena.page.getByText('Where do you want to start?').waitFor();
+  await lena.page.getByRole('heading', { name: 'Home' }).waitFor();
 });
 
 test('she founds a community and says hello without touching the mouse again', async () => {

@@ -26,6 +26,8 @@ import {
 import './CommunityHub.css';
 
 interface CommunityHubProps {
+  /** What people find at home who are in no community yet. */
+  isHome?: boolean;
   communities: readonly WorkspaceCommunity[];
   userId: string;
   /** How the list of communities stands. */
@@ -47,7 +49,9 @@ export function CommunityHub(props: CommunityHubProps) {
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { t: tNavigation } = useTranslation('navigation');
+  const { t: tFeed } = useTranslation('feed');
   const copy = communityDiscoveryCopy(locale);
+  const title = props.isHome ? tFeed('prototype.home') : copy.communities;
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<CommunityHubFilter>('all');
   const suggestions = useListedCommunities(userId);
@@ -69,10 +73,10 @@ export function CommunityHub(props: CommunityHubProps) {
   ];
 
   return (
-    <Page className="community-hub" label={copy.communities}>
+    <Page className="community-hub" label={title}>
       <PageHeader
-        icon="users"
-        title={copy.communities}
+        icon={props.isHome ? 'home' : 'users'}
+        title={title}
         subtitle={summary.filter(Boolean).join(' · ')}
         actions={
           <>

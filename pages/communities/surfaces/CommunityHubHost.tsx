@@ -17,10 +17,15 @@ export function CommunityHubHost() {
     badges => badges,
   );
   const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
+  const isHome = useShellValue(
+    shell => shell.navigation,
+    ({ view }) => view === 'mentionFeed',
+  );
   const creation = use(createCommunityDialog);
   const invitation = use(joinWithInviteDialog);
   return (
     <CommunityHub
+      isHome={isHome}
       communities={communities}
       userId={userId}
       status={status === 'idle' ? 'loading' : status}

@@ -108,3 +108,24 @@ test('a slip is mended without the mouse: undone, or changed after it was sent',
   await messageOf(ben, 'Hello, world').waitFor();
   expect(await field(ada).evaluate(one => one === document.activeElement)).toBe(true);
 });
+
+test('what is typed reaches the message that is being written, whatever was pressed before', async () => {
+  const { page } = ada;
+  const hasFocus = () => field(ada).evaluate(one => one === document.activeElement);
+  await page.getByPlaceholder('Find a channel').focus();
+  await page.getByRole('button', { name: 'general', exact: true }).click();
+  await expect.poll(hasFocus).toBe(true);
+
+  await field(ben).fill('Out of place');
+  await field(ben).press('Enter');
+  const message = messageOf(ada, 'Out of place');
+  await message.click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Reply' }).click();
+  await page.getByText('Replying to Ben').waitFor();
+  await message.hover();
+  await message.getByRole('button', { name: 'Delete' }).click();
+  await page.getByText('Replying to Ben').waitFor({ state: 'detached' });
+  expect(await page.locator('article:focus').innerText()).toContain('This message was deleted.');
+  await page.keyboard.type('Gone');
+  expect(await field(ada).inputValue()).toBe('Gone');
+});

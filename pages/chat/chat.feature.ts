@@ -3,6 +3,8 @@ import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { beginWriting } from '#shell/navigation/navigationServices.ts';
+import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { attachmentService } from './files/attachmentService.ts';
 import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
@@ -17,6 +19,7 @@ export const feature: Feature = {
       listForMessages: attachmentService.listForMessages,
     }),
     provide(messageExtrasReader, messageExtrasService),
+    provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
   ],
   adds: [
     add(communityMain, 10, {

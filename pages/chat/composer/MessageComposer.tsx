@@ -21,6 +21,7 @@ import { SlashCommandPopover } from './SlashCommandPopover.tsx';
 import { StagedFileList } from './StagedFileList.tsx';
 import { useFileDrop } from './useFileDrop.ts';
 import { useMentionSuggestions } from './useMentionSuggestions.ts';
+import { useStrayKeys } from './useStrayKeys.ts';
 import { useChannelMessage } from './writing/useChannelMessage.ts';
 import { useSlashCommands } from './writing/useSlashCommands.ts';
 import './MessageComposer.css';
@@ -62,6 +63,7 @@ function ChannelComposer(props: MessageComposerProps) {
   useEffect(() => {
     if (replyToMessage) beginAtEnd(field.current);
   }, [replyToMessage]);
+  useStrayKeys(field);
   // The preview of a link may wait until the key is on the screen.
   const shownText = useDeferredValue(text);
 
@@ -129,7 +131,10 @@ function ChannelComposer(props: MessageComposerProps) {
         files={message.files}
         onRetry={staging.retry}
         onCancel={staging.cancel}
-        onRemove={staging.remove}
+        onRemove={id => {
+          field.current?.focus();
+          staging.remove(id);
+        }}
       />
       <ExternalLinkPreview
         body={shownText}

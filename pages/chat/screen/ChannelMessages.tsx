@@ -9,6 +9,7 @@ import { useTypingIndicators } from '#shell/realtime/useTypingIndicators.ts';
 import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { createMessageActions } from './actions/createMessageActions.ts';
+import { focusMessage } from './focusMessage.ts';
 import { ReadingPane } from './ReadingPane.tsx';
 import { WritingPane } from './WritingPane.tsx';
 
@@ -53,6 +54,11 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     () =>
       createMessageActions(shell, place, {
         replyTo: setReplyToMessage,
+        leave(messageId) {
+          setReplyToMessage(other => (other?.id === messageId ? undefined : other));
+          const { activeElement, body } = document;
+          if (activeElement === body || activeElement?.closest('[data-message-id]')) focusMessage(messageId);
+        },
         edit: setEdit,
         highlight: messageId => setHighlight({ messageId }),
         showThread: (thread, on) => latest.current.onOpenThread(thread, on),

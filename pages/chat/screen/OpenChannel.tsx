@@ -13,6 +13,7 @@ import { ThreadPanel } from '../threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { canPin, changePin } from './actions/createMessageActions.ts';
 import { ChannelMessages, type JumpTarget } from './ChannelMessages.tsx';
+import { focusMessage } from './focusMessage.ts';
 import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
 import { OpenChannelHeader } from './OpenChannelHeader.tsx';
 
@@ -110,7 +111,3 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
     </>
   );
 }
-
-/** Where the thread was opened. */
-const focusMessage = (id: string) =>
-  document.querySelector<HTMLElement>(`[data-message-id="${id}"] article`)?.focus({ preventScroll: true });

@@ -6,6 +6,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { openCommunityHome } from '#shell/navigation/openCommunity.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
@@ -24,16 +25,16 @@ import { CommunitySidebar } from './CommunitySidebar.tsx';
 export function CommunitySidebarHost() {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const { workspace, overlays, dialogs, userId = '' } = shell;
+  const { workspace, overlays, dialogs, use, userId = '' } = shell;
   const { community, channel } = useShellValue(
     shell => shell.workspace.selection,
     selection => selection,
   );
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
-  const joining = shell.use(joinCommunityDialog);
-  const joiningWithInvite = shell.use(joinWithInviteDialog);
-  const profile = useStoreValue(shell.use(ownProfile));
-  const voiceRooms = useStoreValue(shell.use(activeVoiceRooms));
+  const joining = use(joinCommunityDialog);
+  const joiningWithInvite = use(joinWithInviteDialog);
+  const profile = useStoreValue(use(ownProfile));
+  const voiceRooms = useStoreValue(use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
   // Their name is known before the members have loaded.
   const member = useOwnPresence(community.members).find(member => member.userId === userId);
@@ -41,8 +42,12 @@ export function CommunitySidebarHost() {
 
   // These two go to every channel, and there may be hundreds.
   const selectChannel = useCallback(
-    ({ id }: WorkspaceChannel) => workspace.selection.setActiveChannelId(id),
-    [workspace],
+    ({ id }: WorkspaceChannel) => {
+      const { selection } = workspace;
+      if (id === selection.getSnapshot().channel.id) use(beginWriting)();
+      else selection.setActiveChannelId(id);
+    },
+    [workspace, use],
   );
   const openChannelMenu = useCallback(
     (event: MouseEvent, target: WorkspaceChannel) => {
@@ -57,7 +62,7 @@ export function CommunitySidebarHost() {
   function listMenu(): MenuItems {
     const items = listCommunityMenu(shell, community);
     return canManageCommunityChannels(access)
-      ? [...items, { label: t('channel.create.action'), onSelect: () => create() }]
+      ? [...items, { icon: 'plus', label: t('channel.create.action'), onSelect: () => create() }]
       : items;
   }
   return (

@@ -39,6 +39,9 @@ export const publicAddressLanding = service<Load<DialogProps & { target: PublicA
   null,
 );
 
+/** Provided by the chat: leads people into the field of the channel that is open. */
+export const beginWriting = service('beginWriting', () => {});
+
 /** Provided by the meetings: joins a room, or opens its chat, in the community that is being shown. */
 export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId: string }>): void }>(
   'meetingEntrance',

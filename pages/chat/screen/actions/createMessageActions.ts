@@ -26,6 +26,8 @@ type Pinning = ReturnType<typeof useChannelMessagePin>;
 /** What the screen of a channel does by itself. */
 export interface ChannelScreen {
   replyTo(message: WorkspaceMessage): void;
+  /** It was deleted: nobody can answer it, and its tools are gone. */
+  leave(messageId: string): void;
   edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
   showThread(thread: ThreadRecord, on: WorkspaceMessage): void;
@@ -83,7 +85,9 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       // What was written is still the writer's, to try again.
       screen.edit(other => other ?? { messageId: message.id, text });
     },
-    onDelete: message => void deleteMessage(shell, placeOf(message)),
+    async onDelete(message) {
+      if (await deleteMessage(shell, placeOf(message))) screen.leave(message.id);
+    },
     onToggleReaction: (message, emoji) => void toggleReaction(shell, placeOf(message), emoji),
     onRetrySend: message => retryMessage(shell, placeOf(message)),
     onRemoveFailed: message => removeUnsentMessage(shell, placeOf(message)),

@@ -1,6 +1,7 @@
 import { createElement } from 'react';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { MessagePlace } from '#shell/communities/messageStore.ts';
 import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -23,7 +24,7 @@ interface MenuNeeds {
   /** Absent where the person may not pin. */
   pin?: { readonly isPinned: boolean; toggle(): void } | undefined;
   onOpenThread(): void;
-  actions: Pick<MessageActions, 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
+  actions: Pick<MessageActions, 'onReply' | 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
 }
 
 /** What can be done with a message. One that isn't sent yet says itself what its author can do. */
@@ -33,6 +34,11 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
   if (message.localStatus !== 'sent') return [];
   if (message.deletedAt) return [copyId(place)];
   return [
+    {
+      icon: 'reply',
+      label: createTranslator('messaging', localizationService.getLanguage())('hover.reply'),
+      onSelect: () => actions.onReply(message),
+    },
     {
       icon: 'thumbsUp',
       label: systemText('context.reactThumbUp'),

@@ -18,9 +18,13 @@ import { useVerification } from './useVerification.ts';
 
 /** Gives the page of a community what the shell holds. */
 export function CommunityHomeHost({ communityId }: PlaceOf<'communityHome'>) {
-  const { workspace } = useShell();
+  const { workspace, navigation } = useShell();
   const community = useStoreValue(workspace.communities, all => all.find(({ id }) => id === communityId));
+  const isGone = useStoreValue(workspace.listStatus) === 'ready' && !community;
   useEffect(() => workspace.openCommunity(communityId), [workspace, communityId]);
+  useEffect(() => {
+    if (isGone) void navigation.open('communityHub');
+  }, [isGone, navigation]);
   return community ? <OpenHome key={communityId} community={community} /> : null;
 }
 

@@ -121,7 +121,8 @@ test('the category of the open channel opens by itself', () => {
 test('who manages channels moves them up and down, but not in what a search found', () => {
   show('ada');
   fireEvent.focus(screen.getByRole('button', { name: 'welcome' }));
-  expect(screen.getByRole('button', { name: 'Move welcome up' })).toHaveProperty('disabled', true);
+  fireEvent.click(screen.getByRole('button', { name: 'Move welcome up' }));
+  expect(onMoveChannel).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: 'Move welcome down' }));
   expect(onMoveChannel).toHaveBeenCalledWith('talk', 'welcome', 'down');
   find('o');

@@ -56,9 +56,9 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
         return (
           <MovableChannel
             key={channel.id}
-            channel={channel}
-            isFirst={place === 0}
-            isLast={place === channels.length - 1}
+            name={channel.name}
+            place={place}
+            count={channels.length}
             onMove={direction => onMoveChannel(id, channel.id, direction)}
           >
             {entry}

@@ -9,7 +9,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunitySection } from '../communitySection.ts';
 import type { Direction } from '../communityStructureService.ts';
-import { MoveButtons } from './MoveButtons.tsx';
+import { MoveButtons } from '../MoveButtons.tsx';
 import type { SectionChanges } from './useSections.ts';
 
 interface SectionRowProps {

@@ -6,7 +6,7 @@ import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
-import { MoveButtons } from './MoveButtons.tsx';
+import { MoveButtons } from '../MoveButtons.tsx';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';
 

@@ -6,7 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../communityStructureService.ts';
-import { MoveButtons } from './MoveButtons.tsx';
+import { MoveButtons } from '../MoveButtons.tsx';
 
 interface StructureChannelRowProps {
   channel: WorkspaceChannel;

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import type { Direction } from '../communityStructureService.ts';
+import type { Direction } from './communityStructureService.ts';
 
 interface MoveButtonsProps {
   name: string;
@@ -10,6 +10,7 @@ interface MoveButtonsProps {
   onMove(direction: Direction): void;
 }
 
+/** Lead one of several things past its neighbours. */
 export function MoveButtons({ name, place, count, onMove }: MoveButtonsProps) {
   const { t } = useTranslation('community');
   const moves = [

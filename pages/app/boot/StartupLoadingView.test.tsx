@@ -4,14 +4,16 @@ import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { StartupLoadingView } from './StartupLoadingView.tsx';
 
 test('a start that waits for one thing after the other is one wait to people', () => {
+  // Long after whatever other tests have waited for.
+  const start = performance.now() + 60_000;
   const clock = vi.spyOn(performance, 'now');
   const waitFrom = (begin: number, end: number) => {
-    clock.mockReturnValue(begin);
+    clock.mockReturnValue(start + begin);
     const { unmount } = render(<StartupLoadingView />, {
       wrapper: ({ children }) => <I18nProvider locale="en">{children}</I18nProvider>,
     });
     const { animationDelay } = screen.getByRole('status').style;
-    clock.mockReturnValue(end);
+    clock.mockReturnValue(start + end);
     unmount();
     return animationDelay;
   };

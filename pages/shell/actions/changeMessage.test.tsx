@@ -50,6 +50,16 @@ test('a failed edit gives the old text back, but never over a newer one', async 
   expect(edit.mock.lastCall).toEqual([{ messageId: 'm1', body: 'Third', expectedEditedAt: null }]);
 });
 
+test('a second thought follows the first, however slow the network is', async () => {
+  const stored = (body: string, editedAt: string) => ({ ok: true, data: { id: 'm1', body, editedAt } }) as const;
+  edit.mockResolvedValueOnce(stored('Second', 'noon')).mockResolvedValueOnce(refused);
+  const edited = Promise.all([editMessage(shell, place, 'Second'), editMessage(shell, place, 'Third')]);
+  expect(body()).toBe('Third');
+  expect(await edited).toEqual([true, false]);
+  expect(edit.mock.calls.map(([version]) => version.expectedEditedAt)).toEqual([null, 'noon']);
+  expect(findMessage(shell, place)).toMatchObject({ body: 'Second', editedAt: 'noon' });
+});
+
 test('what is long is deleted after a question; what others wrote, only by those who look after messages', async () => {
   remove.mockResolvedValue({ ok: true, data: { id: 'm1', deletedAt: '' } });
   shell.workspace.messages.editLocalMessage({ ...place, body: 'A long text. '.repeat(9) });

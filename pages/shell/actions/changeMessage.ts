@@ -6,11 +6,18 @@ import { cutText } from '#core/values/cutText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../communities/messageStore.ts';
 import { listWorkspaceChannels } from '../communities/workspaceChannels.ts';
+import type { WorkspaceMessage } from '../communities/workspaceMessage.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { askToConfirm } from '../notices/askToConfirm.ts';
 import { pushFailure } from '../notices/socialError.ts';
 import { systemText } from '../notices/systemText.ts';
 import { findMessage } from './sending/findMessage.ts';
+
+/** What the backend has of a message. */
+type Stored = Pick<WorkspaceMessage, 'body' | 'editedAt'>;
+
+/** The last edit of each message that waits for its answer: only that tells the version which the next one changes. */
+const edits = new Map<string, Promise<{ readonly stored: Stored }>>();
 
 /** Shows the new text at once. When it can't be kept, the old one returns, unless something newer stands there. */
 export async function editMessage(shell: Shell, place: MessagePlace, body: string): Promise<boolean> {
@@ -21,20 +28,24 @@ export async function editMessage(shell: Shell, place: MessagePlace, body: strin
     pushToast(systemText('system.editOwnMessagesOnly'), 'error');
     return false;
   }
-  const { editedAt: expectedEditedAt = null } = before;
   messages.editLocalMessage({ ...place, body });
   const written = findMessage(shell, place);
-  const answer = await messageService.editMessage({ messageId: place.id, body, expectedEditedAt });
+  const edit = store(place.id, body, before);
+  edits.set(place.id, edit);
+  const { answer, stored } = await edit;
+  if (edits.get(place.id) === edit) edits.delete(place.id);
   if (shell.userId !== userId) return false;
   const shown = findMessage(shell, place);
-  const isOurs = shown?.body === body && shown.editedAt === written?.editedAt;
-  if (answer.ok) {
-    if (isOurs) messages.editLocalMessage({ ...place, body: answer.data.body, editedAt: answer.data.editedAt });
-    return true;
-  }
-  if (isOurs) messages.editLocalMessage({ ...place, body: before.body, editedAt: expectedEditedAt });
-  pushFailure(answer.error);
-  return false;
+  if (shown?.body === body && shown.editedAt === written?.editedAt) messages.editLocalMessage({ ...place, ...stored });
+  if (!answer.ok) pushFailure(answer.error);
+  return answer.ok;
+}
+
+async function store(messageId: string, body: string, before: Stored) {
+  const { stored } = (await edits.get(messageId)) ?? { stored: before };
+  const { editedAt = null } = stored;
+  const answer = await messageService.editMessage({ messageId, body, expectedEditedAt: editedAt });
+  return { answer, stored: answer.ok ? answer.data : { body: stored.body, editedAt } };
 }
 
 /** So much is worth a question before it is gone. */
@@ -55,9 +66,10 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
     const body = systemText('message.deleteConfirm');
     if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return false;
   }
+  const { stored } = (await edits.get(place.id)) ?? { stored: message };
   const answer = await messageService.deleteMessage({
     messageId: place.id,
-    expectedEditedAt: message.editedAt ?? null,
+    expectedEditedAt: stored.editedAt ?? null,
   });
   if ((shell.userId ?? '') !== userId) return false;
   if (answer.ok) {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { settingsGroupLabel, settingsSectionLabel } from '#core/settings/settingsI18n.ts';
 import { resolveSettingsSection, SETTINGS_NAV_GROUPS, type SettingsSection } from '#core/settings/settingsSections.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -38,10 +38,14 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
   const page = pageOf(section) ?? pageOf(resolveSettingsSection(section)) ?? pages[0]!;
   const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
 
+  const chosen = useRef<SettingsPage>(undefined);
+
   /** The old page stays until the new one is there. */
   async function open(next: SettingsPage, control?: string): Promise<void> {
+    chosen.current = next;
     // A page that can't be loaded says so in its place.
     await preload(next.load).catch(() => {});
+    if (chosen.current !== next) return;
     setPlace(place => ({ ...place, section: next.section }));
     setQuery('');
     if (control) seek(control);

@@ -57,12 +57,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         </div>
       </div>
       <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />
-      {isOwn ? (
-        // Begins anew with the status that only the details may know.
-        <OwnStatus key={String(details.profile !== undefined)} statusText={statusText} />
-      ) : (
-        <PersonActions member={person} />
-      )}
+      {isOwn ? <OwnStatus statusText={statusText} /> : <PersonActions member={person} />}
     </>
   );
 }

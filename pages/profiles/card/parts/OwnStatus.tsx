@@ -19,8 +19,11 @@ export function OwnStatus({ statusText }: { statusText: string }) {
   const { t } = useTranslation('common');
   const control = useShell().use(presenceControl);
   const preference = useStoreValue<PresencePreference | null>(control ?? nothing);
-  const [saved, setSaved] = useState(statusText);
-  const [text, setText] = useState(statusText);
+  const [saved, setSaved] = useState<string>();
+  const [typed, setTyped] = useState<string>();
+  // What is stored may only become known while somebody types.
+  const stored = saved ?? statusText;
+  const text = typed ?? stored;
   const [isSaving, setSaving] = useState(false);
 
   async function save(event: SubmitEvent) {
@@ -36,12 +39,12 @@ export function OwnStatus({ statusText }: { statusText: string }) {
     <form className="profiles-own" onSubmit={event => void save(event)}>
       <TextInput
         value={text}
-        onChange={setText}
+        onChange={setTyped}
         maxLength={longestStatusText}
         aria-label={t('onboarding.statusText')}
         placeholder={t('onboarding.statusPlaceholder')}
         end={
-          text.trim() !== saved.trim() && (
+          text.trim() !== stored.trim() && (
             <Button type="submit" size="s" kind="soft" busy={isSaving}>
               {t('action.save')}
             </Button>

@@ -14,7 +14,9 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 export function SignInProviders() {
   const { t } = useSettingsTranslation();
   const { t: tAuth, locale } = useTranslation('auth');
-  const [providers, setProviders] = useState<readonly AccountProviderState[] | null>(null);
+  const [providers, setProviders] = useState<readonly AccountProviderState[] | null>(() =>
+    socialAuthService.getAvailableProviders().length ? null : [],
+  );
   const [busy, setBusy] = useState<SocialProvider | null>(null);
 
   const load = useCallback(

@@ -44,9 +44,15 @@ export function createChannelLoader({ messages, use, attention, tickets }: Chann
   function show(place: ChannelPlace, page: HistoryPage, options: { joins: boolean; shownIds?: ReadonlySet<string> }) {
     messages.replaceChannelMessages(place, page, options);
     if (!page.hasNewer) completeUntil.set(place.channelId, page.messages.at(-1)?.sequence ?? 0);
-    const ids = page.messages.map(message => message.id);
-    void loadFiles(place, ids);
-    void loadExtras(place, ids);
+    // The page tells of the files already, without their addresses.
+    void loadFiles(
+      place,
+      page.messages.flatMap(({ id, attachments }) => (attachments ? id : [])),
+    );
+    void loadExtras(
+      place,
+      page.messages.map(({ id }) => id),
+    );
   }
 
   /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */

@@ -10,7 +10,7 @@ const make = (name: string, type: string, content: string) =>
 
 test.each([
   ['Photo.JPG', 'image/jpeg', 10, undefined],
-  ['cat.gif', 'image/gif', 10, { code: 'UNSUPPORTED_MIME_TYPE', formats: types }],
+  ['cat.gif', 'image/gif', 10, { code: 'UNSUPPORTED_MIME_TYPE', formats: ['PNG', 'JPEG', 'MP4'] }],
   ['cat.exe', 'image/png', 10, { code: 'UNSUPPORTED_EXTENSION', formats: expect.arrayContaining(['.png', '.mp4']) }],
   ['cat.png', 'image/png', 0, { code: 'FILE_EMPTY' }],
   ['cat.png', 'image/png', 1025, { code: 'FILE_TOO_LARGE', maximumBytes: 1024 }],

@@ -11,7 +11,7 @@ export interface FileRefusal {
   readonly ok: false;
   readonly code: FileRefusalCode;
   readonly reason: string;
-  /** What would be allowed: media types or extensions. */
+  /** What would be allowed: the names of formats, or extensions. */
   readonly formats?: readonly string[];
   readonly maximumBytes?: number;
 }
@@ -57,7 +57,7 @@ export function createFileService(getLimits: () => UploadLimits): FileService {
         ({ ok: false, code, reason, ...details }) as const;
 
       if (!allowed.some(({ type }) => type === file.type)) {
-        const formats = allowed.map(({ type }) => type);
+        const formats = allowed.map(({ name }) => name);
         return refuse('UNSUPPORTED_MIME_TYPE', `Supported formats: ${formats.join(', ')}.`, { formats });
       }
       const formats = allowed.flatMap(({ extensions }) => extensions);

@@ -18,7 +18,7 @@ export function useChannelFiles(place: ChannelOfPerson) {
     createStagedFiles<WorkspaceAttachment>({
       upload: uploadToChannel(place),
       removeStored: removeFromChannel,
-      describeFailure: error => describe(error, true),
+      describeFailure: error => describe(navigator.onLine ? error : 'OFFLINE', true),
     }),
   );
   useEffect(() => staged.clear, [staged]);

@@ -1,15 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import {
-  buildMessageDeepLink,
-  buildMessageWebLink,
-  type PostLinkTarget,
-  parsePostLinkTarget,
-} from './postLinkTarget.ts';
+import { buildMessageLink, type PostLinkTarget, parsePostLinkTarget } from './postLinkTarget.ts';
 import { signMedia } from './previews/backendMedia.ts';
 
 export interface PostLinkPreview {
@@ -92,7 +86,7 @@ export function createPostLinkClient({
     resolvePostLink,
     async resolveCanonicalPostUrl(communityId, channelId, messageId) {
       const place = { communityId, channelId, messageId };
-      const link = isWebRuntime() ? buildMessageWebLink(place) : buildMessageDeepLink(place);
+      const link = buildMessageLink(place);
       const target = parsePostLinkTarget(link);
       const post = target ? await resolvePostLink(target) : unavailable;
       return (post.classification === 'POST' && post.canonicalUrl) || link;

@@ -1,3 +1,4 @@
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isSyntacticallyValidSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -38,3 +39,7 @@ export const buildMessageDeepLink = (place: MessagePlace): string => `zuvan://${
 
 /** The same for people who use the service in a browser. */
 export const buildMessageWebLink = (place: MessagePlace): string => `${serviceWebOrigin}/${buildMessagePath(place)}`;
+
+/** What people give to others: it leads back to where it was copied. */
+export const buildMessageLink = (place: MessagePlace): string =>
+  isWebRuntime() ? buildMessageWebLink(place) : buildMessageDeepLink(place);

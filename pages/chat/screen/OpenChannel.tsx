@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { type SyntheticEvent, useEffect, useMemo, useState } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -44,6 +44,15 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   const pin = useChannelMessagePin(channel.id);
   const { pinnedMessage, setPin } = pin;
   const closeThread = () => setOpenThread(undefined);
+  const isSearching = Boolean(searchQuery?.trim());
+
+  /** Leads from what a search has found to where it was said. */
+  function openHit({ target: pressed }: SyntheticEvent) {
+    const messageId = isSearching && findPressedMessage(pressed);
+    if (!messageId) return;
+    setSearchQuery(undefined);
+    setJump({ linked: target, target: { messageId } });
+  }
 
   function openPost(post: ForumPost) {
     const { threadId: id, communityId, channelId, parentMessageId, title: name, authorId: createdBy } = post;
@@ -57,7 +66,13 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   }
   return (
     <>
-      <Page className="chat-main" label={channel.name}>
+      <Page
+        className="chat-main"
+        label={channel.name}
+        data-searching={isSearching || undefined}
+        onClick={openHit}
+        onKeyDown={event => event.key === 'Enter' && openHit(event)}
+      >
         <OpenChannelHeader
           community={community}
           channel={channel}
@@ -110,4 +125,11 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
       )}
     </>
   );
+}
+
+/** Not what has a use of its own for a press, and nothing that is being selected to be copied. */
+function findPressedMessage(pressed: EventTarget): string | undefined {
+  if (!(pressed instanceof Element) || pressed.closest('a, button, input, textarea, video')) return undefined;
+  if (getSelection()?.isCollapsed === false) return undefined;
+  return pressed.closest<HTMLElement>('[data-message-id]')?.dataset.messageId;
 }

@@ -11,7 +11,7 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
-import { buildMessageWebLink } from '../../links/postLinkTarget.ts';
+import { buildMessageLink } from '../../links/postLinkTarget.ts';
 import type { MessageActions } from '../../list/messageActions.ts';
 import { savedMessageService } from '../../saved/savedMessageService.ts';
 
@@ -53,7 +53,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
       label: systemText('context.copyMessageReference'),
       onSelect: () => {
         const { id: messageId, ...channel } = place;
-        void copy(buildMessageWebLink({ ...channel, messageId }), 'system.messageReferenceCopied');
+        void copy(buildMessageLink({ ...channel, messageId }), 'system.messageReferenceCopied');
       },
     },
     copyId(place),

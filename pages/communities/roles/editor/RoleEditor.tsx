@@ -71,14 +71,15 @@ export function RoleEditor(props: RoleEditorProps) {
               size="s"
               icon="arrowUp"
               label={copy.moveUp}
-              disabled={!props.onMoveUp}
+              // A disabled button would lose the focus with the last step.
+              aria-disabled={!props.onMoveUp}
               onClick={props.onMoveUp}
             />
             <IconButton
               size="s"
               icon="arrowDown"
               label={copy.moveDown}
-              disabled={!props.onMoveDown}
+              aria-disabled={!props.onMoveDown}
               onClick={props.onMoveDown}
             />
             <IconButton

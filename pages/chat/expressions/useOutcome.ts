@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import type { PlainResult } from '#core/values/plainResult.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { translateExpressionRefusal } from './expressionRefusals.ts';
 
 export interface Outcome {
   readonly isFailure: boolean;
@@ -8,6 +10,7 @@ export interface Outcome {
 
 /** What became of the last thing that somebody did in a panel. */
 export function useOutcome() {
+  const locale = useLocale();
   const [outcome, setOutcome] = useState<Outcome>();
   return {
     outcome,
@@ -15,7 +18,7 @@ export function useOutcome() {
     async report<Data>(work: Promise<PlainResult<Data>>, success?: string): Promise<{ data: Data } | undefined> {
       setOutcome(undefined);
       const answer = await work;
-      if (!answer.ok) setOutcome({ isFailure: true, text: answer.message });
+      if (!answer.ok) setOutcome({ isFailure: true, text: translateExpressionRefusal(answer.message, locale) });
       else if (success) setOutcome({ isFailure: false, text: success });
       return answer.ok ? answer : undefined;
     },

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { pushFailure, socialErrorKey, socialErrorTone } from './socialError.ts';
 
 const failedFetch = (message: string) => new TypeError(message);
@@ -22,6 +23,16 @@ test.each<[unknown, isHidden: boolean, string]>([
 ])('%o (hidden: %s) reads as %s', (failure, isHidden, key) => {
   expect(socialErrorKey(failure, isHidden)).toBe(`socialError.${key}`);
   expect(socialErrorTone(failure, isHidden)).toBe(key === 'temporary' ? 'error' : 'info');
+});
+
+test('what fails for no known reason fails for the connection while there is none', () => {
+  const status = networkStatusService.getSnapshot();
+  const read = vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue({ ...status, product: 'OFFLINE' });
+  expect([{ code: 'UPLOAD_FAILED' }, { status: 403 }].map(failure => socialErrorKey(failure))).toEqual([
+    'socialError.network',
+    'socialError.permission',
+  ]);
+  read.mockRestore();
 });
 
 test('the log learns nothing that a failure says of people', () => {

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
 import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
@@ -126,7 +127,9 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
         rule.statuses?.some(one => one === status) ||
         (rule.category !== undefined && rule.category === category)),
   );
-  return rule?.key ?? 'socialError.temporary';
+  if (rule) return rule.key;
+  // Most failures without a connection don't name it as their reason.
+  return networkStatusService.getSnapshot().product === 'OFFLINE' ? 'socialError.network' : 'socialError.temporary';
 }
 
 /** Only what nobody can explain is an error: everything else tells people what they can do. */

@@ -18,7 +18,7 @@ export function useChannelFiles(place: ChannelOfPerson) {
     createStagedFiles<WorkspaceAttachment>({
       upload: uploadToChannel(place),
       removeStored: removeFromChannel,
-      describeFailure: error => describe(navigator.onLine ? error : 'OFFLINE', true),
+      describeFailure: error => describe(error, true),
     }),
   );
   useEffect(() => staged.clear, [staged]);

@@ -36,8 +36,13 @@ export function CommunitySidebarHost() {
   const profile = useStoreValue(use(ownProfile));
   const voiceRooms = useStoreValue(use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
-  // Their name is known before the members have loaded.
+  // Their name and picture are known before the members have loaded.
   const member = useOwnPresence(community.members).find(member => member.userId === userId);
+  const currentUser = member && {
+    ...member,
+    displayName: member.displayName || (profile?.displayName ?? ''),
+    avatarUrl: member.avatarUrl ?? profile?.avatarUrl ?? undefined,
+  };
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
   // These two go to every channel, and there may be hundreds.
@@ -70,7 +75,7 @@ export function CommunitySidebarHost() {
       community={community}
       access={access}
       verification={useVerification(community.id)}
-      currentUser={member && { ...member, displayName: member.displayName || (profile?.displayName ?? '') }}
+      currentUser={currentUser}
       onOpenMicrophoneSettings={() => overlays.openSettings('Voice & Video', 'voice-microphone')}
       onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
       activeChannelId={channel.id}

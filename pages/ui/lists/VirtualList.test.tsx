@@ -32,3 +32,25 @@ test('only the rows near the view exist, and the one to keep', () => {
   expect(screen.getByRole('button', { name: 'Row 3000' })).toBeTruthy();
   expect(screen.getAllByRole('button').length).toBeLessThan(100);
 });
+
+test('the keys lead on from the buttons in a row, and leave its fields alone', () => {
+  render(
+    <ScrollArea>
+      <VirtualList items={items} estimate={40} label="Rows">
+        {({ id }) => (
+          <article data-arrow-stop aria-label={id}>
+            <button type="button">React {id}</button>
+            <input aria-label={`Edit ${id}`} />
+          </article>
+        )}
+      </VirtualList>
+    </ScrollArea>,
+  );
+  const press = (control: HTMLElement) => {
+    control.focus();
+    fireEvent.keyDown(control, { key: 'ArrowUp' });
+    return document.activeElement?.getAttribute('aria-label');
+  };
+  expect(press(screen.getByRole('button', { name: 'React 2' }))).toBe('1');
+  expect(press(screen.getByLabelText('Edit 2'))).toBe('Edit 2');
+});

@@ -46,6 +46,18 @@ const scrollTo = (top: number) =>
     document.querySelector('.ui-scroll-view')!.scrollTop = top;
   }, top);
 
+test('whoever goes to the end sees it in the next picture, however far it was', async () => {
+  await scrollTo(-3_000_000);
+  await inView();
+  const button = page.getByRole('button', { name: 'Show the end' });
+  const hasEnd = await button.evaluate(async (button: HTMLElement) => {
+    button.click();
+    await null;
+    return document.querySelector('.ui-virtual-list')!.textContent.includes('Line 99999');
+  });
+  expect(hasEnd).toBe(true);
+});
+
 test.each([
   ['in the middle', -3_000_000],
   ['at the very top', -1e9],

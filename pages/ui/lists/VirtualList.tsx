@@ -116,10 +116,11 @@ export function VirtualList<Item extends { readonly id: string }>({
     showEnd() {
       const scroller = scrollerOf(list.current!);
       const way = list.current!.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom;
-      scroller.scrollTo({
-        top: stickToEnd ? 0 : scroller.scrollHeight,
-        behavior: way > 2 * scroller.clientHeight ? 'instant' : scrollBehavior(),
-      });
+      const isFar = way > 2 * scroller.clientHeight;
+      const top = stickToEnd ? 0 : scroller.scrollHeight;
+      scroller.scrollTo({ top, behavior: isFar ? 'instant' : scrollBehavior() });
+      // The browser tells of the movement with the next picture only.
+      if (isFar) queueMicrotask(lookNow);
     },
   }));
 

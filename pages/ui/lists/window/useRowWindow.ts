@@ -1,14 +1,14 @@
 import { type RefObject, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
-import { RowPlaces } from './rowPlaces.ts';
+import { RowPlaces, type RowSpan } from './rowPlaces.ts';
 import { type CutRow, findCutRow, holdBelow, renewAnchor } from './scrollAnchor.ts';
 import { useHoldAtCut } from './useHoldAtCut.ts';
 
 /** Stands for the view's height until there is one. */
 const likelyHeight = 1000;
 
-const none: readonly { readonly id: string }[] = [];
+const listRows = ({ first, last }: RowSpan) => Array.from({ length: last - first + 1 }, (_, at) => first + at);
 
 /** How many pixels of a list lie before and behind the part that is in view. */
 export interface HiddenParts {
@@ -43,15 +43,16 @@ export function useRowWindow(
   }
   // Before anything looks at where the rows are.
   useHoldAtCut(list, places, stickToEnd);
-  // What is new at the end and out of view comes after the picture: it pays only for what it shows, however many
-  // messages arrive at once.
-  const settled = useDeferredValue(least ? items : none, none);
-  const known = settled === items ? undefined : new Set(settled.map(({ id }) => id));
-  const seam = known ? items.findLastIndex(({ id }) => known.has(id)) : items.length;
-  const { first, last } = places.widen(span, least);
-  const rows = Array.from({ length: last - first + 1 }, (_, at) => first + at).filter(
-    row => row <= seam || (span.first <= row && row <= span.last),
-  );
+  // The rows around the view follow after the picture, which pays only for what it shows: however far somebody jumps,
+  // and however many messages arrive at once. Until then those of the last picture stay.
+  const settled = useDeferredValue(least ? state : undefined, undefined);
+  const isSettled = settled === state;
+  const rows = listRows(isSettled ? places.widen(span, least) : span);
+  if (settled && !isSettled) {
+    const { first, last } = settled.places.widen(settled.span, least);
+    const mounted = new Set(settled.places.rows.slice(first, last + 1).map(({ id }) => id));
+    rows.push(...items.flatMap(({ id }, row) => (mounted.has(id) ? [row] : [])));
+  }
 
   const latest = useRef({ places, span, onMove });
   useLayoutEffect(() => {

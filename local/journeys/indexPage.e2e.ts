@@ -21,7 +21,7 @@ test('the first frame has the stored theme, however late the script that reads i
   await application.desktop.evaluate(({ session }) =>
     session.defaultSession.webRequest.onBeforeRequest({ urls: ['*://*/*.js'] }, ({ url }, decide) => {
       // The product's own scripts would set the theme again.
-      if (url.endsWith('/theme-bootstrap.js')) setTimeout(() => decide({}), 200);
+      if (url.includes('/theme-bootstrap.js')) setTimeout(() => decide({}), 200);
       else decide({ cancel: true });
     }),
   );

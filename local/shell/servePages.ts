@@ -21,7 +21,7 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-const hashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$/;
+const hashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$|\?v=/;
 
 /** Serves the built pages on this machine and points them to `backend`. With `live`, `reload()` reaches open pages. */
 export async function servePages({ port = 0, backend = usualBackend, live = false } = {}) {
@@ -51,8 +51,8 @@ export async function servePages({ port = 0, backend = usualBackend, live = fals
     const type = path.startsWith('/auth/') ? types['.html'] : types[extname(path)];
     response.writeHead(body ? 200 : 404, {
       'content-type': type ?? 'application/octet-stream',
-      // Their names change with their content. What the browser keeps it needn't compile again.
-      ...(body && hashed.test(path) && { 'cache-control': 'max-age=31536000, immutable' }),
+      // Their addresses change with their content. What the browser keeps it needn't compile again.
+      ...(body && hashed.test(request.url ?? '') && { 'cache-control': 'max-age=31536000, immutable' }),
     });
     response.end(body);
   });

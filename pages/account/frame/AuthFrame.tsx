@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AuthHero } from './scenery/AuthHero.tsx';
 import { LoginBackgroundAnimation } from './scenery/LoginBackgroundAnimation.tsx';
 import './AuthFrame.css';
@@ -20,9 +20,21 @@ let hasScenery = false;
  */
 export function AuthFrame({ number, label, hasHero = false, children }: AuthFrameProps) {
   const frame = useRef<HTMLElement>(null);
-  const showsScenery = useDeferredValue(true, hasScenery);
+  const [showsScenery, setShowsScenery] = useState(hasScenery);
   useEffect(() => {
-    hasScenery = showsScenery;
+    if (showsScenery) return;
+    let timer: ReturnType<typeof setTimeout>;
+    const drawing = requestAnimationFrame(() => {
+      // Runs after the words have been drawn.
+      timer = setTimeout(() => {
+        hasScenery = true;
+        setShowsScenery(true);
+      });
+    });
+    return () => {
+      cancelAnimationFrame(drawing);
+      clearTimeout(timer);
+    };
   }, [showsScenery]);
   useLayoutEffect(() => {
     const first =

@@ -11,7 +11,7 @@ export const clipboardService: ClipboardService = {
   async copyText(text) {
     const { ok } = await platform.clipboard.writeText(text);
     if (ok) return { ok };
-    const t = createTranslator('community', localizationService.getLanguage());
-    return { ok: false, reason: t('admin.clipboardFailed') };
+    const t = createTranslator('common', localizationService.getLanguage());
+    return { ok: false, reason: t('action.copyFailed') };
   },
 };

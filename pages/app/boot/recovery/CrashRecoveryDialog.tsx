@@ -1,3 +1,4 @@
+import '#i18n/locales/laterEnglish.ts';
 import type { CrashRecord } from '#core/recovery/crashRecoveryStore.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';

@@ -1,3 +1,4 @@
+import '#i18n/locales/laterEnglish.ts';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import type { SafeModeReason, SafeModeStartupState } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Weiter',
   'action.copied': 'Kopiert',
   'action.copy': 'Kopieren',
+  'action.copyFailed': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
   'action.delete': 'Löschen',
   'action.dismiss': 'Schließen',
   'action.done': 'Fertig',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Der Link konnte nicht kopiert werden. Versuch es noch einmal.',
   'addressSettings.failed': 'Die Adresse konnte nicht geändert werden. Versuch es noch einmal.',
   'addressSettings.limit': 'Für dieses Jahr hast du alle Adressänderungen aufgebraucht.',
-  'admin.clipboardFailed': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
   'admin.closePanel': '{{title}} schließen',
   'admin.invitePeople': 'Leute einladen',
   'admin.saveChanges': 'Änderungen speichern',

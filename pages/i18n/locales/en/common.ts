@@ -8,6 +8,7 @@ export const common = {
   'action.continue': 'Continue',
   'action.copied': 'Copied',
   'action.copy': 'Copy',
+  'action.copyFailed': 'That couldn’t be copied. Try again.',
   'action.delete': 'Delete',
   'action.dismiss': 'Dismiss',
   'action.done': 'Done',

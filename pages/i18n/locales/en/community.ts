@@ -3,7 +3,6 @@ export const community = {
   'addressSettings.copyFailed': 'The link couldn’t be copied. Try again.',
   'addressSettings.failed': 'The address couldn’t be changed. Try again.',
   'addressSettings.limit': 'You’ve used all address changes for this year.',
-  'admin.clipboardFailed': 'That couldn’t be copied. Try again.',
   'admin.closePanel': 'Close {{title}}',
   'admin.invitePeople': 'Invite people',
   'admin.saveChanges': 'Save changes',

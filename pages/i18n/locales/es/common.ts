@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Continuar',
   'action.copied': 'Copiado',
   'action.copy': 'Copiar',
+  'action.copyFailed': 'No se pudo copiar. Inténtalo de nuevo.',
   'action.delete': 'Eliminar',
   'action.dismiss': 'Descartar',
   'action.done': 'Listo',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'No se pudo copiar el enlace. Inténtalo de nuevo.',
   'addressSettings.failed': 'No se pudo cambiar la dirección. Inténtalo de nuevo.',
   'addressSettings.limit': 'Ya has usado todos los cambios de dirección de este año.',
-  'admin.clipboardFailed': 'No se pudo copiar. Inténtalo de nuevo.',
   'admin.closePanel': 'Cerrar {{title}}',
   'admin.invitePeople': 'Invitar a gente',
   'admin.saveChanges': 'Guardar cambios',

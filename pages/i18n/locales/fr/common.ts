@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Continuer',
   'action.copied': 'Copié',
   'action.copy': 'Copier',
+  'action.copyFailed': 'La copie n’a pas marché. Réessaie.',
   'action.delete': 'Supprimer',
   'action.dismiss': 'Ignorer',
   'action.done': 'Terminé',

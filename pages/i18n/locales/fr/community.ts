@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Impossible de copier le lien. Réessaie.',
   'addressSettings.failed': 'Impossible de changer l’adresse. Réessaie.',
   'addressSettings.limit': 'Tu as utilisé tous les changements d’adresse de cette année.',
-  'admin.clipboardFailed': 'La copie n’a pas marché. Réessaie.',
   'admin.closePanel': 'Fermer {{title}}',
   'admin.invitePeople': 'Inviter des gens',
   'admin.saveChanges': 'Enregistrer',

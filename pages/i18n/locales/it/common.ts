@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Continua',
   'action.copied': 'Copiato',
   'action.copy': 'Copia',
+  'action.copyFailed': 'Copia non riuscita. Riprova.',
   'action.delete': 'Elimina',
   'action.dismiss': 'Chiudi',
   'action.done': 'Fatto',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Non è stato possibile copiare il link. Riprova.',
   'addressSettings.failed': 'Non è stato possibile cambiare l’indirizzo. Riprova.',
   'addressSettings.limit': 'Hai usato tutti i cambi di indirizzo di quest’anno.',
-  'admin.clipboardFailed': 'Copia non riuscita. Riprova.',
   'admin.closePanel': 'Chiudi {{title}}',
   'admin.invitePeople': 'Invita persone',
   'admin.saveChanges': 'Salva modifiche',

@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Verder',
   'action.copied': 'Gekopieerd',
   'action.copy': 'Kopiëren',
+  'action.copyFailed': 'Dat kon niet worden gekopieerd. Probeer het opnieuw.',
   'action.delete': 'Verwijderen',
   'action.dismiss': 'Sluiten',
   'action.done': 'Klaar',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'De link kon niet worden gekopieerd. Probeer het opnieuw.',
   'addressSettings.failed': 'Het adres kon niet worden gewijzigd. Probeer het opnieuw.',
   'addressSettings.limit': 'Je kunt het adres dit jaar niet meer wijzigen.',
-  'admin.clipboardFailed': 'Dat kon niet worden gekopieerd. Probeer het opnieuw.',
   'admin.closePanel': '{{title}} sluiten',
   'admin.invitePeople': 'Mensen uitnodigen',
   'admin.saveChanges': 'Wijzigingen opslaan',

@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Dalej',
   'action.copied': 'Skopiowano',
   'action.copy': 'Kopiuj',
+  'action.copyFailed': 'Nie udało się tego skopiować. Spróbuj ponownie.',
   'action.delete': 'Usuń',
   'action.dismiss': 'Zamknij',
   'action.done': 'Gotowe',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Nie udało się skopiować linku. Spróbuj ponownie.',
   'addressSettings.failed': 'Nie udało się zmienić adresu. Spróbuj ponownie.',
   'addressSettings.limit': 'Tegoroczny limit zmian adresu jest wykorzystany.',
-  'admin.clipboardFailed': 'Nie udało się tego skopiować. Spróbuj ponownie.',
   'admin.closePanel': 'Zamknij: {{title}}',
   'admin.invitePeople': 'Zaproś ludzi',
   'admin.saveChanges': 'Zapisz zmiany',

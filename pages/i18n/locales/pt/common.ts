@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Continuar',
   'action.copied': 'Copiado',
   'action.copy': 'Copiar',
+  'action.copyFailed': 'Não foi possível copiar. Tenta outra vez.',
   'action.delete': 'Eliminar',
   'action.dismiss': 'Dispensar',
   'action.done': 'Concluído',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Não foi possível copiar a ligação. Tenta outra vez.',
   'addressSettings.failed': 'Não foi possível mudar o endereço. Tenta outra vez.',
   'addressSettings.limit': 'Já usaste todas as mudanças de endereço deste ano.',
-  'admin.clipboardFailed': 'Não foi possível copiar. Tenta outra vez.',
   'admin.closePanel': 'Fechar {{title}}',
   'admin.invitePeople': 'Convidar pessoas',
   'admin.saveChanges': 'Guardar alterações',

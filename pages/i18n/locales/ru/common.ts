@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Продолжить',
   'action.copied': 'Скопировано',
   'action.copy': 'Копировать',
+  'action.copyFailed': 'Не получилось скопировать. Попробуй ещё раз.',
   'action.delete': 'Удалить',
   'action.dismiss': 'Скрыть',
   'action.done': 'Готово',

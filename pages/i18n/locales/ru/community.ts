@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Не получилось скопировать ссылку. Попробуй ещё раз.',
   'addressSettings.failed': 'Не получилось сменить адрес. Попробуй ещё раз.',
   'addressSettings.limit': 'В этом году адрес больше не сменить.',
-  'admin.clipboardFailed': 'Не получилось скопировать. Попробуй ещё раз.',
   'admin.closePanel': 'Закрыть: {{title}}',
   'admin.invitePeople': 'Пригласить людей',
   'admin.saveChanges': 'Сохранить изменения',

@@ -11,6 +11,7 @@ export const common = {
   'action.continue': 'Devam et',
   'action.copied': 'Kopyalandı',
   'action.copy': 'Kopyala',
+  'action.copyFailed': 'Bu kopyalanamadı. Tekrar dene.',
   'action.delete': 'Sil',
   'action.dismiss': 'Kapat',
   'action.done': 'Tamam',

@@ -6,7 +6,6 @@ export const community = {
   'addressSettings.copyFailed': 'Bağlantı kopyalanamadı. Tekrar dene.',
   'addressSettings.failed': 'Adres değiştirilemedi. Tekrar dene.',
   'addressSettings.limit': 'Bu yılki adres değişikliği haklarının hepsini kullandın.',
-  'admin.clipboardFailed': 'Bu kopyalanamadı. Tekrar dene.',
   'admin.closePanel': '{{title}} panelini kapat',
   'admin.invitePeople': 'İnsanları davet et',
   'admin.saveChanges': 'Değişiklikleri kaydet',

@@ -1,0 +1,37 @@
+import { globSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { expect, test } from 'vitest';
+import { laterEnglish } from '#i18n/locales/laterEnglish.ts';
+
+const imports = /^(?!import type).*(?:from |import |import\()'([#.].+?\.tsx?)'/gm;
+const texts = /(?:[Tt]ransl\w+|isMessageKey)\(\s*'(\w+)'/g;
+
+/** Everything that can run while `laterEnglish.ts` is missing. What imports it, like the workspace, has all texts. */
+function filesBeforeWorkspace(): Map<string, string> {
+  const sources = new Map<string, string>();
+  function visit(file: string): void {
+    if (sources.has(file)) return;
+    const source = readFileSync(file, 'utf8');
+    const found = [...source.matchAll(imports)].map(([, path = '']) => path);
+    if (found.includes('#i18n/locales/laterEnglish.ts')) return;
+    sources.set(file, source);
+    for (const path of found) {
+      visit(
+        path.startsWith('#')
+          ? path.replace(/^#(contract)?/, (_, host) => (host ? 'desktop/contract' : 'pages/'))
+          : join(dirname(file), path),
+      );
+    }
+  }
+  for (const file of ['pages/app/boot/entry.tsx', ...globSync('pages/**/*.stage.ts')]) visit(file);
+  return sources;
+}
+
+test('what stands before the workspace uses only texts that are there by then', () => {
+  const sources = filesBeforeWorkspace();
+  expect([...sources.keys()]).toContain('pages/account/screens/signIn/SignInForm.tsx');
+  const missing = [...sources].flatMap(([file, source]) =>
+    [...source.matchAll(texts)].filter(([, name = '']) => name in laterEnglish).map(([, name]) => `${file}: ${name}`),
+  );
+  expect(missing).toEqual([]);
+});

@@ -1,6 +1,9 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { Suspense } from 'react';
 import { expect, test, vi } from 'vitest';
-import { Lazy } from './Lazy.tsx';
+import { Contained } from './Contained.tsx';
+import { Awaited, Lazy } from './Lazy.tsx';
+import { renderInShell } from './renderInShell.tsx';
 
 test('shows the component that is wanted now, and nothing before it is there', async () => {
   const loadGreeting = vi.fn(
@@ -20,4 +23,24 @@ test('shows the component that is wanted now, and nothing before it is there', a
   rerender(<Lazy load={loadGreeting} props={{ name: 'Ben' }} />);
   expect(container.textContent).toBe('Hello Ben');
   expect(loadGreeting).toHaveBeenCalledTimes(1);
+});
+
+test('a screen that could not load is there once it can, after "Try again"', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isOnline = false;
+  const load = async () => {
+    if (!isOnline) throw new Error('a planted fault');
+    return () => 'The screen';
+  };
+  renderInShell(
+    <Contained part="screen">
+      <Suspense>
+        <Awaited load={load} props={{}} />
+      </Suspense>
+    </Contained>,
+  );
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  isOnline = true;
+  fireEvent.click(retry);
+  await screen.findByText('The screen');
 });

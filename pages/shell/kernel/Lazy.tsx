@@ -38,7 +38,15 @@ const find = <Props,>(load: Load<Props>) => arrived.get(load) as ComponentType<P
 function lazyComponent<Props extends object>(load: Load<Props>): ComponentType<Props> {
   const found = awaited.get(load) as ComponentType<Props> | undefined;
   if (found) return found;
-  const component = lazy(async () => ({ default: await preload(load) })) as unknown as ComponentType<Props>;
+  const component = lazy(async () => {
+    try {
+      return { default: await preload(load) };
+    } catch (error) {
+      // React keeps the failure for good. `Lazy` begins anew each time that it is mounted.
+      awaited.set(load, (props: Props) => <Lazy load={load} props={props} />);
+      throw error;
+    }
+  }) as unknown as ComponentType<Props>;
   awaited.set(load, component as AnyComponent);
   return component;
 }

@@ -53,6 +53,16 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
   await expect.poll(() => ada.page.getByText('Safe Mode').count()).toBe(0);
 });
 
+test('a workspace that can’t be fetched is there once it can, without a reload', async () => {
+  const lose = (route: Route) => route.abort();
+  await ada.page.route('**/workspace-*.js', lose);
+  await ada.page.reload();
+  await seen('Check your connection and try again.');
+  await ada.page.unroute('**/workspace-*.js', lose);
+  await button('Try again').click();
+  await button('Log out').waitFor();
+});
+
 test('damaged settings cost neither the sign-in nor a draft', async () => {
   const readDrafts = () => ada.page.evaluate(() => localStorage.getItem('zuvan.messageDrafts.v1'));
   await startWith({

@@ -24,11 +24,10 @@ test('a new channel has its name as it will be stored, and the dialog stays unti
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('a changed channel keeps what the dialog doesn’t ask for, and a category that the person can’t see', async () => {
-  const channel = sampleChannel('attic', { categoryId: 'hidden', isPrivate: true, publicReadEnabled: false });
+test('only what the person has changed of a channel is stored; a category that they can’t see stays', async () => {
+  const channel = sampleChannel('attic', { categoryId: 'hidden' });
   show(<ChannelEditDialog channel={channel} categories={sky.categories} onClose={onClose} onSubmit={onSubmit} />);
   write('Topic', ' Old boxes ');
   await submit('Save changes');
-  const kept = { name: 'attic', type: 'text', categoryId: 'hidden', isPrivate: true, publicReadEnabled: false };
-  expect(onSubmit).toHaveBeenLastCalledWith({ ...kept, topic: 'Old boxes' });
+  expect(onSubmit).toHaveBeenLastCalledWith({ topic: 'Old boxes' });
 });

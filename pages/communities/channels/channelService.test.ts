@@ -39,8 +39,11 @@ test('a channel is made, changed and deleted, and each step stands in the log', 
     categoryId: null,
     publicReadEnabled: false,
   });
-  const changed = { ...channel, channelId: channel.id, name: 'Early birds', topic: 'x'.repeat(300), isPrivate: false };
-  expect(dataOf(await service.updateChannel(changed))).toMatchObject({ name: 'early-birds', isPrivate: false });
+  // Somebody else is quicker.
+  world.db(channels).update({ id: channel.id }, { topic: 'At dawn', is_private: false });
+  const changes = { channelId: channel.id, communityId, name: 'Early birds' };
+  const kept = { type: 'text', topic: 'At dawn', isPrivate: false };
+  expect(dataOf(await service.updateChannel(changes))).toMatchObject({ name: 'early-birds', ...kept });
   const deletion = { channelId: channel.id, communityId, channelName: 'early-birds' };
   expect(errorOf(await service.deleteChannel({ ...deletion, fallbackChannelId: null }))).toMatch(
     'LAST_CHANNEL_REQUIRED',
@@ -74,6 +77,6 @@ test.each([
 test('says why a channel cannot be changed', async () => {
   const service = createChannelService(sampleBackend(world.ben));
   const [channel] = dataOf(await service.listChannels(communityId));
-  const answer = await service.updateChannel({ ...channel!, channelId: channel!.id, name: 'mine' });
+  const answer = await service.updateChannel({ channelId: channel!.id, communityId, name: 'mine' });
   expect(errorOf(answer)).toBe('CHANNEL_UPDATE_FAILED: PERMISSION_DENIED');
 });

@@ -23,16 +23,11 @@ export interface CreateChannelInput {
   publicReadEnabled?: boolean;
 }
 
-/** The whole channel: nothing is kept of what is stored. */
-export interface UpdateChannelInput {
+/** What isn't named stays as it is stored, also when somebody else has changed it meanwhile. */
+export interface UpdateChannelInput
+  extends Partial<Pick<ChannelRecord, 'name' | 'type' | 'topic' | 'categoryId' | 'isPrivate' | 'publicReadEnabled'>> {
   channelId: string;
   communityId: string;
-  name: string;
-  type: ChannelType;
-  topic: string | null;
-  categoryId: string | null;
-  isPrivate: boolean;
-  publicReadEnabled: boolean;
 }
 
 export interface DeleteChannelInput {
@@ -91,23 +86,29 @@ export function createChannelService({ getClient }: ServiceBackend) {
       return { ok: true, data: channel };
     },
 
-    async updateChannel(input: UpdateChannelInput): Promise<ServiceResult<ChannelRecord>> {
-      if (!input.channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
-      const fault = findFault(input);
+    async updateChannel({ channelId, ...changes }: UpdateChannelInput): Promise<ServiceResult<ChannelRecord>> {
+      if (!channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
+      const fault = findFault(changes);
       if (fault) return failure('VALIDATION_ERROR', fault);
       const client = getClient();
       if (!client) return noBackend();
+      const refuse = (error: { message: string } | null) =>
+        failure('CHANNEL_UPDATE_FAILED', error?.message || 'Could not update channel.');
+      const stored = await client.from('channels').select(CHANNEL_SELECT_COLUMNS).eq('id', channelId).maybeSingle();
+      if (!stored.data) return refuse(stored.error);
+      // The backend takes the channel only as a whole.
+      const next = { ...mapChannelRow(stored.data), ...changes };
       const { data, error } = await client.rpc('update_managed_channel', {
-        target_channel_id: input.channelId,
-        next_name: normalizeChannelName(input.name),
-        next_type: input.type,
-        next_topic: input.topic?.trim() || null,
-        next_category_id: input.categoryId,
-        next_is_private: input.isPrivate,
-        next_public_read_enabled: !input.isPrivate && input.publicReadEnabled,
+        target_channel_id: channelId,
+        next_name: normalizeChannelName(next.name),
+        next_type: next.type,
+        next_topic: next.topic?.trim() || null,
+        next_category_id: next.categoryId,
+        next_is_private: next.isPrivate,
+        next_public_read_enabled: !next.isPrivate && next.publicReadEnabled,
       });
       const row = firstRow<ChannelRow>(data);
-      if (error || !row) return failure('CHANNEL_UPDATE_FAILED', error?.message || 'Could not update channel.');
+      if (error || !row) return refuse(error);
       const channel = mapChannelRow(row);
       void recordAuditEntry(client, entryFor(channel, 'channel_update', `Updated #${channel.name}`));
       return { ok: true, data: channel };
@@ -139,8 +140,8 @@ export function createChannelService({ getClient }: ServiceBackend) {
 
 export const channelService = createChannelService(serviceBackend);
 
-function findFault({ name, topic }: { name: string; topic?: string | null }): string | undefined {
-  if (!normalizeChannelName(name)) return 'Channel name is required.';
+function findFault({ name, topic }: { name?: string; topic?: string | null }): string | undefined {
+  if (name !== undefined && !normalizeChannelName(name)) return 'Channel name is required.';
   return topic && topic.length > 300 ? 'Channel topic must be 300 characters or fewer.' : undefined;
 }
 

@@ -12,14 +12,15 @@ interface ChannelEditDialogProps {
   channel: WorkspaceChannel;
   categories: readonly WorkspaceCategory[];
   onClose(): void;
-  /** Answers whether the changes are stored. If not, the person has been told why. */
+  /** Gets what the person has changed. Answers whether that is stored; if not, they have been told why. */
   onSubmit(changes: ChannelChanges): Promise<boolean>;
 }
 
 export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: ChannelEditDialogProps) {
   const { t } = useTranslation('community');
-  const { name, type, categoryId = null, isPrivate, publicReadEnabled } = channel;
-  const [topic, setTopic] = useState(channel.topic ?? '');
+  const { name, type, categoryId = null, topic: storedTopic } = channel;
+  const known = new Map<string, unknown>(Object.entries({ name, type, categoryId, topic: storedTopic || null }));
+  const [topic, setTopic] = useState(storedTopic ?? '');
   const stored = categories.filter(isStoredCategory).map(category => ({ value: category.id, label: category.name }));
 
   /** One that this person can't see stays until they choose another. */
@@ -39,7 +40,10 @@ export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: Ch
       ]}
       verb={{ label: t('admin.saveChanges'), busyLabel: t('admin.saving') }}
       onClose={onClose}
-      onSubmit={basics => onSubmit({ ...basics, topic: topic.trim() || null, isPrivate, publicReadEnabled })}
+      onSubmit={basics => {
+        const chosen = Object.entries({ ...basics, topic: topic.trim() || null });
+        return onSubmit(Object.fromEntries(chosen.filter(([field, value]) => value !== known.get(field))));
+      }}
     >
       <Field label={t('channel.topic')}>
         <TextArea rows={3} maxLength={300} value={topic} onChange={setTopic} />

@@ -1,0 +1,64 @@
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
+import type { Shell } from '../kernel/shell.ts';
+import { systemText } from '../notices/systemText.ts';
+import { notificationPolicyStateService as policy } from '../notifications/notificationPolicyStateService.ts';
+import { trayService } from './trayService.ts';
+
+/**
+ * What people choose in the tray's menu holds in the application, and the menu shows what holds there. Answers the
+ * function that ends it.
+ */
+export function followTray({ overlays, use }: Pick<Shell, 'overlays' | 'use'>): () => void {
+  const presence = use(presenceControl);
+  const status = createDisplay(trayService.setStatus);
+  const muted = createDisplay(trayService.setMuted);
+  const showStatus = () => presence && status.show(presence.getSnapshot());
+  const showMuted = () => muted.show(policy.getSnapshot().doNotDisturb);
+
+  async function setStatus(chosen: PresencePreference): Promise<void> {
+    await presence?.setPreference(chosen);
+    if (presence?.getSnapshot() !== chosen) return void showStatus();
+    pushToast(systemText('system.desktopStatusSet', { status: systemText(`presence.visibility.${chosen}`) }));
+  }
+
+  function setMuted(isMuted: boolean): void {
+    policy.setDoNotDisturb(isMuted);
+    pushToast(systemText(isMuted ? 'system.desktopMuted' : 'system.desktopUnmuted'));
+  }
+
+  const stops = [
+    trayService.onAction(event => {
+      if (event.action === 'settings') overlays.openSettings();
+      else if (event.action === 'mute' && !muted.isEcho(event.muted)) setMuted(event.muted);
+      else if (event.action === event.status && !status.isEcho(event.status)) void setStatus(event.status);
+    }),
+    presence?.subscribe(showStatus),
+    policy.subscribe(showMuted),
+  ];
+  showStatus();
+  showMuted();
+  return () => {
+    for (const stop of stops) stop?.();
+  };
+}
+
+/** The host reports each change of its menu, also those that the page has asked for: they are no news. */
+function createDisplay<Value>(set: (value: Value) => Promise<unknown>) {
+  const asked: Value[] = [];
+  let shown: Value | undefined;
+  return {
+    show(value: Value): void {
+      if (value === shown) return;
+      shown = value;
+      asked.push(value);
+      void set(value);
+    },
+    isEcho(value: Value): boolean {
+      shown = value;
+      if (value !== asked[0]) return false;
+      asked.shift();
+      return true;
+    },
+  };
+}

@@ -267,7 +267,10 @@ test('a forgotten password is replaced after the code, and all devices are signe
   const link = openMail(cleo);
   expect(dataOf(await window.preparePasswordRecovery(link)).challenge).not.toBeNull();
   expect(codeOf(await window.confirmPasswordReset('battery staple'))).toBe('AUTH_SECOND_FACTOR_REQUIRED');
+  // People press a link again when its window is slow to come.
+  expect(dataOf(await window.preparePasswordRecovery({ ...link })).challenge).not.toBeNull();
   expect(codeOf(await window.verifyRecoveryCode(code()))).toBe('ok');
+  expect(dataOf(await window.preparePasswordRecovery({ ...link })).challenge).toBeNull();
   expect(codeOf(await window.confirmPasswordReset('too short'))).toBe('AUTH_INVALID_INPUT');
   expect(codeOf(await window.confirmPasswordReset(password))).toBe('AUTH_SAME_PASSWORD');
   expect(dataOf(await window.getCurrentSession())).toBeNull();

@@ -8,16 +8,16 @@ const tokenForm = /^[\w.~-]{8,1024}$/;
 /** What a link is called when it doesn't work. */
 export type MailLinkKind = 'password reset' | 'email verification';
 
-export const checkMailLink = ({ tokenHash, code }: MailLinkToken, kind: MailLinkKind): AuthFailure | null =>
-  tokenForm.test(tokenHash ?? code ?? '')
-    ? null
-    : refuse('AUTH_INVALID_INPUT', `This ${kind} link is invalid or expired.`);
+export const tokenOf = ({ tokenHash, code = '' }: MailLinkToken): string => tokenHash ?? code;
+
+export const checkMailLink = (link: MailLinkToken, kind: MailLinkKind): AuthFailure | null =>
+  tokenForm.test(tokenOf(link)) ? null : refuse('AUTH_INVALID_INPUT', `This ${kind} link is invalid or expired.`);
 
 /** A link works once, and people double-click: whoever comes while it is being opened gets the same answer. */
 export function openOnce<Link extends MailLinkToken, Answer>(open: (link: Link) => Promise<Answer>) {
-  const opening = new Map<string | undefined, Promise<Answer>>();
+  const opening = new Map<string, Promise<Answer>>();
   return (link: Link): Promise<Answer> => {
-    const token = link.tokenHash ?? link.code;
+    const token = tokenOf(link);
     const answer = opening.get(token) ?? open(link).finally(() => opening.delete(token));
     opening.set(token, answer);
     return answer;

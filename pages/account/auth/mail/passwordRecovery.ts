@@ -6,7 +6,7 @@ import { type AuthBackend, withBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
 import { findChallenge, owesSecondFactor } from '../session/visibleSession.ts';
 import { giveCode } from '../signIn/giveCode.ts';
-import { checkMailLink, openMailLink, openOnce } from './mailLink.ts';
+import { checkMailLink, openMailLink, openOnce, tokenOf } from './mailLink.ts';
 import { createMailRequest } from './mailRequest.ts';
 import { openSeparateClient } from './separateClient.ts';
 
@@ -27,7 +27,7 @@ const kind = 'password reset';
  */
 export function createPasswordRecovery(backend: AuthBackend, now: () => number): Recovering {
   const requestMail = createMailRequest('Password reset', now);
-  let recovery: { client: SupabaseClient; challenge: SecondFactorChallenge | null } | undefined;
+  let recovery: { client: SupabaseClient; token: string; challenge: SecondFactorChallenge | null } | undefined;
 
   async function cancelPasswordRecovery() {
     const auth = recovery?.client.auth;
@@ -52,6 +52,9 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     },
 
     preparePasswordRecovery: openOnce(async link => {
+      const token = tokenOf(link);
+      // The link is spent, but what it has opened is still there.
+      if (recovery && recovery.token === token) return begun(recovery.challenge);
       return (
         checkMailLink(link, kind) ??
         withBackend(backend, async client => {
@@ -67,16 +70,20 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
           await cancelPasswordRecovery();
           const { data } = await guest.auth.getSession();
           const challenge = data.session && owesSecondFactor(data.session) ? findChallenge(data.session) : null;
-          recovery = { client: guest, challenge };
-          return { ok: true, data: { message: 'Choose a new password to finish recovery.', challenge } };
+          recovery = { client: guest, token, challenge };
+          return begun(challenge);
         })
       );
     }),
 
     verifyRecoveryCode: code =>
       withBackend(backend, async () => {
-        if (!recovery?.challenge) return ended();
-        return (await giveCode(recovery.client, recovery.challenge, code)) ?? { ok: true, data: undefined };
+        const own = recovery;
+        if (!own?.challenge) return ended();
+        const refusal = await giveCode(own.client, own.challenge, code);
+        if (refusal) return refusal;
+        own.challenge = null;
+        return { ok: true, data: undefined };
       }),
 
     async confirmPasswordReset(newPassword) {
@@ -98,6 +105,9 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     },
   };
 }
+
+const begun = (challenge: SecondFactorChallenge | null) =>
+  ({ ok: true, data: { message: 'Choose a new password to finish recovery.', challenge } }) as const;
 
 const ended = () =>
   refuse('AUTH_SESSION_EXPIRED', 'This password reset link is invalid or expired. Request a new one.');

@@ -40,15 +40,15 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     let isCurrent = true;
     void authService.preparePasswordRecovery('error' in link ? {} : link).then(opened => {
       if (!isCurrent) return;
-      if (opened.ok) return setStep(opened.data.challenge ? 'code' : 'password');
-      setErrorCode(opened.error.code);
-      setStep('dead');
+      setErrorCode(opened.ok ? null : opened.error.code);
+      setStep(opened.ok ? (opened.data.challenge ? 'code' : 'password') : 'dead');
     });
     return () => {
       isCurrent = false;
-      void authService.cancelPasswordRecovery();
     };
   }, [link]);
+  // Not with each link: people press the same one again.
+  useEffect(() => () => void authService.cancelPasswordRecovery(), []);
 
   async function attempt<Data>(work: Promise<AuthResult<Data>>, onSuccess: (data: Data) => void) {
     setBusy(true);

@@ -12,7 +12,7 @@ import type { Account } from '../session/currentAccount.ts';
 import { parseLegalAcceptanceStatusRows } from './acceptance/legalAcceptanceStatus.ts';
 import { mapLegalAcceptanceError } from './acceptance/mapLegalAcceptanceError.ts';
 import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
-import { createLegalAcceptance } from './legalAcceptanceService.ts';
+import { createLegalAcceptance, type LegalAcceptanceService } from './legalAcceptanceService.ts';
 import { createTermsCheck } from './termsCheck.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
@@ -55,6 +55,24 @@ test('whoever accepted older terms reads the new ones, accepts and goes on', asy
   world.db(legal_policy_versions).update({ policy_key: 'terms' }, { current_version: '1' });
   onResume.mock.calls[0]![0]({} as ResumeEvent);
   await vi.waitFor(() => expect(standing()).toBe('passed'));
+  stop();
+});
+
+test('an answer that comes after somebody else has signed in says nothing about them', async () => {
+  const account = createStore<Account>(signedIn);
+  const answer = Promise.withResolvers<Awaited<ReturnType<LegalAcceptanceService['acceptCurrent']>>>();
+  const status = parseLegalAcceptanceStatusRows([row]);
+  const check = createTermsCheck({
+    account,
+    service: { getStatus: async () => status, acceptCurrent: () => answer.promise },
+  });
+  const stop = check.follow();
+  const accepting = check.accept();
+  account.set({ status: 'signedIn', session: { user: { id: smallPeople.ada.id } } as AuthSession });
+  await vi.waitFor(() => expect(check.standing.getSnapshot()).toBe('passed'));
+  answer.resolve({ ok: true, status });
+  await accepting;
+  expect(check.standing.getSnapshot()).toBe('passed');
   stop();
 });
 

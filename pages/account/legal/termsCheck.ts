@@ -48,7 +48,7 @@ export function createTermsCheck({ account, service }: Needs) {
       if (!userId) return undefined;
       const result = await service.acceptCurrent(userId);
       if (!result.ok) return result.code;
-      checked.set({ userId, status: result.status });
+      if (userId === userIdOf(account.getSnapshot())) checked.set({ userId, status: result.status });
       return undefined;
     },
     follow(): () => void {

@@ -33,6 +33,8 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
     setChecking(false);
     if (result.ok) quickLock.unlock();
     else if (result.error.code === 'AUTH_INVALID_CREDENTIALS') setRefusal(copy.wrongPassword);
+    // Nobody could be asked. Whose session has really ended sees no lock any more.
+    else if (result.error.code === 'AUTH_SESSION_EXPIRED') setRefusal(t('error.AUTH_NETWORK_ERROR'));
     else setRefusal(t(authErrorKey(result.error.code)));
   }
   return (

@@ -40,7 +40,8 @@ interface RowView {
 /** Makes the rows of a channel, and takes over from the last ones all that still hold. */
 export function createRowBuilder() {
   let rows: readonly MessageRow[] = [];
-  let known = new Map<string, MessageRow>();
+  let known = new Map<WorkspaceMessage, MessageRow>();
+  let lastView: RowView | undefined;
   let members: readonly WorkspaceMember[] = [];
   let memberOf = new Map<string, WorkspaceMember>();
 
@@ -51,6 +52,8 @@ export function createRowBuilder() {
     view: RowView,
   ): readonly MessageRow[] => {
     const { community, currentUserId, canModerate } = view;
+    const isSameView = lastView !== undefined && isSame(lastView, view);
+    lastView = view;
     if (members !== community.members) {
       members = community.members;
       memberOf = new Map(members.map(member => [member.userId, member]));
@@ -61,9 +64,12 @@ export function createRowBuilder() {
       userId !== undefined && userId !== currentUserId && view.blockedUserIds.includes(userId);
 
     const next = messages.map((message): MessageRow => {
+      const original = messageOf.get(message.replyToMessageId ?? '');
+      const last = known.get(message);
+      // Of thousands of rows, a new message changes none.
+      if (last && isSameView && last.original === original) return last;
       const member = memberOf.get(message.authorId);
       const role = roleOf.get(member?.roleId ?? '');
-      const original = messageOf.get(message.replyToMessageId ?? '');
       const isOwn = message.authorId === currentUserId;
       const row = {
         id: channelMessageIdentityKey(message) ?? message.id,
@@ -80,15 +86,14 @@ export function createRowBuilder() {
         editedText: message.id === view.edit?.messageId ? view.edit.text : undefined,
         canDelete: (isOwn || canModerate) && !message.deletedAt,
       };
-      const last = known.get(row.id);
       return last && isSame(last, row) ? last : row;
     });
     if (next.length === rows.length && next.every((row, at) => row === rows[at])) return rows;
     rows = next;
-    known = new Map(rows.map(row => [row.id, row]));
+    known = new Map(rows.map(row => [row.message, row]));
     return rows;
   };
 }
 
-const isSame = (one: MessageRow, other: MessageRow) =>
-  (Object.keys(other) as (keyof MessageRow)[]).every(key => one[key] === other[key]);
+const isSame = <Kind extends object>(one: Kind, other: Kind) =>
+  (Object.keys(other) as (keyof Kind)[]).every(key => one[key] === other[key]);

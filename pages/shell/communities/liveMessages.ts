@@ -42,7 +42,11 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       channelLoader.limitLength(place);
       if (!openChannels().some(open => open.channelId === channelId)) continue;
       const ids = found.map(message => message.id);
-      void channelLoader.loadFiles(place, ids);
+      const withoutFiles = listSentWithoutFiles(channelId);
+      void channelLoader.loadFiles(
+        place,
+        ids.filter(id => !withoutFiles.includes(id)),
+      );
       const timer = setTimeout(() => {
         timers.delete(timer);
         void channelLoader.loadExtras(place, ids);
@@ -52,6 +56,15 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
     communityLoader.seekMembers(communityId, authors);
   }
+
+  /** Of what this page has sent it knows the files. */
+  const listSentWithoutFiles = (channelId: string) =>
+    messages
+      .of(channelId)
+      .getSnapshot()
+      .messages.flatMap(({ id, localOrder, attachments }) =>
+        localOrder !== undefined && !attachments?.length ? [id] : [],
+      );
 
   function apply(news: News): void {
     if (news.what === 'removed') {

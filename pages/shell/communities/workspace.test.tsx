@@ -93,7 +93,8 @@ function open() {
   const unread = () =>
     community()?.categories[0]?.channels.map(channel => `${channel.unread ?? false} ${channel.mentions ?? 0}`);
   const hear = (message: Partial<ChannelMessage>) => live.listener?.onInsert(backend.write(message));
-  return { shell, workspace, live, listMembers, community, unread, hear };
+  const askForFiles = vi.spyOn(backend, 'listForMessages');
+  return { shell, workspace, live, listMembers, community, unread, hear, askForFiles };
 }
 
 test('signing in fills communities, channels and unread marks; opening one brings its members', async () => {
@@ -154,6 +155,20 @@ test('live messages join the open channel, mark others unread and make new membe
   for (let message = 0; message < 200; message += 1) hear({});
   await vi.waitFor(() => expect(shown()).toHaveLength(206));
   expect(told.mock.calls.length).toBeLessThanOrEqual(2);
+});
+
+test('the files of a message that was sent here without any are not asked for', async () => {
+  const { shell, workspace, hear, askForFiles } = open();
+  shell.start('linus');
+  await workspace.reloadCommunities();
+  workspace.openCommunity('sky');
+  workspace.openChannel({ communityId: 'sky', channelId: stars });
+  const sent = { channelId: stars, authorId: 'linus', body: 'Clear sky', clientMessageId: 'one' };
+  workspace.messages.appendLocalMessage({ ...sent, communityId: 'sky', localOrder: 1, localStatus: 'sending' });
+  hear({ ...sent, id: 'own' });
+  hear({ id: 'other' });
+  await vi.waitFor(() => expect(askForFiles).toHaveBeenCalledWith(['other']));
+  expect(askForFiles.mock.calls.flat(2)).not.toContain('own');
 });
 
 const draws: string[] = [];

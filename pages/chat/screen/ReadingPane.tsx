@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useMemo, useSyncExternalStore } from 'react';
+import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -32,7 +33,9 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
     shell => shell.workspace.messages.of(channel.id),
     history => history,
   );
-  const peopled = useAuthors(community, history.messages);
+  const members = useOwnMembership(community.members);
+  const known = useMemo(() => ({ ...community, members }), [community, members]);
+  const peopled = useAuthors(known, history.messages);
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const readReceiptsEnabled = useSyncExternalStore(

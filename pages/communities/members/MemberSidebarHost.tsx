@@ -13,7 +13,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
-import { useOwnPresence } from './useOwnPresence.ts';
+import { useOwnMembership } from './useOwnMembership.ts';
 
 /** Gives the member list what the shell holds. */
 export function MemberSidebarHost() {
@@ -26,7 +26,7 @@ export function MemberSidebarHost() {
     shell => shell.workspace.selection,
     selection => selection.community,
   );
-  const members = useOwnPresence(community.members);
+  const members = useOwnMembership(community.members);
   const rows = useMemo(
     () => ({
       onOpenProfile: (event: MouseEvent, member: WorkspaceMember) =>

@@ -1,7 +1,6 @@
 import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { ownProfile } from '#shell/frame/person.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { listCommunityMenu } from '#shell/menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
@@ -13,7 +12,7 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
-import { useOwnPresence } from '../members/useOwnPresence.ts';
+import { useOwnMembership } from '../members/useOwnMembership.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
@@ -33,16 +32,9 @@ export function CommunitySidebarHost() {
   useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
   const joining = use(joinCommunityDialog);
   const joiningWithInvite = use(joinWithInviteDialog);
-  const profile = useStoreValue(use(ownProfile));
   const voiceRooms = useStoreValue(use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
-  // Their name and picture are known before the members have loaded.
-  const member = useOwnPresence(community.members).find(member => member.userId === userId);
-  const currentUser = member && {
-    ...member,
-    displayName: member.displayName || (profile?.displayName ?? ''),
-    avatarUrl: member.avatarUrl ?? profile?.avatarUrl ?? undefined,
-  };
+  const currentUser = useOwnMembership(community.members).find(member => member.userId === userId);
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
   // These two go to every channel, and there may be hundreds.

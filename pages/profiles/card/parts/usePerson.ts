@@ -1,4 +1,4 @@
-import { useOwnPresence } from '#communities/members/useOwnPresence.ts';
+import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { findPerson } from '#shell/navigation/openProfile.ts';
@@ -15,7 +15,7 @@ export function usePerson(member: WorkspaceMember, profile: MemberProfile | unde
     shell => shell.workspace.communities,
     () => findPerson(shell, member.userId),
   );
-  const [listed = member] = useOwnPresence([known ?? member]);
+  const [listed = member] = useOwnMembership([known ?? member]);
   const isHidden = profile?.privacy.showOnlineStatus === false;
   const statusOfProfile = profile?.status === 'busy' ? 'dnd' : profile?.status;
   return {

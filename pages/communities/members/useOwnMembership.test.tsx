@@ -1,0 +1,21 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { ownProfile } from '#shell/frame/person.ts';
+import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { provide } from '#shell/kernel/service.ts';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { useOwnMembership } from './useOwnMembership.ts';
+
+const nameless = sampleCommunity().members.map(member => ({ ...member, displayName: '' }));
+const Names = () =>
+  useOwnMembership(nameless)
+    .map(member => member.displayName || '?')
+    .join(' ');
+
+test('people read their own name before the others have one', () => {
+  const profile = createStore({ displayName: 'Linus' });
+  const provides = [provide(ownProfile, profile)];
+  renderInShell(<Names />, [{ name: 'people', provides }], 'linus');
+  expect(screen.getByText('? ? Linus')).toBeTruthy();
+});

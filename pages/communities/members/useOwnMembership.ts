@@ -1,0 +1,30 @@
+import { useMemo } from 'react';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
+import { ownProfile } from '#shell/frame/person.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
+
+const invisible = createStore<PresencePreference>('invisible');
+
+/**
+ * The members of a community, with the signed-in person as they know themselves: under their name before the others have
+ * loaded, and at once as they let others see them.
+ */
+export function useOwnMembership(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
+  const { use, userId } = useShell();
+  const preference = useStoreValue(use(presenceControl) ?? invisible);
+  const profile = useStoreValue(use(ownProfile));
+  return useMemo(() => {
+    const own = members.find(member => member.userId === userId);
+    if (!own) return members;
+    const known = {
+      ...own,
+      displayName: own.displayName || (profile?.displayName ?? ''),
+      avatarUrl: own.avatarUrl ?? profile?.avatarUrl ?? undefined,
+      status: preference === 'invisible' ? own.status : preference,
+    };
+    return members.map(member => (member === own ? known : member));
+  }, [members, preference, profile, userId]);
+}

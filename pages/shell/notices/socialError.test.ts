@@ -1,7 +1,12 @@
-import { expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { pushFailure, socialErrorKey, socialErrorTone } from './socialError.ts';
+
+const status = networkStatusService.getSnapshot();
+const connection = vi.spyOn(networkStatusService, 'getSnapshot');
+beforeEach(() => void connection.mockReturnValue({ ...status, product: 'ONLINE' }));
+afterAll(() => connection.mockRestore());
 
 const failedFetch = (message: string) => new TypeError(message);
 
@@ -26,13 +31,11 @@ test.each<[unknown, isHidden: boolean, string]>([
 });
 
 test('what fails for no known reason fails for the connection while there is none', () => {
-  const status = networkStatusService.getSnapshot();
-  const read = vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue({ ...status, product: 'OFFLINE' });
+  connection.mockReturnValue({ ...status, product: 'OFFLINE' });
   expect([{ code: 'UPLOAD_FAILED' }, { status: 403 }].map(failure => socialErrorKey(failure))).toEqual([
     'socialError.network',
     'socialError.permission',
   ]);
-  read.mockRestore();
 });
 
 test('the log learns nothing that a failure says of people', () => {

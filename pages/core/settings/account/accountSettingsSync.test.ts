@@ -80,6 +80,13 @@ test('a change on a new device leaves alone what the account has chosen before',
     translationSettings: row?.translation_settings,
     appearanceSettings: { density: 'compact' },
   });
+
+  // The first has been open all the time.
+  first.settings.updateNotificationSettings({ muted: false });
+  await isAccount(first, 'saved');
+  expect(backend.db(settingsModule.user_settings).where({ user_id: first.userId })).toMatchObject([
+    { notification_settings: { muted: false, replies: false }, translation_settings: { communities: false } },
+  ]);
 });
 
 test('finishing the first setup forgets no change that the account has not got yet', async () => {

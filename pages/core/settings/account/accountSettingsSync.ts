@@ -55,23 +55,26 @@ export function createAccountSettingsSync(
   }
 
   async function loadNow(owner: AccountOwner): Promise<AccountRow | null | ErrorCode> {
-    const before = owner.initial ?? store.read();
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
-    if (isError(row)) return row;
-    owner.initial = null;
-    if (row) store.write(mergeAccountRow(before, store.read(), row));
+    if (isError(row) || !row) return row;
+    const now = store.read();
+    const unchanged = { document: now.document, translationPending: false };
+    const merged = mergeAccountRow(owner.synced ?? now, now, row);
+    owner.synced = { document: mergeAccountRow(unchanged, now, row), translationPending: false };
+    store.write(merged);
     return row;
   }
 
   async function save(owner: AccountOwner): Promise<ErrorCode | null> {
-    // Until the account's settings are here, the document holds defaults that must not replace them.
-    const loaded = owner.initial && (await load(owner));
+    // The row is written as a whole, and another device may have changed some of it since it was last read.
+    const loaded = await load(owner);
     if (isError(loaded)) return loaded;
     const { document } = store.read();
     const isComplete = await attempt(owner, 'SETTINGS_SYNC_FAILED', access =>
       writeAccountRow(access, toAccountRow(document)),
     );
     if (isError(isComplete)) return isComplete;
+    owner.synced = { document, translationPending: false };
     if (!isComplete) return translationUnavailable;
     const now = store.read();
     const isLatest = JSON.stringify(now.document.translationSettings) === JSON.stringify(document.translationSettings);

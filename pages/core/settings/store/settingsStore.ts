@@ -18,8 +18,8 @@ import {
 export interface AccountOwner {
   readonly subjectId: string | null;
   readonly occurrenceKey: unknown;
-  /** How the settings stood when the owner came; null once the account's own settings have been merged in. */
-  initial: SettingsState | null;
+  /** The settings as the account has them, at first as its owner found them here: what differs now is news to it. */
+  synced: SettingsState | null;
 }
 
 /** What the store needs of the page: its own storage, and word of what other pages store there. */
@@ -36,7 +36,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   /** What accounts had when they were last seen, also while the storage fails. */
   const accounts = new Map<string, SettingsState>();
   let state: SettingsState | undefined;
-  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined, initial: null };
+  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined, synced: null };
 
   function read(): SettingsState {
     if (state) return state;
@@ -112,10 +112,10 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
-  function begin(subjectId: string | null, occurrenceKey: unknown, initial: SettingsState): void {
-    owner = { subjectId, occurrenceKey, initial };
+  function begin(subjectId: string | null, occurrenceKey: unknown, found: SettingsState): void {
+    owner = { subjectId, occurrenceKey, synced: found };
     status.report('account', subjectId ? 'idle' : 'not_applicable');
-    write(initial.document, initial.translationPending);
+    write(found.document, found.translationPending);
   }
 
   function findAccount(subjectId: string): SettingsState | undefined {

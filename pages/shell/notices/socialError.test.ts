@@ -1,12 +1,6 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { pushFailure, socialErrorKey, socialErrorTone } from './socialError.ts';
-
-const status = networkStatusService.getSnapshot();
-const connection = vi.spyOn(networkStatusService, 'getSnapshot');
-beforeEach(() => void connection.mockReturnValue({ ...status, product: 'ONLINE' }));
-afterAll(() => connection.mockRestore());
 
 const failedFetch = (message: string) => new TypeError(message);
 
@@ -31,11 +25,12 @@ test.each<[unknown, isHidden: boolean, string]>([
 });
 
 test('what fails for no known reason fails for the connection while there is none', () => {
-  connection.mockReturnValue({ ...status, product: 'OFFLINE' });
+  vi.stubGlobal('navigator', { onLine: false });
   expect([{ code: 'UPLOAD_FAILED' }, { status: 403 }].map(failure => socialErrorKey(failure))).toEqual([
     'socialError.network',
     'socialError.permission',
   ]);
+  vi.unstubAllGlobals();
 });
 
 test('the log learns nothing that a failure says of people', () => {

@@ -2,7 +2,6 @@ import { useCallback } from 'react';
 import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
 import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
@@ -129,7 +128,7 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
   );
   if (rule) return rule.key;
   // Most failures without a connection don't name it as their reason.
-  return networkStatusService.getSnapshot().product === 'OFFLINE' ? 'socialError.network' : 'socialError.temporary';
+  return navigator.onLine === false ? 'socialError.network' : 'socialError.temporary';
 }
 
 /** Only what nobody can explain is an error: everything else tells people what they can do. */

@@ -24,6 +24,9 @@ interface Needs {
   onClosed(): void;
 }
 
+/** A page that breaks down again so soon would do it without end. */
+const recoveryPause = 60_000;
+
 export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
@@ -33,6 +36,7 @@ export function createMainWindow(needs: Needs) {
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
   let maximizesWhenShown = false;
+  let lastRecovery = Number.NEGATIVE_INFINITY;
 
   const mailbox = createPageMailbox({
     state() {
@@ -76,6 +80,13 @@ export function createMainWindow(needs: Needs) {
       hasLoaded = true;
       tellState();
       mailbox.flush();
+    });
+    // Its page draws all that the window has, also the buttons to close it.
+    opened.webContents.on('render-process-gone', () => {
+      if (performance.now() - lastRecovery < recoveryPause) return;
+      lastRecovery = performance.now();
+      // Loading within the event itself could take the host down as well.
+      setImmediate(() => opened.isDestroyed() || opened.webContents.reload());
     });
     opened.on('close', event => {
       if (!staysInTray()) return;

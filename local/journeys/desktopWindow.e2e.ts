@@ -57,6 +57,22 @@ test('a second start brings the one window forward', async () => {
   await expect.poll(() => mainWindow(first)).toMatchObject({ minimized: false, focused: true });
 });
 
+test('a page that breaks down comes back by itself', async () => {
+  const application = await start();
+  const page = await application.page();
+  await page.getByRole('button').first().waitFor();
+  await page.evaluate(() => {
+    document.title = 'Broken';
+  });
+  const session = await page.context().newCDPSession(page);
+  session.send('Page.crash').catch(() => {});
+  const readTitle = () =>
+    application.desktop.evaluate(({ BrowserWindow }) =>
+      BrowserWindow.getAllWindows()[0]?.webContents.executeJavaScript('document.title'),
+    );
+  await expect.poll(readTitle).toBe('Corvela');
+});
+
 test('closing leaves the window in the tray, until the person chooses to quit', async () => {
   const application = await start();
   const page = await application.page();

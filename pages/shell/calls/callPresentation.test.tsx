@@ -28,15 +28,17 @@ const show = vi.fn(async (_: object): Promise<HostResult> => ({ ok: true, native
 const dismiss = vi.fn(async () => ({ ok: true }));
 const showNotification = vi.fn(async () => ({ ok: true }));
 const playTone = vi.fn();
+const closeSound = vi.fn(async () => {});
 let isFocused: boolean;
 let view: ReturnType<typeof renderInShell>;
 
 const audioNode = () => ({
   ...{ frequency: {}, gain: { setValueAtTime() {}, linearRampToValueAtTime() {} } },
-  ...{ connect: audioNode, disconnect() {}, start: playTone, stop() {} },
+  ...{ connect: audioNode, start: playTone, stop() {} },
 });
 class SilentAudio {
   resume = async () => {};
+  close = closeSound;
   createOscillator = audioNode;
   createGain = audioNode;
 }
@@ -94,6 +96,9 @@ test('whoever wants silence sees the call and hears nothing', async () => {
   notificationPolicyStateService.setDoNotDisturb(false);
   await become(ring('2'));
   expect(playTone).toHaveBeenCalled();
+  expect(closeSound).not.toHaveBeenCalled();
+  await become(null);
+  expect(closeSound).toHaveBeenCalledOnce();
 });
 
 test('a message instead declines and opens the conversation', async () => {

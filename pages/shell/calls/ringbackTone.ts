@@ -6,7 +6,6 @@ const patternLength = 3_000;
 
 /** Rings until it is stopped. Where the page may not play sounds it stays silent. */
 function createRingbackTone(open = () => new AudioContext()) {
-  const playing = new Set<OscillatorNode>();
   let context: AudioContext | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
@@ -21,12 +20,6 @@ function createRingbackTone(open = () => new AudioContext()) {
         gain.gain.setValueAtTime(level, at + 0.28);
         gain.gain.linearRampToValueAtTime(0, at + 0.34);
         oscillator.connect(gain).connect(audio.destination);
-        oscillator.onended = () => {
-          playing.delete(oscillator);
-          oscillator.disconnect();
-          gain.disconnect();
-        };
-        playing.add(oscillator);
         oscillator.start(at);
         oscillator.stop(at + 0.36);
       }
@@ -35,19 +28,20 @@ function createRingbackTone(open = () => new AudioContext()) {
 
   return {
     start(): void {
-      if (timer) return;
-      context ??= open();
-      const audio = context;
+      if (context) return;
+      const audio = open();
+      context = audio;
       const ring = () => scheduleRingbackPattern(audio, audio.currentTime);
       // A page that nobody has touched yet is refused, and the call rings without a sound.
       audio.resume().catch(() => {});
       ring();
       timer = setInterval(ring, patternLength);
     },
+    /** Lets go of the sound device, which would keep the machine awake. */
     stop(): void {
       clearInterval(timer);
-      timer = undefined;
-      for (const oscillator of playing) oscillator.stop();
+      void context?.close();
+      context = undefined;
     },
   };
 }

@@ -13,7 +13,7 @@ export function RewardNotificationPreferencesPanel({ userId }: { userId: string 
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);
   useEffect(() => {
-    void store.read();
+    void store.read().then(isRead => setFailed(!isRead));
   }, [store]);
 
   const copy = rewardCopy(locale);

@@ -67,7 +67,12 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   unmount();
 }, 15_000);
 
-test('a choice that was not stored is not shown as made', async () => {
+test('people hear that their choices could not be read, or that one was not stored', async () => {
+  const hide = world.trouble.refuse('read_my_reward_notifications', 500);
+  const { unmount } = renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
+  await screen.findByText(/isn’t possible/);
+  unmount();
+  hide();
   renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
   const byMail = screen.getByRole('switch', { name: 'By email' });
   const isOn = () => byMail.getAttribute('aria-checked');

@@ -44,6 +44,12 @@ test.each([
   expect(places.top(ids.length)).toBe(height);
 });
 
+test('takes in the next row at once where the end was in view', () => {
+  const before = seenList();
+  const places = new RowPlaces(rows('abcdefghijxyz'), 10, before);
+  expect(places.follow({ first: 6, last: 9 }, before)).toEqual({ first: 6, last: 10 });
+});
+
 test('puts gaps in place of missing rows', () => {
   expect(seenList().withGaps([4, 5, 4, 9])).toEqual([
     { row: 4, gap: 100 },

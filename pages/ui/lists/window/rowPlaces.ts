@@ -101,7 +101,10 @@ export class RowPlaces {
     const left = places.filter(row => row >= 0);
     const end = now.length - 1;
     if (left.length === 0) return { first: Math.max(0, Math.min(span.first, end)), last: Math.min(span.last, end) };
-    return { first: Math.min(...left), last: Math.max(...left) };
+    const last = Math.max(...left);
+    // What is said next shows at once where the end was in view. Of many rows most may lie out of view: those wait.
+    const next = span.last === old.length - 1 ? last + 1 : last;
+    return { first: Math.min(...left), last: Math.min(next, end) };
   }
 
   /** These rows in order, each with the height of the rows that are missing before it. */

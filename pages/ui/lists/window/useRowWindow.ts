@@ -75,7 +75,10 @@ export function useRowWindow(
     const { top, bottom } = list.current!.getBoundingClientRect();
     const hidden = { above: view.top - top, below: bottom - view.bottom };
     const next = places.span(hidden.above - view.height, hidden.above + 2 * view.height);
-    if (next.first !== span.first || next.last !== span.last) setState({ places, span: next });
+    const isCovered = span.first <= next.first && next.last <= span.last;
+    // To let go of each row as it leaves would draw the list again each time.
+    const isLong = span.last - span.first > 2 * (next.last - next.first);
+    if (!isCovered || isLong) setState({ places, span: next });
     onMove?.(hidden);
     return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;
   }, [list, changedRows]);

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
@@ -20,7 +20,8 @@ interface StagesProps {
 export function Stages({ stages, next, children }: StagesProps) {
   const standings = useStoreValue(useMemo(() => joinStandings(stages), [stages]));
   const [shown, setShown] = useState<Stage | null>(null);
-  useEffect(() => {
+  // Before the page is drawn: whoever isn't signed in then sees no wait in between.
+  useLayoutEffect(() => {
     const ends = stages.map(stage => stage.follow?.());
     return () => {
       for (const end of ends) end?.();

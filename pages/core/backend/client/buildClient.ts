@@ -1,12 +1,12 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
-import type { DesktopBridge } from '#contract/bridge.ts';
 import { bridge } from '../../bridge/bridge.ts';
 import { localPageStorage } from '../../storage/pageStorage.ts';
 import { coordinateAuthLocks, createIsolatedTokenVerifier } from '../authCoordination.ts';
 import { authLockTimeout, withAuthLock } from '../authLock.ts';
 import { getAuthStorageKey } from '../authStorageKey.ts';
-import { type DurableStorage, durableSessionStore } from '../durableSessionStore.ts';
+import { durableSessionStore } from '../durableSessionStore.ts';
 import { createRequestChain } from '../guards/requestChain.ts';
+import { hostSessionStore } from '../hostSessionStore.ts';
 import { isCompanionWindow, isWebRuntime } from '../pageRuntime.ts';
 import { createRememberedSessionStorage } from '../rememberedSessionStorage.ts';
 import { createSessionPolicySync } from '../sessionPolicySync.ts';
@@ -82,13 +82,6 @@ function chooseSessionStorage(sessionKey: string, tab: TabStorage, web: boolean)
   }
   const rememberedAuth = bridge()?.rememberedAuth;
   if (!rememberedAuth) return undefined;
-  const durable = keepWithHost(rememberedAuth);
+  const durable = hostSessionStore(rememberedAuth);
   return createRememberedSessionStorage({ sessionKey, preference, tab, durable, legacy: true, platform: 'desktop' });
 }
-
-/** The host keeps a single text, so keys mean nothing to it. */
-const keepWithHost = (rememberedAuth: DesktopBridge['rememberedAuth']): DurableStorage => ({
-  getItem: () => rememberedAuth.get(),
-  setItem: (_key, value) => rememberedAuth.set(value),
-  removeItem: () => rememberedAuth.remove(),
-});

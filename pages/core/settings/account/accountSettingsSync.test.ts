@@ -9,7 +9,7 @@ import { createSettingsService } from '../settingsService.ts';
 import { createSampleBrowser } from '../store/sampleBrowser.ts';
 
 const password = 'correct horse';
-const emails = ['ada', 'bob', 'cem', 'dia', 'eda'].map(name => `${name}@example.test`);
+const emails = ['ada', 'bob', 'cem', 'dia', 'eda', 'fay'].map(name => `${name}@example.test`);
 const people = seed(({ auth }) => {
   for (const email of emails) auth.create({ email, password });
 });
@@ -87,6 +87,16 @@ test('a change on a new device leaves alone what the account has chosen before',
   expect(backend.db(settingsModule.user_settings).where({ user_id: first.userId })).toMatchObject([
     { notification_settings: { muted: false, replies: false }, translation_settings: { communities: false } },
   ]);
+});
+
+test('what was set back to its default stays there when something else is changed', async () => {
+  const device = await openDevice('fay');
+  device.settings.updateNotificationSettings({ muted: true });
+  await isAccount(device, 'saved');
+  device.settings.resetSettings();
+  device.settings.updateNotificationSettings({ replies: false });
+  await isAccount(device, 'saved');
+  expect(device.settings.getSettings().notificationSettings).toMatchObject({ muted: false, replies: false });
 });
 
 test('finishing the first setup forgets no change that the account has not got yet', async () => {

@@ -112,10 +112,10 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
-  function begin(subjectId: string | null, occurrenceKey: unknown, found: SettingsState): void {
-    owner = { subjectId, occurrenceKey, synced: found };
-    status.report('account', subjectId ? 'idle' : 'not_applicable');
-    write(found.document, found.translationPending);
+  function begin(next: AccountOwner, { document, translationPending }: SettingsState): void {
+    owner = next;
+    status.report('account', owner.subjectId ? 'idle' : 'not_applicable');
+    write(document, translationPending);
   }
 
   function findAccount(subjectId: string): SettingsState | undefined {
@@ -142,11 +142,12 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
       const current = read().document;
       const account = subjectId ? findAccount(subjectId) : undefined;
       const document = withAccountContent(current, account?.document);
-      begin(subjectId, occurrenceKey, { document, translationPending: account?.translationPending ?? false });
+      const found = { document, translationPending: account?.translationPending ?? false };
+      begin({ subjectId, occurrenceKey, synced: found }, found);
     },
     reset(): void {
       const document = normalizeSettingsDocument({});
-      begin(owner.subjectId, owner.occurrenceKey, { document, translationPending: true });
+      begin({ ...owner }, { document, translationPending: true });
     },
   };
 }

@@ -7,7 +7,7 @@ import { NewPasswordScreen } from './NewPasswordScreen.tsx';
 
 afterAll(() => vi.restoreAllMocks());
 
-test('whoever presses the link once more keeps what they have typed, and hears no more of what has passed', async () => {
+test('a link that came to nothing without a connection can be tried again, and pressing it twice costs nobody what they have typed', async () => {
   const opened = { ok: true, data: { message: '', challenge: null } } as const;
   const prepare = vi.spyOn(authService, 'preparePasswordRecovery').mockResolvedValue(opened);
   const cancel = vi.spyOn(authService, 'cancelPasswordRecovery').mockResolvedValue();
@@ -23,8 +23,7 @@ test('whoever presses the link once more keeps what they have typed, and hears n
     </I18nProvider>
   );
   const view = render(press());
-  await screen.findByRole('alert');
-  view.rerender(press());
+  fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
   const field = await screen.findByLabelText('Password');
   expect(screen.queryByRole('alert')).toBeNull();
   fireEvent.change(field, { target: { value: 'battery staple' } });

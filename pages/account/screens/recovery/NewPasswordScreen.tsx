@@ -34,19 +34,23 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   const [isBusy, setBusy] = useState(false);
   const [errorCode, setErrorCode] = useState<AuthErrorCode | null>(null);
   const [isTooShort, setTooShort] = useState(false);
+  const [tries, setTries] = useState(0);
   useKeptFocus(isBusy);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each try asks again
   useEffect(() => {
     let isCurrent = true;
+    setErrorCode(null);
     void authService.preparePasswordRecovery('error' in link ? {} : link).then(opened => {
       if (!isCurrent) return;
-      setErrorCode(opened.ok ? null : opened.error.code);
-      setStep(opened.ok ? (opened.data.challenge ? 'code' : 'password') : 'dead');
+      if (opened.ok) return setStep(opened.data.challenge ? 'code' : 'password');
+      setErrorCode(opened.error.code);
+      setStep('dead');
     });
     return () => {
       isCurrent = false;
     };
-  }, [link]);
+  }, [link, tries]);
   // Not with each link: people press the same one again.
   useEffect(() => () => void authService.cancelPasswordRecovery(), []);
 
@@ -76,7 +80,11 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
       <LinkOutcomeScreen
         title={t('approved.resetTitle')}
         errorCode={errorCode}
-        action={{ label: t('approved.recoveryResend'), onSelect: onRequestLink }}
+        action={
+          errorCode === 'AUTH_NETWORK_ERROR'
+            ? { label: t('approved.retry'), onSelect: () => setTries(tries + 1) }
+            : { label: t('approved.recoveryResend'), onSelect: onRequestLink }
+        }
         onBack={onBack}
       />
     );

@@ -6,6 +6,7 @@ import type { SignInLink } from '#shell/links/deepLink.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { authErrorKey } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
+import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
 import { pendingSocialSignIn } from '../social/pendingSocialSignIn.ts';
 import { getProviderLabel } from '../social/socialProviders.ts';
@@ -21,7 +22,11 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
     const type = 'authType' in link ? link.authType : undefined;
     const confirmed = await authService.confirmEmailVerification({ ...link, type });
     if (!confirmed.ok) {
-      return tell(confirmed.error.code === 'AUTH_NETWORK_ERROR' ? 'error.AUTH_NETWORK_ERROR' : 'link.expired');
+      if (confirmed.error.code === 'AUTH_NETWORK_ERROR') return tell('error.AUTH_NETWORK_ERROR');
+      const account = currentAccount.getSnapshot();
+      const isDone = type !== 'email_change' && account.status === 'signedIn' && account.session.user.emailVerifiedAt;
+      // A link works once, and people press it twice.
+      return isDone ? pushToast(t('link.verified'), 'success') : tell('link.expired');
     }
     const { signIn } = confirmed.data;
     if (signIn.kind === 'kept' && !signIn.isOwnLink) return tell('approved.verifiedOtherAccount');

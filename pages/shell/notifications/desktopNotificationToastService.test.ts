@@ -6,6 +6,7 @@ import { createStore } from '#core/state/store.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { AttentionState } from '../attention/attention.ts';
+import { quickLock } from '../gates/quickLock.ts';
 import type { DesktopNotificationType } from './desktopNotification.ts';
 import { createDesktopToasts } from './desktopNotificationToastService.ts';
 import { buildDesktopToastPayload } from './toasts/buildDesktopToastPayload.ts';
@@ -87,6 +88,19 @@ test('nobody is told of what they see', async () => {
   attention.set({ isWindowFocused: false, shown: new Map([[small.general, true]]) });
   await mention('behind other windows');
   await vi.waitFor(() => expect(cards).toHaveLength(1));
+});
+
+test('cards say no more than the locked window', async () => {
+  settingsService.updateNotificationSettings({ showMessagePreview: true });
+  const isLocked = vi.spyOn(quickLock, 'getSnapshot').mockReturnValue(false);
+  const { cards } = openHost();
+  await mention('before');
+  await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before']));
+  isLocked.mockReturnValue(true);
+  await mention('behind the lock');
+  await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before', 'Ada mentioned you']));
+  isLocked.mockRestore();
+  settingsService.updateNotificationSettings({ showMessagePreview: false });
 });
 
 const settings = settingsService.getDefaultSettings().notificationSettings;

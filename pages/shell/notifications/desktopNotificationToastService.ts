@@ -8,6 +8,7 @@ import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import type { AttentionState } from '../attention/attention.ts';
+import { quickLock } from '../gates/quickLock.ts';
 import {
   type DesktopNotificationCandidate,
   listDesktopNotificationCatchUp,
@@ -84,7 +85,9 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onActi
     if (!notification || hasEnded || !shouldShowDesktopToast(notification, attention.getSnapshot(), settings)) return;
     // Whoever is quick presses a button before the host has answered.
     shown.set(id, notification);
-    const answer = await toasts.show(buildDesktopToastPayload(notification, settings));
+    // Whoever has locked the window wants nobody to read there what others write.
+    const showMessagePreview = settings.showMessagePreview && !quickLock.getSnapshot();
+    const answer = await toasts.show(buildDesktopToastPayload(notification, { ...settings, showMessagePreview }));
     if (answer.ok) {
       if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
       return setState(id, 'seen');

@@ -1,7 +1,8 @@
-import { createStore } from '#core/state/store.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 
 /** What a person has before their eyes. Toasts, notices and unread marks ask here before they speak up. */
 export interface AttentionState {
+  /** False as well while a lock hides all that is in the window. */
   readonly isWindowFocused: boolean;
   /** The conversations on screen; true where the newest message is in view. */
   readonly shown: ReadonlyMap<string, boolean>;
@@ -35,17 +36,19 @@ export function createAttention() {
       const { isWindowFocused, shown } = store.getSnapshot();
       return isWindowFocused && shown.get(id) === true;
     },
-    /** Follows the window's focus; answers the function that ends it. */
-    start(): () => void {
+    /** Follows the window's focus and its lock; answers the function that ends it. */
+    start(lock: ReadableStore<boolean>): () => void {
       const follow = () =>
         store.update(state => {
-          const isWindowFocused = document.hasFocus();
+          const isWindowFocused = document.hasFocus() && !lock.getSnapshot();
           return isWindowFocused === state.isWindowFocused ? state : { ...state, isWindowFocused };
         });
       follow();
       window.addEventListener('focus', follow);
       window.addEventListener('blur', follow);
+      const leaveLock = lock.subscribe(follow);
       return () => {
+        leaveLock();
         window.removeEventListener('focus', follow);
         window.removeEventListener('blur', follow);
       };

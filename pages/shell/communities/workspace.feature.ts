@@ -1,9 +1,10 @@
+import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 
 export const feature: Feature = {
   name: 'workspace',
   start({ workspace, attention }, userId) {
-    const endAttention = attention.start();
+    const endAttention = attention.start(quickLock);
     const endWorkspace = workspace.start(userId);
     return () => {
       endWorkspace();

@@ -1,13 +1,18 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { TrayActionEvent } from '#contract/exchanges/trayExchanges.ts';
 import { createStore } from '#core/state/store.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
 import { provide } from '../kernel/service.ts';
 import { createShell } from '../kernel/shell.ts';
 import { routeNotification } from '../notifications/notificationRouting.ts';
 import { followTray } from './followTray.ts';
 
-afterAll(() => vi.unstubAllGlobals());
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 /** Tells the page of every change, as the host does. */
 function openTray() {
@@ -53,5 +58,11 @@ test('what is chosen in the tray holds in the application, and the tray shows wh
   expect(routeNotification({ category: 'message' }).desktop).toBe(false);
   await choose('mute', { muted: false });
   expect(routeNotification({ category: 'message' }).desktop).toBe(true);
+  await choose('mute', { muted: false });
+  expect(pushToast.mock.calls.flat()).toEqual([
+    'Your status is now Do not disturb.',
+    'Notifications muted.',
+    'Notifications unmuted.',
+  ]);
   stop();
 });

@@ -16,13 +16,16 @@ export function followTray({ overlays, use }: Pick<Shell, 'overlays' | 'use'>): 
   const showStatus = () => presence && status.show(presence.getSnapshot());
   const showMuted = () => muted.show(policy.getSnapshot().doNotDisturb);
 
+  // The bridge keeps reports until somebody listens: one of before a sign-out may come with the next sign-in.
   async function setStatus(chosen: PresencePreference): Promise<void> {
-    await presence?.setPreference(chosen);
-    if (presence?.getSnapshot() !== chosen) return void showStatus();
+    if (!presence || chosen === presence.getSnapshot()) return;
+    await presence.setPreference(chosen);
+    if (chosen !== presence.getSnapshot()) return void showStatus();
     pushToast(systemText('system.desktopStatusSet', { status: systemText(`presence.visibility.${chosen}`) }));
   }
 
   function setMuted(isMuted: boolean): void {
+    if (isMuted === policy.getSnapshot().doNotDisturb) return;
     policy.setDoNotDisturb(isMuted);
     pushToast(systemText(isMuted ? 'system.desktopMuted' : 'system.desktopUnmuted'));
   }

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { rewriteIndexCsp } from '../../desktop/verification/rewriteIndexCsp.ts';
@@ -77,4 +79,12 @@ test('an installed application opens its page from files', async () => {
   } finally {
     await installed.stop();
   }
+});
+
+test('the scripts that come before the first screen are few', () => {
+  const scripts = readFileSync('dist/index.html', 'utf8').match(/assets\/[\w-]+\.js/g) ?? [];
+  const size = scripts.reduce((sum, script) => sum + gzipSync(readFileSync(`dist/${script}`)).length, 0);
+  // One import of the workspace brings more than the difference to the 250 kB that are wanted.
+  expect(size).toBeLessThan(260_000);
+  expect(size).toBeGreaterThan(100_000);
 });

@@ -29,28 +29,22 @@ export function createCommunityMembersService({ getClient, requests }: ServiceBa
   async function readMembers(communityId: string): Promise<ServiceResult<CommunityMemberRecord[]>> {
     const client = getClient();
     if (!client) return noBackend();
-    const heldRoles = readRoles(client, communityId);
-    // While the next members are read, the profiles of those before them are on their way.
-    const profilePages: ReturnType<typeof readProfiles>[] = [];
-    const { rows, error } = await readAllRows<MemberRow>(async (from, to) => {
-      const page = await client
+    const { rows, error } = await readAllRows<MemberRow>((from, to) =>
+      client
         .from('community_members')
         .select('id, community_id, user_id, role_id, joined_at')
         .eq('community_id', communityId)
         .order('joined_at')
         .order('id')
-        .range(from, to);
-      profilePages.push(readProfiles(client, page.data ?? []));
-      return page;
-    });
+        .range(from, to),
+    );
     if (error) {
       const reason = error.message.trim();
       const message = reason ? `Could not load community members: ${reason}` : 'Could not load community members.';
       return failure('MEMBERS_LIST_FAILED', message);
     }
     // Members without a name or a role are better than no members.
-    const profiles = new Map((await Promise.all(profilePages)).flat().map(profile => [profile.id, profile]));
-    const roles = await heldRoles;
+    const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
     return { ok: true, data: rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id))) };
   }
 
@@ -66,12 +60,12 @@ export function createCommunityMembersService({ getClient, requests }: ServiceBa
 
 export const communityMembersService = createCommunityMembersService(serviceBackend);
 
-async function readProfiles(client: SupabaseClient, members: readonly MemberRow[]): Promise<ProfileRow[]> {
+async function readProfiles(client: SupabaseClient, members: readonly MemberRow[]): Promise<Map<string, ProfileRow>> {
   const { rows } = await readByIds<ProfileRow>(
     members.map(member => member.user_id),
     ids => client.from('profiles').select('id, username, display_name, avatar_url, status, status_text').in('id', ids),
   );
-  return rows;
+  return new Map(rows.map(row => [row.id, row]));
 }
 
 async function readRoles(client: SupabaseClient, communityId: string): Promise<Map<string, string[]>> {

@@ -24,7 +24,7 @@ interface Needs {
   onClosed(): void;
 }
 
-/** A page that breaks down again so soon would do it without end. */
+/** Between two recoveries, in milliseconds: a page that breaks down at once would keep the machine busy without end. */
 const recoveryPause = 60_000;
 
 export type MainWindow = ReturnType<typeof createMainWindow>;
@@ -83,10 +83,11 @@ export function createMainWindow(needs: Needs) {
     });
     // Its page draws all that the window has, also the buttons to close it.
     opened.webContents.on('render-process-gone', () => {
-      if (performance.now() - lastRecovery < recoveryPause) return;
-      lastRecovery = performance.now();
-      // Loading within the event itself could take the host down as well.
-      setImmediate(() => opened.isDestroyed() || opened.webContents.reload());
+      const now = performance.now();
+      const wait = Math.max(0, lastRecovery + recoveryPause - now);
+      lastRecovery = now + wait;
+      // Never within the event itself: that could take the host down as well.
+      setTimeout(() => opened.isDestroyed() || opened.webContents.reload(), wait);
     });
     opened.on('close', event => {
       if (!staysInTray()) return;

@@ -32,7 +32,7 @@ export function pushToast(text: string, tone: ToastTone = 'info', detail?: strin
 /** Where the window's toasts appear. Rendered once. */
 export function ToastRegion() {
   const Toasts = useLate(
-    useStoreValue(pushed, toasts => toasts.length > 0),
+    useStoreValue(pushed, toasts => toasts.length),
     loadToasts,
   );
   return Toasts && <Toasts pushed={pushed} />;

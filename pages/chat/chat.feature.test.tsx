@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
-import { createShell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { small, smallPeople } from '../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../local/backend/world/startSmallWorld.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
-  ['./chat.feature.ts', '../communities/communities.feature.ts', '../shell/communities/workspace.feature.ts'],
+  ['./chat.feature.ts', '../communities/communities.feature.ts', '#communities/joined/joined.feature.ts'],
   { eager: true, import: 'feature' },
 );
 

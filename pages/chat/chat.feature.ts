@@ -1,4 +1,4 @@
-import { channelMessageReader, messageExtrasReader } from '#shell/communities/communityServices.ts';
+import { channelMessageReader, messageExtrasReader } from '#communities/joined/communityServices.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';

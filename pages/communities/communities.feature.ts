@@ -1,13 +1,13 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
-import { communityReader } from '#shell/communities/communityServices.ts';
 import { communityAside, communitySide, createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { channelDialog } from '#shell/menus/menuServices.ts';
 import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
+import { communityReader } from './joined/communityServices.ts';
+import { channelDialog } from './menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'communities',

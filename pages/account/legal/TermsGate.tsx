@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { LegalReacceptanceScreen } from '#shell/gates/LegalReacceptanceScreen.tsx';
 import { currentAccount } from '../session/currentAccount.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
+import { LegalReacceptanceScreen } from './LegalReacceptanceScreen.tsx';
 import { termsCheck } from './termsCheck.ts';
 
 /** Stands before the workspace until the person has accepted the terms of today. */

@@ -1,4 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import {
@@ -16,7 +17,6 @@ import {
   mapLegalAcceptanceError,
 } from './acceptance/mapLegalAcceptanceError.ts';
 import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
-import { legalConfig } from './legalConfig.ts';
 
 type AcceptanceResult =
   { readonly ok: true; readonly status: LegalAcceptanceStatus } | ({ readonly ok: false } & LegalAcceptanceFailure);

@@ -1,10 +1,10 @@
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { brandAssets } from '#ui/brand/brandAssets.ts';
 import { acceptableUse } from './documents/acceptableUse.ts';
 import { guidelines } from './documents/guidelines.ts';
 import type { LegalSection } from './documents/legalSection.ts';
 import { privacy } from './documents/privacy.ts';
 import { terms } from './documents/terms.ts';
-import { legalConfig } from './legalConfig.ts';
 
 const LEGAL_DOCUMENT_ORDER = ['terms', 'privacy', 'guidelines', 'acceptableUse'] as const;
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isLocaleResourcesLoaded } from '#i18n/locales/localeResources.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import './StartupLoadingView.css';
 

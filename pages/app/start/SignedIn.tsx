@@ -6,7 +6,7 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { preload } from '#shell/kernel/Lazy.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
-import { createShell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { features } from './features.ts';
 import { lastVisit } from './lastVisit.ts';

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import type { Load } from '#shell/kernel/feature.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';

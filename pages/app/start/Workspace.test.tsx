@@ -3,9 +3,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { Workspace } from './Workspace.tsx';
 

@@ -1,12 +1,12 @@
 import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
+import { CommunityWorkspaceFrame } from '#communities/frame/CommunityWorkspaceFrame.tsx';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
 import { AuthenticatedAppShell } from '#shell/frame/AuthenticatedAppShell.tsx';
-import { CommunityWorkspaceFrame } from '#shell/frame/CommunityWorkspaceFrame.tsx';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { ownProfile } from '#shell/frame/person.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';

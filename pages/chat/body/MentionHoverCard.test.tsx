@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { LinkPreviewResult } from '../links/linkPreview.ts';
 import { linkPreviewClient } from '../links/linkPreviewClient.ts';
 import { MentionHoverCard } from './MentionHoverCard.tsx';

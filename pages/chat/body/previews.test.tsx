@@ -1,15 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { buildMessageDeepLink } from '../links/postLinkTarget.ts';
 import { describeCommunityPeople } from './cards/describeCommunityPeople.ts';
 import { ExternalLinkPreview } from './ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from './LinkOnlyPreview.tsx';

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { messageDraftService } from '../messages/messageDraftService.ts';

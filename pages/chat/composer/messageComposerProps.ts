@@ -1,4 +1,4 @@
-import type { MessageDraft } from '#shell/actions/sendMessage.ts';
+import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionSurface } from '../text/mentionClient.ts';
 
 export interface MessageComposerProps {

@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
-import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { createStagedFiles } from './stagedFiles.ts';
 import { removeFromChannel, uploadToChannel } from './uploading/uploadToChannel.ts';
 

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ForumChannelView } from './ForumChannelView.tsx';
 import { type ForumPost, forumPostService } from './forumPostService.ts';
 

@@ -1,7 +1,7 @@
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
-import { buildMessageDeepLink, parsePostLinkTarget } from './postLinkTarget.ts';
+import { buildMessageDeepLink, parsePostLinkTarget } from '#shell/links/postLinkTarget.ts';
 
 /** A link that leads to a place in the application. */
 export interface InAppLink {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
-import { createShell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { feature } from './linkPreviews.feature.ts';
 
 const kept = ['profile:ada', 'profile:ben', 'community:aurora', 'event:open-day', 'url:https://corvela.example/@ada'];

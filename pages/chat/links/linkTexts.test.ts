@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { buildMessageDeepLink, buildMessageWebLink, parsePostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { findPreviewableLink, parseExternalLink } from './externalLinks.ts';
 import { readInAppLink } from './inAppLink.ts';
-import { buildMessageDeepLink, buildMessageWebLink, parsePostLinkTarget } from './postLinkTarget.ts';
 import { findInlineLinkTarget, findLinkOnlyTarget } from './productLinks.ts';
 import { splitLinkToken } from './splitLinkToken.ts';
 

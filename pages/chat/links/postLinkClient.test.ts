@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createPostLinkClient } from './postLinkClient.ts';
-import { buildMessageDeepLink } from './postLinkTarget.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 const place = { communityId: small.community, channelId: small.general, messageId: '' };

@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import { buildMessageLink, type PostLinkTarget, parsePostLinkTarget } from './postLinkTarget.ts';
+import { buildMessageLink, type PostLinkTarget, parsePostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { signMedia } from './previews/backendMedia.ts';
 
 export interface PostLinkPreview {

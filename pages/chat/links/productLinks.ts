@@ -1,7 +1,7 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
+import { buildMessageDeepLink, type PostLinkTarget, parsePostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { readInAppLink } from './inAppLink.ts';
-import { buildMessageDeepLink, type PostLinkTarget, parsePostLinkTarget } from './postLinkTarget.ts';
 import { splitLinkToken } from './splitLinkToken.ts';
 
 export type ProductLink =

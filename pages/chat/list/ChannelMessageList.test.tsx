@@ -2,9 +2,9 @@ import { fireEvent, screen, within } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, test, vi } from 'vitest';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
-import { sampleMessage } from '#shell/communities/sampleMessage.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { sampleMessage } from '../history/sampleMessage.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { ChannelMessageList } from './ChannelMessageList.tsx';
 
 type Props = ComponentProps<typeof ChannelMessageList>;

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
-import type { WorkspaceAttachment, WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import type { WorkspaceAttachment, WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /** A message in change, with the text to go on from. */
 export interface MessageEdit {

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { MediaGrid } from '#ui/media/MediaGrid.tsx';
+import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { AttachmentNotice } from './gallery/AttachmentNotice.tsx';
 import { type ShownAttachment, useAttachmentAccess } from './gallery/useAttachmentAccess.ts';
 import './AttachmentGalleryCard.css';

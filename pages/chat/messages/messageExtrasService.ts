@@ -2,7 +2,7 @@ import { readSharedEvent } from '#communities/events/sharedEventSummary.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { MessageExtras } from '#shell/communities/workspaceMessage.ts';
+import type { MessageExtras } from '../history/workspaceMessage.ts';
 import { readPollRecord } from '../polls/pollRecord.ts';
 
 export interface MessageExtrasService {

@@ -1,8 +1,8 @@
+import type { Workspace } from '#communities/joined/communityStore.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { Workspace } from '#shell/communities/workspace.ts';
-import type { IncomingMessage } from '#shell/communities/workspaceMessage.ts';
+import type { IncomingMessage } from '../history/workspaceMessage.ts';
 
 interface UnsentMessage {
   readonly ownerUserId: string;

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
+import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { openDeepLink } from '#shell/links/openDeepLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';

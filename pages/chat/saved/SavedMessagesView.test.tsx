@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type BookmarkRecord, bookmarkService } from './bookmarkService.ts';
 import { SavedMessagesView } from './SavedMessagesView.tsx';
 import type { SavedMessageItem } from './savedMessageService.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';

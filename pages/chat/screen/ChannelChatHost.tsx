@@ -1,5 +1,5 @@
 import { useState, useSyncExternalStore } from 'react';
-import { fallbackChannel, fallbackWorkspaceCommunity } from '#shell/communities/fallbackCommunity.ts';
+import { fallbackChannel, fallbackWorkspaceCommunity } from '#communities/joined/fallbackCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';

@@ -1,9 +1,9 @@
+import { muteChannel } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { muteChannel } from '#shell/menus/menuServices.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';

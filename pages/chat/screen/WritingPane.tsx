@@ -1,15 +1,15 @@
 import { memo } from 'react';
+import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelSendBlockReason } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
-import { sendMessage } from '#shell/actions/sendMessage.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { joinCommunityDialog } from '#shell/menus/menuServices.ts';
-import { findPerson } from '#shell/navigation/openProfile.ts';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { sendMessage } from '../sending/sendMessage.ts';
 import { useChannelTools } from './useChannelTools.ts';
 
 interface WritingPaneProps {

@@ -1,7 +1,7 @@
+import { channelDialog, inviteDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { channelDialog, inviteDialog } from '#shell/menus/menuServices.ts';
 
 /** What both the header and the composer lead to, as far as the person may do it. */
 export function useChannelTools(community: WorkspaceCommunity, channel: WorkspaceChannel, access: CommunityAccess) {

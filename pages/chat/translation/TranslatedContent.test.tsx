@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';

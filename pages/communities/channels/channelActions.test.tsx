@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { deleteChannel } from './channelActions.ts';
 import { channelService } from './channelService.ts';

@@ -2,17 +2,17 @@ import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
-import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
-import { communityStructureService, type Direction } from '../structure/communityStructureService.ts';
 import { type CreateChannelInput, channelService, type UpdateChannelInput } from './channelService.ts';
+import { communityStructureService, type Direction } from './communityStructureService.ts';
 
 /* What people do with the channels of a community. Each tells them what came of it, and answers whether it was done. */
 

@@ -1,10 +1,10 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
-import { muteChannel } from '#shell/menus/menuServices.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { muteChannel } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { deleteChannel } from './channelActions.ts';

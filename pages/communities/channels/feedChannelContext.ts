@@ -2,7 +2,7 @@ import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
-import type { CommunityReader } from '#shell/communities/communityServices.ts';
+import type { CommunityReader } from '../joined/communityServices.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { createCommunityLoader } from './context/loadCommunity.ts';
 import { createReloadTimer } from './context/reloadTimer.ts';

@@ -1,11 +1,11 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { communityReader } from '#shell/communities/communityServices.ts';
-import { listWorkspaceChannels } from '#shell/communities/workspaceChannels.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { createShell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { communityReader } from '../joined/communityServices.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { createCommunityReader } from './communityReader.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;

@@ -1,6 +1,6 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import type { CommunityReader } from '#shell/communities/communityServices.ts';
 import { createFeedChannelContext } from '../channels/feedChannelContext.ts';
+import type { CommunityReader } from '../joined/communityServices.ts';
 import { createCommunityService } from './communityService.ts';
 
 /** What the shell keeps of the communities comes from here. */

@@ -1,6 +1,6 @@
-import { createCommunity } from '#shell/actions/communities.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunity } from '../community/communityActions.ts';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
 
 export function CreateCommunityHost({ onClose }: DialogProps) {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { authService } from '#account/auth/authService.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import type { CommunityCreation } from '#shell/actions/communities.ts';
+import type { CommunityCreation } from '../community/communityActions.ts';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
 
 const rpc = vi.fn();

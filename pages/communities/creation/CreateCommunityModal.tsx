@@ -1,14 +1,14 @@
 import { type SubmitEvent, useEffect, useId, useMemo, useState } from 'react';
-import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { CommunityCreation, CommunitySubmission } from '#shell/actions/communities.ts';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import type { CommunityCreation, CommunitySubmission } from '../community/communityActions.ts';
 import { isForAccountCenter } from './secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';

@@ -1,11 +1,11 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { requestAccess } from '#shell/actions/membership.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { joinCommunityDialog, reportDialog } from '#shell/menus/menuServices.ts';
-import { findCommunity } from '#shell/navigation/findCommunity.ts';
-import { openCommunity, selectCommunity } from '#shell/navigation/openCommunity.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { requestAccess } from '../membership/membershipActions.ts';
+import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
+import { findCommunity } from '../opening/findCommunity.ts';
+import { openCommunity, selectCommunity } from '../opening/openCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';

@@ -2,9 +2,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { communityDiscoveryService } from './communityDiscoveryService.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
+import { mapDiscoveryRow } from '../listing/discoveryCommunity.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
-import { mapDiscoveryRow } from './discoveryCommunity.ts';
 
 const offer = (name: string, changes = {}) =>
   mapDiscoveryRow(

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
-import { communityDiscoveryService } from './communityDiscoveryService.ts';
-import type { DiscoveryCategory, DiscoveryCommunity } from './discoveryCommunity.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
+import type { DiscoveryCategory, DiscoveryCommunity } from '../listing/discoveryCommunity.ts';
 
 export interface DiscoveryWish {
   readonly query: string;

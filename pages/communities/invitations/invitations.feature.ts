@@ -2,8 +2,8 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { inviteDialog, joinWithInviteDialog } from '#shell/menus/menuServices.ts';
 import { managementSections } from '../management/managementSection.ts';
+import { inviteDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'invitations',

@@ -8,9 +8,9 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRow } from './list/MemberRow.tsx';
 import { type GroupName, groupMembers, groupNames } from './list/memberGroups.ts';
-import { searchMembers } from './searchMembers.ts';
 import './MemberSidebar.css';
 
 type Row = ComponentProps<typeof MemberRow>;

@@ -2,8 +2,8 @@ import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { ownProfile } from '#shell/frame/person.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { useOwnMembership } from './useOwnMembership.ts';
 

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
-import { CommunityCover, CommunityMark } from '../surfaces/CommunityArt.tsx';
 import type { CommunityEntrance } from './communityMembershipService.ts';
 import './EntranceCard.css';
 

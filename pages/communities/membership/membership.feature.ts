@@ -1,6 +1,6 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { joinCommunityDialog, leaveCommunityDialog } from '#shell/menus/menuServices.ts';
+import { joinCommunityDialog, leaveCommunityDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'membership',

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { createCommunityMembersService } from '#shell/people/communityMembersService.ts';
+import { createCommunityMembersService } from '#people/members/communityMembersService.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createMemberManagementService } from './memberManagementService.ts';

@@ -2,8 +2,8 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { moderationDialog } from '#shell/menus/menuServices.ts';
 import { managementSections } from '../management/managementSection.ts';
+import { moderationDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'moderation',

@@ -3,11 +3,10 @@ import { useLayoutEffect } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import type { Feature } from '#shell/kernel/feature.ts';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { provide } from '#shell/kernel/service.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { inviteDialog, leaveCommunityDialog } from '#shell/menus/menuServices.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { feature as management } from '../management/management.feature.ts';
 import {
@@ -15,6 +14,7 @@ import {
   type ManagementSectionProps,
   managementSections,
 } from '../management/managementSection.ts';
+import { inviteDialog, leaveCommunityDialog } from '../menus/menuServices.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { communityPanel } from './communityPanel.ts';
 

@@ -3,7 +3,6 @@ import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import type { ReportTarget } from '#shell/menus/menuServices.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -11,6 +10,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import type { ReportTarget } from '../menus/menuServices.ts';
 import { longestDescription, type ReportReason, reportReasons, reportService } from './reportService.ts';
 import './ReportDialog.css';
 

@@ -1,7 +1,7 @@
 import { isRateLimitError } from '#account/auth/rateLimitError.ts';
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { ReportTarget } from '#shell/menus/menuServices.ts';
+import type { ReportTarget } from '../menus/menuServices.ts';
 import { cleanReportText } from './cleanReportText.ts';
 
 export const reportReasons = ['spam', 'harassment', 'unsafe_content', 'impersonation', 'copyright', 'other'] as const;

@@ -5,7 +5,7 @@ import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { communityBrandingService } from '../branding/communityBrandingService.ts';
 import { translateImageRefusal } from '../branding/imageRefusals.ts';
 import { communityService } from '../community/communityService.ts';
-import { communityDiscoveryService } from '../discovery/communityDiscoveryService.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';

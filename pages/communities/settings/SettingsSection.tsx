@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { showSavedCommunity } from '#shell/actions/communities.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { showSavedCommunity } from '../community/communityActions.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { CommunitySettingsEditor } from './CommunitySettingsEditor.tsx';
 

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { deleteCategory, moveChannel } from '#shell/communities/categoryRules.ts';
+import { deleteCategory, moveChannel } from '../joined/categoryRules.ts';
 import type { WorkspaceCategory } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';

@@ -1,6 +1,6 @@
+import type { Direction } from '../channels/communityStructureService.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
-import type { Direction } from './communityStructureService.ts';
 import { AudioSections } from './editor/AudioSections.tsx';
 import { TextStructure } from './editor/TextStructure.tsx';
 

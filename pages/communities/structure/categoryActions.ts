@@ -1,8 +1,12 @@
-import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { communityStructureService, type Direction, type StructureAnswer } from './communityStructureService.ts';
+import {
+  communityStructureService,
+  type Direction,
+  type StructureAnswer,
+} from '../channels/communityStructureService.ts';
 
 /* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
 

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { communityDiscoveryService } from '../discovery/communityDiscoveryService.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunityHub } from './CommunityHub.tsx';
 

@@ -9,12 +9,12 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { useListedCommunities } from '../discovery/useListedCommunities.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { CommunityCover, CommunityMark } from './CommunityArt.tsx';
 import { CommunityCard } from './hub/CommunityCard.tsx';
 import {
   type CommunityHubFilter,

@@ -1,9 +1,9 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { joinWithInviteDialog } from '#shell/menus/menuServices.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
-import { openCommunity } from '#shell/navigation/openCommunity.ts';
+import { joinWithInviteDialog } from '../menus/menuServices.ts';
+import { openCommunity } from '../opening/openCommunity.ts';
 import { CommunityHub } from './CommunityHub.tsx';
 
 /** Gives the page of one's communities what the shell holds. */

@@ -1,6 +1,6 @@
 import { isWebRuntime } from '../backend/pageRuntime.ts';
+import { diagnosticsService } from '../diagnostics/diagnosticsService.ts';
 import { fileTimeStamp, offerDownload } from '../download/offerDownload.ts';
-import { diagnosticsService } from '../logging/diagnosticsService.ts';
 import { type LogEntry, loggingService } from '../logging/loggingService.ts';
 import { serializeError } from '../logging/serializeError.ts';
 import { clearCrash, dismiss, forgetDismissal, isDismissed, readCrash, writeCrash } from './crash/crashRecord.ts';

@@ -1,7 +1,7 @@
 import { fileTimeStamp, offerDownload } from '../download/offerDownload.ts';
 import { type LogFields, loggingService } from '../logging/loggingService.ts';
-import { devicePreferencePersistence } from '../settings/devicePreferencePersistence.ts';
 import { settingsService } from '../settings/settingsService.ts';
+import { devicePreferencePersistence } from '../storage/devicePreferencePersistence.ts';
 import { localPageStorage } from '../storage/pageStorage.ts';
 import { cacheManagementService } from './cacheManagementService.ts';
 

@@ -3,10 +3,10 @@ import { getSupabaseClient } from '../backend/supabaseClient.ts';
 import { isDemoDataSource } from '../config/dataSourceService.ts';
 import { loggingService } from '../logging/loggingService.ts';
 import { createListeners } from '../state/listeners.ts';
+import { devicePreferencePersistence } from '../storage/devicePreferencePersistence.ts';
 import { localPageStorage } from '../storage/pageStorage.ts';
 import { confirmOwner } from './account/confirmOwner.ts';
 import { createTaskQueues } from './account/taskQueues.ts';
-import { devicePreferencePersistence } from './devicePreferencePersistence.ts';
 
 /** Whose data an operation works on. Capture it first, and check after each wait that it is still current. */
 export interface PrivacyScope {

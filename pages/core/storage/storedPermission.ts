@@ -1,4 +1,4 @@
-import { devicePreferencePersistence } from '../settings/devicePreferencePersistence.ts';
+import { devicePreferencePersistence } from './devicePreferencePersistence.ts';
 import { localPageStorage } from './pageStorage.ts';
 
 export interface StoredPermission {

@@ -1,8 +1,8 @@
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { type Attention, attentionId } from '#shell/attention/attention.ts';
-import { nativeNotificationService } from '#shell/notifications/nativeNotificationService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
 /** Tells of a new message outside the window, without its words. Where cards do that, nothing else does. */

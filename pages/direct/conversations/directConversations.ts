@@ -3,8 +3,8 @@ import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createDirectMessageRealtimeService } from '#shell/realtime/directMessageRealtimeService.ts';
-import { followStatuses } from '#shell/realtime/followStatuses.ts';
+import { followStatuses } from '#people/presence/followStatuses.ts';
+import { createDirectMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { readConversations } from './reading/readConversations.ts';
 

@@ -1,5 +1,3 @@
-import { accountCenterLinks, isSafeAccountLink } from '#account/links/accountCenterLinks.ts';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { PhoneVerificationRecommendation } from '#account/phone/PhoneVerificationRecommendation.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -7,6 +5,8 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { ownProfile } from '#shell/frame/person.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';

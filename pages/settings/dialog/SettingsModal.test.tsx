@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { renderInShell } from '#shell/kernel/renderInShell.tsx';
 import { add } from '#shell/kernel/slot.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { SettingsModal } from './SettingsModal.tsx';
 import { settingsPages } from './settingsPages.ts';
 

@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
+import { renderInShell } from '../start/renderInShell.tsx';
 import { EmailVerificationBanner } from './EmailVerificationBanner.tsx';
 import { type EmailVerification, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
 

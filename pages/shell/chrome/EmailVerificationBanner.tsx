@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
+import { externalLinkService } from '../links/externalLinkService.ts';
 import { type EmailVerification, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
 import './EmailVerificationBanner.css';
 

@@ -1,7 +1,7 @@
 import type { ActivitySnapshot } from '#contract/exchanges/settingsExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
-import { devicePreferencePersistence } from '#core/settings/devicePreferencePersistence.ts';
 import { createStore } from '#core/state/store.ts';
+import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 
 const storageKey = 'zuvan.activity.auto.enabled.v1';

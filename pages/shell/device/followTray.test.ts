@@ -1,11 +1,11 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { TrayActionEvent } from '#contract/exchanges/trayExchanges.ts';
 import { createStore } from '#core/state/store.ts';
+import { routeNotification } from '#notifications/routing/notificationRouting.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
 import { provide } from '../kernel/service.ts';
-import { createShell } from '../kernel/shell.ts';
-import { routeNotification } from '../notifications/notificationRouting.ts';
+import { createShell } from '../start/createShell.ts';
 import { followTray } from './followTray.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');

@@ -1,9 +1,9 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { HandleNotices } from '#people/handles/HandleNotices.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { banners } from './framePlaces.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
-import { HandleNotices } from './HandleNotices.tsx';
 import type { Person } from './person.ts';
 import { useResponsiveLayout } from './responsiveLayout.ts';
 import { WebNavigation } from './WebNavigation.tsx';

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react';
+import { FrequentCommunities } from '#communities/frame/FrequentCommunities.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
@@ -10,7 +11,6 @@ import { deviceChoices } from '../notices/deviceChoices.ts';
 import type { Person } from './person.ts';
 import { AccountRow } from './sidebar/AccountRow.tsx';
 import { Destinations } from './sidebar/Destinations.tsx';
-import { FrequentCommunities } from './sidebar/FrequentCommunities.tsx';
 import './GlobalSidebar.css';
 
 const hasLittleRoom = followMedia('(width < 1280px)');

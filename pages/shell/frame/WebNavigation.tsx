@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openOwnProfile } from '#people/opening/openProfile.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { destinationForView, type NavigationDestination } from '../navigation/destinations.ts';
-import { openOwnProfile } from '../navigation/openProfile.ts';
 import { pointBeside } from '../notices/eventPoint.ts';
 import type { Person } from './person.ts';
+import { SidebarButton } from './SidebarButton.tsx';
 import { DestinationButton } from './sidebar/DestinationButton.tsx';
-import { SidebarButton } from './sidebar/SidebarButton.tsx';
 import { useDestinations } from './sidebar/useDestinations.ts';
 import './WebNavigation.css';
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
-import { WindowStrip } from '../chrome/WindowStrip.tsx';
+import { WindowStrip } from '../entrance/WindowStrip.tsx';
 import './Curtain.css';
 
 let drawn = 0;

@@ -1,5 +1,3 @@
-import { AuthCard } from '#account/frame/AuthCard.tsx';
-import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
 import { statusPageService } from '#core/flags/statusPageService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -7,6 +5,8 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { AuthCard } from '../entrance/AuthCard.tsx';
+import { AuthFrame } from '../entrance/AuthFrame.tsx';
 import { Curtain } from './Curtain.tsx';
 import { maintenanceCopy } from './maintenance/maintenanceCopy.ts';
 

@@ -9,7 +9,7 @@ interface QuickLockProps {
   onLogout: () => void;
 }
 
-const loadScreen = async () => (await import('./lock/QuickLockScreen.tsx')).QuickLockScreen;
+const loadScreen = async () => (await import('#account/lock/QuickLockScreen.tsx')).QuickLockScreen;
 
 /** Hides the window while it is locked, from its first picture on. */
 export const QuickLock = (props: QuickLockProps) =>

@@ -1,6 +1,7 @@
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { readRewardLink } from '#people/rewards/rewardLink.ts';
 import { banners, layers } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
@@ -8,7 +9,6 @@ import { add } from '../kernel/slot.ts';
 import { panelAccess, rewardCelebration } from '../navigation/navigationServices.ts';
 import { followMaintenance } from './maintenance/followMaintenance.ts';
 import { createPanelAccess } from './panelAccess.ts';
-import { readRewardLink } from './rewardLink.ts';
 
 const access = createPanelAccess();
 const whileService = (is: 'maintenance' | 'degraded') =>

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { renderInShell } from '../start/renderInShell.tsx';
 import { Contained } from './Contained.tsx';
-import { renderInShell } from './renderInShell.tsx';
 
 let isBroken = true;
 

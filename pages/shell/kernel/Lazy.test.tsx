@@ -1,9 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Suspense } from 'react';
 import { expect, test, vi } from 'vitest';
+import { renderInShell } from '../start/renderInShell.tsx';
 import { Contained } from './Contained.tsx';
 import { Awaited, Lazy } from './Lazy.tsx';
-import { renderInShell } from './renderInShell.tsx';
 
 test('shows the component that is wanted now, and nothing before it is there', async () => {
   const loadGreeting = vi.fn(

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import type { Shell } from './shell.ts';
+import type { Shell } from '../start/createShell.ts';
 
 const ShellContext = createContext<Shell | null>(null);
 

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import type { PlaceOf } from '../navigation/places.ts';
 import type { ViewName } from '../navigation/views.ts';
+import type { Shell } from '../start/createShell.ts';
 import type { Provision } from './service.ts';
-import type { Shell } from './shell.ts';
 import type { Addition } from './slot.ts';
 
 /** Loads a component when it is first needed: `async () => (await import('./Inbox.tsx')).Inbox`. */

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PageStorage } from '#core/storage/pageStorage.ts';
-import { renderInShell } from '../kernel/renderInShell.tsx';
+import { renderInShell } from '../start/renderInShell.tsx';
 import { createShortcutService, type ShortcutAction, shortcutService } from './shortcutService.ts';
 import { useShortcutLabel } from './useShortcutLabel.ts';
 

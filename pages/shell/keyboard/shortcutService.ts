@@ -1,5 +1,5 @@
-import { devicePreferencePersistence } from '#core/settings/devicePreferencePersistence.ts';
 import type { ReadableStore } from '#core/state/store.ts';
+import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isChoosable, parseCombination, readCombination, showCombination } from './keyCombination.ts';

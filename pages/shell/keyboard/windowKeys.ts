@@ -1,6 +1,6 @@
 import { quickLock } from '../gates/quickLock.ts';
 import { service } from '../kernel/service.ts';
-import type { Shell } from '../kernel/shell.ts';
+import type { Shell } from '../start/createShell.ts';
 import { type ShortcutAction, shortcutService } from './shortcutService.ts';
 
 /** Provided by the voice rooms. Neither does anything while the person is in none. */

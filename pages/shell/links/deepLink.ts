@@ -1,4 +1,4 @@
-import type { BusinessLinkTarget } from '#business/links/businessLinkRoutes.ts';
+import type { BusinessLinkTarget } from './businessLinkRoutes.ts';
 
 /** Proof that somebody has been at a provider, in their mailbox or on the account site. */
 export type SignInLink =

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { fallbackChannel } from '#communities/joined/fallbackCommunity.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
-import { fallbackChannel } from '../communities/fallbackCommunity.ts';
 import { readAddress, readWindowPlace, writeAddress } from './address.ts';
 import type { Place } from './places.ts';
 

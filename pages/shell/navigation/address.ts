@@ -1,8 +1,8 @@
-import { buildBusinessLinkPath } from '#business/links/businessLinkRoutes.ts';
+import { fallbackChannel } from '#communities/joined/fallbackCommunity.ts';
+import type { Selection } from '#communities/joined/selection.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
-import { fallbackChannel } from '../communities/fallbackCommunity.ts';
-import type { Selection } from '../communities/selection.ts';
+import { buildBusinessLinkPath } from '../links/businessLinkRoutes.ts';
 import { isSignInLink, type PlaceLink } from '../links/deepLink.ts';
 import { parseDeepLink } from '../links/parseDeepLink.ts';
 import type { Place } from './places.ts';

@@ -1,8 +1,8 @@
+import type { Badges } from '#communities/unread/badges.ts';
 import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { service } from '../kernel/service.ts';
-import type { Badges } from './badges.ts';
 import type { ViewName } from './views.ts';
 
 interface NavigationAvailability {

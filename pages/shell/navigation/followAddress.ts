@@ -1,5 +1,5 @@
-import type { Shell } from '../kernel/shell.ts';
-import { openDeepLink } from '../links/openDeepLink.ts';
+import { openDeepLink } from '#communities/opening/openDeepLink.ts';
+import type { Shell } from '../start/createShell.ts';
 import { readAddress, writeAddress } from './address.ts';
 
 /** Keeps a browser's address and the place in step, also when people go back and forth. */

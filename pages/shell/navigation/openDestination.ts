@@ -1,9 +1,9 @@
+import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { Shell } from '../kernel/shell.ts';
 import { systemText } from '../notices/systemText.ts';
+import type { Shell } from '../start/createShell.ts';
 import { clipsAvailable } from './destinations.ts';
-import { openCommunity } from './openCommunity.ts';
 import type { PlainView } from './places.ts';
 
 const views = {

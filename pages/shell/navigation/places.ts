@@ -1,5 +1,5 @@
-import type { BusinessLinkTarget } from '#business/links/businessLinkRoutes.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { BusinessLinkTarget } from '../links/businessLinkRoutes.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 import type { ViewName } from './views.ts';
 

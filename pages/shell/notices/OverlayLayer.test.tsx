@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { renderInShell } from '../kernel/renderInShell.tsx';
 import { provide } from '../kernel/service.ts';
+import { renderInShell } from '../start/renderInShell.tsx';
 import { OverlayLayer, settingsDialog } from './OverlayLayer.tsx';
 
 test('settings that can’t be loaded say so, are tried again, and leave everything else as it is', async () => {

@@ -1,8 +1,8 @@
-import type { PreviewImage } from '#chat/media/previewImage.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { createStore } from '#core/state/store.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
+import type { PreviewImage } from '#ui/media/previewImage.ts';
 
 interface Point {
   x: number;

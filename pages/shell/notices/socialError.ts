@@ -1,6 +1,4 @@
 import { useCallback } from 'react';
-import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -8,6 +6,8 @@ import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { MessageKey, Translator } from '#i18n/locales/messages.ts';
 import { useTranslationWithFallbackLocale } from '#i18n/translation/useTranslation.ts';
 import { pushToast, type ToastTone } from '#ui/layers/ToastRegion.tsx';
+import { accountCenterLinks } from '../links/accountCenterLinks.ts';
+import { externalLinkService } from '../links/externalLinkService.ts';
 import { systemText } from './systemText.ts';
 
 export type SocialErrorKey = Extract<MessageKey<'common'>, `socialError.${string}`>;

@@ -1,11 +1,11 @@
-import { communityRoster, liveChannelMessages, liveMembers } from '../communities/communityServices.ts';
-import { feedNews } from '../feed/feedServices.ts';
+import { communityMessageNews } from '#chat/live/communityMessageNews.ts';
+import { channelUnreadService } from '#communities/joined/channelUnreadService.ts';
+import { communityRoster, liveChannelMessages, liveMembers } from '#communities/joined/communityServices.ts';
+import { feedNews } from '#feed/items/feedServices.ts';
+import { feedChanges } from '#feed/live/feedChanges.ts';
+import { memberNews } from '#people/presence/memberNews.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
-import { channelUnreadService } from './channelUnreadService.ts';
-import { communityMessageNews } from './communityMessageNews.ts';
-import { feedChanges } from './feedChanges.ts';
-import { memberNews } from './memberNews.ts';
 
 export const feature: Feature = {
   name: 'live',

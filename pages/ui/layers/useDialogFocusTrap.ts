@@ -1,6 +1,6 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
+import { addLayer, isTopLayer } from '../surroundings/layerStack.ts';
 import { findInitialFocus } from './initialFocus.ts';
-import { addLayer, isTopLayer } from './layerStack.ts';
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex], [contenteditable="true"]';
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
+import { addLayer } from '../surroundings/layerStack.ts';
 import type { Anchor } from './anchor.ts';
-import { addLayer } from './layerStack.ts';
 
 interface ChangeDetails {
   reason: string;

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
-import { addLayer, isTopLayer } from '../layers/layerStack.ts';
+import { addLayer, isTopLayer } from '../surroundings/layerStack.ts';
 import { followMedia } from './followMedia.ts';
 
 /** Whether an aside lies over its page, as the styles of the sheet have it. */

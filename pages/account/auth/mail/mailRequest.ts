@@ -1,5 +1,5 @@
 import type { AuthError } from '@supabase/supabase-js';
-import { legalConfig } from '../../legal/legalConfig.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthFailure } from '../authResult.ts';
 import { isRateLimitError, rateLimitMessage } from '../rateLimitError.ts';

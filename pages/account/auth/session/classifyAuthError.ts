@@ -1,4 +1,4 @@
-import { legalConfig } from '../../legal/legalConfig.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthErrorCode, AuthFailure } from '../authResult.ts';
 import { isRateLimitError, rateLimitMessage } from '../rateLimitError.ts';

@@ -1,7 +1,7 @@
 import { isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
-import { legalConfig } from '../../legal/legalConfig.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { prepareRegistrationTicket } from '../../registration/registrationGateway.ts';
 import { isTurkeyRegistrationCode } from '../../registration/registrationRules.ts';
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';

@@ -1,5 +1,5 @@
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { legalConfig } from '../legalConfig.ts';
 import { type LegalAcceptanceErrorCode, legalAcceptanceFailure } from './mapLegalAcceptanceError.ts';
 
 export interface LegalAcceptanceRecord {

@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { legalConfig } from '../legalConfig.ts';
 import {
   describeRecord,
   isSource,

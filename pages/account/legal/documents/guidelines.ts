@@ -1,4 +1,4 @@
-import { legalConfig } from '../legalConfig.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import type { LegalSection } from './legalSection.ts';
 
 export const guidelines: readonly LegalSection[] = [

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AuthCard } from '#shell/entrance/AuthCard.tsx';
+import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { AuthCard } from '../../frame/AuthCard.tsx';
-import { AuthFrame } from '../../frame/AuthFrame.tsx';
 import { confirmSignInHandoff, type HandoffIdentity, previewSignInHandoff } from '../../handoff/signInHandoff.ts';
 
 interface SignInHandoffScreenProps {

@@ -1,6 +1,6 @@
-import { AuthCard } from '#account/frame/AuthCard.tsx';
-import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AuthCard } from '#shell/entrance/AuthCard.tsx';
+import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode } from '../../auth/authResult.ts';

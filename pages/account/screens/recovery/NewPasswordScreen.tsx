@@ -1,7 +1,7 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
-import { AuthCard } from '#account/frame/AuthCard.tsx';
-import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AuthCard } from '#shell/entrance/AuthCard.tsx';
+import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { AuthCard } from '#account/frame/AuthCard.tsx';
-import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AuthCard } from '#shell/entrance/AuthCard.tsx';
+import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { registrationCopy } from '../../registration/registrationCopy.ts';

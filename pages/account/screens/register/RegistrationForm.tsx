@@ -1,7 +1,7 @@
 import { type SubmitEvent, useRef, useState } from 'react';
-import { AuthCard } from '#account/frame/AuthCard.tsx';
-import { AuthFrame } from '#account/frame/AuthFrame.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AuthCard } from '#shell/entrance/AuthCard.tsx';
+import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';

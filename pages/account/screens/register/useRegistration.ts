@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { authService } from '../../auth/authService.ts';
-import { legalConfig } from '../../legal/legalConfig.ts';
 import type { RegistrationIdentity } from '../../registration/registrationRules.ts';
 import { useAttempt } from '../useAttempt.ts';
 import { emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';

@@ -1,5 +1,5 @@
+import { legalConfig } from '#core/config/legalConfig.ts';
 import { DocumentDialog } from '../../legal/DocumentDialog.tsx';
-import { legalConfig } from '../../legal/legalConfig.ts';
 import { supportTopics } from './supportTopics.ts';
 import './PublicSupportDialog.css';
 

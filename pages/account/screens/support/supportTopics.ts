@@ -1,4 +1,4 @@
-import { legalConfig } from '../../legal/legalConfig.ts';
+import { legalConfig } from '#core/config/legalConfig.ts';
 
 interface SupportTopic {
   readonly id: string;

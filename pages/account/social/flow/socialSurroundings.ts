@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { AppConfiguration } from '#core/config/appConfiguration.ts';
+import type { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { AuthService } from '../../auth/authService.ts';
-import type { externalLinkService } from '../../links/externalLinkService.ts';
 
 /** What signing in through providers needs of the rest. */
 export interface SocialSurroundings {

@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
-import { WindowStrip } from '#shell/chrome/WindowStrip.tsx';
+import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import './StartupCard.css';

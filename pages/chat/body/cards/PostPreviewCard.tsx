@@ -3,12 +3,12 @@ import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { buildMessageDeepLink, type PostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { postPreviewText } from '../../copy/postPreviewText.ts';
 import { type PostLinkPreview, type PostLinkResult, postLinkClient } from '../../links/postLinkClient.ts';
-import { buildMessageDeepLink, type PostLinkTarget } from '../../links/postLinkTarget.ts';
 import { previewMargin } from '../loading/usePreview.ts';
 import './card.css';
 

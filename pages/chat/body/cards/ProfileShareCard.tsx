@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { openProfile } from '#shell/navigation/openProfile.ts';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';

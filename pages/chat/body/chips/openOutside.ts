@@ -1,5 +1,5 @@
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
 /** Opens an address in the person's browser, and says so when that fails. */

@@ -1,6 +1,6 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { openProfile } from '#shell/navigation/openProfile.ts';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
 import type { MentionIdentity } from '../../text/mentionIdentityCache.ts';
 import { MentionHoverCard } from '../MentionHoverCard.tsx';

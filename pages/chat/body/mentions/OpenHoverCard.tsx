@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
-import { addLayer } from '#ui/layers/layerStack.ts';
+import { addLayer } from '#ui/surroundings/layerStack.ts';
 import type { ProfilePreview } from '../../links/linkPreview.ts';
 import { linkPreviewClient } from '../../links/linkPreviewClient.ts';
 import type { HoverCardMachine } from '../../text/hoverCardMachine.ts';

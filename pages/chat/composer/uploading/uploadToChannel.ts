@@ -1,8 +1,8 @@
-import { analyticsService } from '#core/logging/analyticsService.ts';
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { toWorkspaceAttachment, type WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
 import { uploadService } from '../../files/uploadService.ts';
+import { toWorkspaceAttachment, type WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import type { Upload, UploadAnswer } from '../stagedFiles.ts';
 
 export interface ChannelOfPerson {

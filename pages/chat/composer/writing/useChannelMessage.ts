@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { ExternalLinkPreview } from '../../body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '../../body/LinkOnlyPreview.tsx';
 import { MessageText } from '../../body/MessageText.tsx';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
 import { readStickerId, Sticker } from '../../stickers/Sticker.tsx';
 import { TranslatedContent } from '../../translation/TranslatedContent.tsx';

@@ -1,9 +1,9 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions } from '../messageActions.ts';
 import { deliveryStates } from './deliveryState.ts';
 import './SendRecovery.css';

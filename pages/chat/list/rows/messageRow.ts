@@ -1,7 +1,7 @@
 import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
 import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
-import { channelMessageIdentityKey } from '#shell/communities/messageRules.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
+import { channelMessageIdentityKey } from '../../history/messageRules.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageEdit } from '../messageActions.ts';
 
 /** What one row of a channel shows. While nothing in it changes it stays the same record, and isn't drawn again. */

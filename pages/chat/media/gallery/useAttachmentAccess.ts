@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { WorkspaceAttachment } from '#shell/communities/workspaceMessage.ts';
 import { attachmentPreviewProcessor } from '../../files/attachmentPreviewProcessor.ts';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
+import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 
 export interface ShownAttachment extends WorkspaceAttachment {
   readonly state: 'ready' | 'renewing' | 'broken' | 'pending' | 'scanning' | 'blocked';

@@ -1,8 +1,8 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OverlayState } from '#shell/notices/overlays.ts';
+import type { PreviewImage } from '#ui/media/previewImage.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
 import { ImagePreviewModal } from '../ImagePreviewModal.tsx';
-import type { PreviewImage } from '../previewImage.ts';
 
 async function renewAddress({ storagePath }: PreviewImage): Promise<string | undefined> {
   if (!storagePath) return undefined;

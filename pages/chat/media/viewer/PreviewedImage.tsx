@@ -3,9 +3,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { PreviewImage } from '#ui/media/previewImage.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
-import type { PreviewImage } from '../previewImage.ts';
 import { deriveDownloadFileName } from './deriveDownloadFileName.ts';
 import { downloadImage } from './downloadImage.ts';
 

@@ -1,4 +1,4 @@
-import type { PreviewImage } from '../previewImage.ts';
+import type { PreviewImage } from '#ui/media/previewImage.ts';
 
 /** What a saved picture is called: its own name, that of its address, or one made of what kind it is. */
 export function deriveDownloadFileName({ alt, mimeType }: Pick<PreviewImage, 'alt' | 'mimeType'>, address: string) {

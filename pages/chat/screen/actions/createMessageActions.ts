@@ -8,17 +8,17 @@ import {
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
-import { deleteMessage, editMessage, openThread } from '#shell/actions/changeMessage.ts';
-import { toggleReaction } from '#shell/actions/reactToMessage.ts';
-import { removeUnsentMessage, retryMessage } from '#shell/actions/sendMessage.ts';
-import type { ChannelPlace } from '#shell/communities/messageStore.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { useChannelMessagePin } from '#shell/realtime/useChannelMessagePin.ts';
+import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { ChannelPlace } from '../../history/channelMessages.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '../../list/messageActions.ts';
+import type { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
+import { deleteMessage, editMessage, openThread } from '../../sending/changeMessage.ts';
+import { toggleReaction } from '../../sending/reactToMessage.ts';
+import { removeUnsentMessage, retryMessage } from '../../sending/sendMessage.ts';
 import { listMessageMenu } from './messageMenu.ts';
 
 type Pinning = ReturnType<typeof useChannelMessagePin>;

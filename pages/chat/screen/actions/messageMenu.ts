@@ -1,17 +1,17 @@
 import { createElement } from 'react';
+import { reportDialog } from '#communities/menus/menuServices.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
-import type { MessagePlace } from '#shell/communities/messageStore.ts';
-import type { WorkspaceMessage } from '#shell/communities/workspaceMessage.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
-import { reportDialog } from '#shell/menus/menuServices.ts';
+import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
-import { buildMessageLink } from '../../links/postLinkTarget.ts';
+import type { MessagePlace } from '../../history/channelMessages.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions } from '../../list/messageActions.ts';
 import { savedMessageService } from '../../saved/savedMessageService.ts';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
-import type { ChannelHistory } from '#shell/communities/channelHistory.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { ChannelHistory } from '../../history/channelHistory.ts';
 import { channelReadPosition } from '../../messages/channelReadPosition.ts';
 import { followReading, type ReadingProgress } from './readingProgress.ts';
 

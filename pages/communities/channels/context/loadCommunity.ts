@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { describeCommunity } from '#shell/communities/createWorkspaceCommunity.ts';
+import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
 import { COMMUNITY_SELECT_COLUMNS, mapCommunityRow } from '../../records/communityRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { createCommunityRoleManagementService } from '../../roles/communityRoleManagementService.ts';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { authService } from '#account/auth/authService.ts';
-import { accountCenterLinks } from '#account/links/accountCenterLinks.ts';
-import { externalLinkService } from '#account/links/externalLinkService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import {

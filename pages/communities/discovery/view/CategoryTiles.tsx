@@ -1,6 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { DISCOVERY_CATEGORIES, type DiscoveryCategory, type DiscoveryCommunity } from '../discoveryCommunity.ts';
+import {
+  DISCOVERY_CATEGORIES,
+  type DiscoveryCategory,
+  type DiscoveryCommunity,
+} from '../../listing/discoveryCommunity.ts';
 import './CategoryTiles.css';
 
 const looks = {

@@ -2,9 +2,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { CommunityCover, CommunityMark } from '../../branding/CommunityArt.tsx';
 import { useMemberCount } from '../../copy/useMemberCount.ts';
-import { CommunityCover, CommunityMark } from '../../surfaces/CommunityArt.tsx';
-import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
 import { highlightMatch } from './highlightMatch.tsx';
 import './DiscoveryCard.css';
 

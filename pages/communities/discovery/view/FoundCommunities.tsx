@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
-import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
 import { type DiscoveryWish, useListedCommunities } from '../useListedCommunities.ts';
 import { findListed } from './findListed.ts';
 

@@ -1,5 +1,5 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
-import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
 import type { DiscoveryWish } from '../useListedCommunities.ts';
 
 /** What is found at once among communities that are here already. */

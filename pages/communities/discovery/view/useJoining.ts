@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { DiscoveryCommunity } from '../discoveryCommunity.ts';
+import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
 import type { Standing } from './DiscoveryCard.tsx';
 
 interface Ways {

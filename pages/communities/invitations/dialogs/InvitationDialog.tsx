@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { enterCommunity } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
+import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendService } from '#people/friends/friendService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { friendService } from '#shell/people/friendService.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { enterCommunity, requestAccess } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -13,6 +12,7 @@ import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
 import { type CommunityEntrance, communityMembershipService } from '../communityMembershipService.ts';
 import { EntranceCard } from '../EntranceCard.tsx';
 import { EntranceDialog } from '../EntranceDialog.tsx';
+import { enterCommunity, requestAccess } from '../membershipActions.ts';
 import { membershipCopy } from '../membershipCopy.ts';
 
 type Entrance = CommunityEntrance & { readonly rules: readonly CommunityRule[] };

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { leaveCommunity } from '#shell/actions/membership.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -9,6 +8,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { leaveCommunity } from '../membershipActions.ts';
 import { membershipCopy } from '../membershipCopy.ts';
 
 /** Asks before somebody leaves. Owners learn what they have to do first. */

@@ -1,9 +1,8 @@
 import { useCallback, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { findPerson } from '#shell/navigation/openProfile.ts';
-import { openReportSource } from '#shell/navigation/openReportSource.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -12,6 +11,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { openReportSource } from '../../opening/openReportSource.ts';
 import { canDecide, type ReportDecision, reportService, type SafetyReport } from '../../reports/reportService.ts';
 import { longestReason, shortestReason } from '../memberManagementService.ts';
 import { useModerated } from './useModerated.ts';

@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { findPerson } from '#shell/navigation/openProfile.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';

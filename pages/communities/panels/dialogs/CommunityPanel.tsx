@@ -6,14 +6,14 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { ManagementCenter } from '../../management/ManagementCenter.tsx';
 import {
   inviteDialog,
   joinCommunityDialog,
   joinWithInviteDialog,
   leaveCommunityDialog,
   reportDialog,
-} from '#shell/menus/menuServices.ts';
-import { ManagementCenter } from '../../management/ManagementCenter.tsx';
+} from '../../menus/menuServices.ts';
 import {
   getCommunityAccess,
   hasCommunityPermission,

@@ -1,7 +1,6 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { muteCommunity } from '#shell/menus/menuServices.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -9,6 +8,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
+import { muteCommunity } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { nameRole } from '../../rules/nameRole.ts';

@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { describeCommunity } from '#shell/communities/createWorkspaceCommunity.ts';
 import { stored_files } from '../../../../local/backend/core/files/fileStore.ts';
 import { communities } from '../../../../local/backend/modules/communities/communities.ts';
 import { community_rules } from '../../../../local/backend/modules/communities/settings.ts';
@@ -8,7 +7,8 @@ import { small } from '../../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
 import { createCommunityService } from '../../community/communityService.ts';
-import { createCommunityDiscoveryService } from '../../discovery/communityDiscoveryService.ts';
+import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
+import { createCommunityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
 import { mapCommunityRow } from '../../records/communityRecord.ts';
 import { saveSettings } from './saveSettings.ts';
 import { readSettings, type SettingsDraft } from './settingsDraft.ts';

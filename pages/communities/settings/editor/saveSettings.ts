@@ -1,6 +1,6 @@
 import type { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import type { communityService } from '../../community/communityService.ts';
-import type { communityDiscoveryService } from '../../discovery/communityDiscoveryService.ts';
+import type { communityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
 import type { CommunityRecord } from '../../records/communityRecord.ts';
 import type { SettingsDraft } from './settingsDraft.ts';
 

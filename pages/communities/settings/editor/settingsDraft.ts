@@ -1,5 +1,5 @@
 import type { CommunityRuleInput } from '../../community/communityDetails.ts';
-import { DISCOVERY_CATEGORIES, type DiscoveryCategory } from '../../discovery/discoveryCommunity.ts';
+import { DISCOVERY_CATEGORIES, type DiscoveryCategory } from '../../listing/discoveryCommunity.ts';
 import type { CommunityJoinPolicy, CommunityVisibility, NotificationLevel } from '../../records/communityRecord.ts';
 import { type CommunityTypeSettings, normalizeCommunityTypeSettings } from '../../records/communityTypeSettings.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';

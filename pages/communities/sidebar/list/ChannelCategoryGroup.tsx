@@ -4,9 +4,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import type { Direction } from '../../channels/communityStructureService.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
-import type { Direction } from '../../structure/communityStructureService.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 

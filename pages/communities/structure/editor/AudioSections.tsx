@@ -5,7 +5,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { moveBetweenStops, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CommunitySection, SectionedKind } from '../communitySection.ts';
+import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
 import { SectionRow } from './SectionRow.tsx';
 import { useFocusHeir } from './useFocusHeir.ts';
 import { useSections } from './useSections.ts';

@@ -5,17 +5,17 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { addLayer } from '#ui/layers/layerStack.ts';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
-import { RoleTag } from '../../roles/RoleTag.tsx';
-import { nameRole } from '../../rules/nameRole.ts';
+import { addLayer } from '#ui/surroundings/layerStack.ts';
 import {
   type ChannelOverrideChange,
   type ChannelPermissionOverride,
   communityStructureService,
-} from '../communityStructureService.ts';
+} from '../../channels/communityStructureService.ts';
+import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import { RoleTag } from '../../roles/RoleTag.tsx';
+import { nameRole } from '../../rules/nameRole.ts';
 
 const permissions = [
   'viewChannel',

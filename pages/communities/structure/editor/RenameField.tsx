@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { addLayer } from '#ui/layers/layerStack.ts';
+import { addLayer } from '#ui/surroundings/layerStack.ts';
 
 interface RenameFieldProps {
   name: string;

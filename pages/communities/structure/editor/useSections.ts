@@ -1,7 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { CommunitySection, SectionedKind } from '../communitySection.ts';
-import { communityStructureService, type Direction, type StructureAnswer } from '../communityStructureService.ts';
+import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
+import {
+  communityStructureService,
+  type Direction,
+  type StructureAnswer,
+} from '../../channels/communityStructureService.ts';
 import { useChangeQueue } from './useChangeQueue.ts';
 
 export type SectionChanges = Partial<Pick<CommunitySection, 'label' | 'visibility' | 'isEnabled'>>;

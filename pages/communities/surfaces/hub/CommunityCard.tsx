@@ -1,6 +1,6 @@
 import { Count } from '#ui/controls/Count.tsx';
+import { CommunityCover, CommunityMark } from '../../branding/CommunityArt.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { CommunityCover, CommunityMark } from '../CommunityArt.tsx';
 import './CommunityCard.css';
 
 interface CommunityCardProps {

@@ -1,7 +1,7 @@
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { notificationPolicyStateService } from '#shell/notifications/notificationPolicyStateService.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 
 interface MutedPlacesProps {

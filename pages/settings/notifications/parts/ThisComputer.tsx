@@ -5,7 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import {
   type NativeNotificationStatus,
   nativeNotificationService,
-} from '#shell/notifications/nativeNotificationService.ts';
+} from '#notifications/toasts/nativeNotificationService.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';

@@ -1,12 +1,12 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openOwnProfile } from '#people/opening/openProfile.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
-import { openOwnProfile } from '../../navigation/openProfile.ts';
 import { pointBeside } from '../../notices/eventPoint.ts';
 import type { Person } from '../person.ts';
-import { SidebarButton } from './SidebarButton.tsx';
+import { SidebarButton } from '../SidebarButton.tsx';
 
 interface AccountRowProps {
   person: Person;

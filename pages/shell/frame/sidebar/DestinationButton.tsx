@@ -5,7 +5,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
 import type { NavigationDestination } from '../../navigation/destinations.ts';
 import { openDestination } from '../../navigation/openDestination.ts';
-import { SidebarButton } from './SidebarButton.tsx';
+import { SidebarButton } from '../SidebarButton.tsx';
 
 interface DestinationButtonProps {
   destination: NavigationDestination;

@@ -1,5 +1,5 @@
-import { parseBusinessLinkPath } from '#business/links/businessLinkRoutes.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { parseBusinessLinkPath } from '../businessLinkRoutes.ts';
 import { accept, type DeepLinkAction, type DeepLinkParseResult, refuse } from '../deepLink.ts';
 import { isRouteSegment, matchPath, type PathIds } from './matchPath.ts';
 import { readMeetingLink } from './meetingLinks.ts';

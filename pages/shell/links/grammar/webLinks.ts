@@ -1,10 +1,10 @@
-import { parsePostLinkTarget } from '#chat/links/postLinkTarget.ts';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { accountLinks, isApprovedServiceUrl, serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { buildPublicUrl, parseCanonicalPublicAddress } from '#core/identifiers/publicAddress.ts';
 import { isSyntacticallyValidSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { accept, type DeepLinkParseResult, refuse } from '../deepLink.ts';
+import { parsePostLinkTarget } from '../postLinkTarget.ts';
 import { isRouteSegment } from './matchPath.ts';
 import { readAuthCallback, readMailLink } from './signInLinks.ts';
 

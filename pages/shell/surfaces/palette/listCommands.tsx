@@ -6,10 +6,10 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { createCommunityDialog } from '../../frame/framePlaces.ts';
 import { quickLock } from '../../gates/quickLock.ts';
-import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
+import { feedScreen } from '../../navigation/feedScreen.ts';
 import { isDestinationThere, openDestination } from '../../navigation/openDestination.ts';
-import { feedScreen } from '../feedScreen.ts';
+import type { Shell } from '../../start/createShell.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
 

@@ -1,16 +1,16 @@
 import { useEffect, useMemo, useState } from 'react';
+import { frequentCommunities, rankCommunities } from '#communities/frame/frequentCommunities.ts';
+import { type Candidate, searchWorkspace, showCommunity } from '#communities/search/searchWorkspace.tsx';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { currentTheme } from '../../chrome/currentTheme.ts';
-import { frequentCommunities, rankCommunities } from '../../frame/frequentCommunities.ts';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
 import { useShortcutLabel } from '../../keyboard/useShortcutLabel.ts';
+import { fitWords, plainNamesOf, toPlainWords } from '../fitWords.ts';
 import { type PaletteResult, paletteSources } from '../paletteSources.ts';
-import { fitWords, plainNamesOf, toPlainWords } from './fitWords.ts';
 import { listCommands } from './listCommands.tsx';
 import { paletteCopyFor } from './paletteCopy.ts';
-import { type Candidate, searchWorkspace, showCommunity } from './searchWorkspace.tsx';
 
 const mostInGroup = 6;
 

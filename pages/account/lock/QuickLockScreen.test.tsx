@@ -1,0 +1,22 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { refuse } from '../auth/authErrorMap.ts';
+import { authService } from '../auth/authService.ts';
+import { QuickLockScreen } from './QuickLockScreen.tsx';
+
+test('somebody whose password nobody could check is not sent to sign in again', async () => {
+  const ask = vi.spyOn(authService, 'reauthenticateCurrentUser');
+  const person = { userId: 'ada', displayName: 'Ada', avatarUrl: null };
+  renderInShell(<QuickLockScreen person={person} onLogout={vi.fn()} />, [], 'ada');
+  for (const [code, words] of [
+    ['AUTH_INVALID_CREDENTIALS', /password/],
+    ['AUTH_SESSION_EXPIRED', /check your connection/i],
+  ] as const) {
+    ask.mockResolvedValueOnce(refuse(code));
+    fireEvent.change(screen.getByLabelText(/password/i, { selector: 'input' }), { target: { value: 'horse' } });
+    fireEvent.click(screen.getByRole('button', { name: /unlock/i }));
+    await screen.findByText(words, { selector: '.ui-field *' });
+  }
+  ask.mockRestore();
+});

@@ -1,0 +1,131 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { communityRoster } from '#communities/joined/communityServices.ts';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { createStore } from '#core/state/store.ts';
+import { followCommunityPresence } from '#people/presence/followCommunityPresence.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { admit } from '../../../local/backend/modules/communities/founding.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+
+/** As the application finds them. */
+const features = import.meta.glob<Feature>(
+  ['#shell/realtime/live.feature.ts', '#chat/chat.feature.ts', '#communities/communities.feature.ts'],
+  { eager: true, import: 'feature' },
+);
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  vi.stubGlobal('location', { search: '' });
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ben);
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  await world.stop();
+  vi.unstubAllGlobals();
+});
+
+const place = { communityId: small.community, channelId: small.general };
+const say = (message_body: string, channel = small.general) =>
+  call(world.ada, 'send_text_message_idempotent', {
+    target_community_id: small.community,
+    target_channel_id: channel,
+    message_body,
+  }) as Promise<[{ id: string }]>;
+
+test('what others do in an open community is there at once, and nothing is left open at the end', async () => {
+  await say('Before Ben came', small.news);
+  const shell = createShell({ features: Object.values(features), report: vi.fn() });
+  const { workspace } = shell;
+  const community = () => workspace.communities.find(small.community);
+  const unread = () =>
+    Object.fromEntries(
+      (community()?.categories ?? []).flatMap(({ channels }) => channels.map(one => [one.name, one.unread ?? false])),
+    );
+  const shown = () =>
+    workspace.messages
+      .of(small.general)
+      .getSnapshot()
+      .messages.map(({ body, reactions }) =>
+        [body, ...reactions.map(({ emoji, count }) => `${emoji} ${count}`)].join(),
+      );
+
+  const stop = workspace.start(smallPeople.ben.id);
+  await vi.waitFor(() => expect(unread()).toEqual({ general: false, news: true }));
+  workspace.openCommunity(small.community);
+  workspace.openChannel(place);
+  shell.attention.show(small.general, true);
+  await vi.waitFor(() =>
+    expect(
+      community()
+        ?.members.map(one => one.displayName)
+        .sort(),
+    ).toEqual(['Ada', 'Ben', 'Dora']),
+  );
+  const kinds = () => world.joinedTopics().map(topic => topic.split(/:[\da-f]{8}-/)[0]);
+  await vi.waitFor(() =>
+    expect(kinds().sort()).toEqual([
+      'community-reactions',
+      'feed-context',
+      'presence:community',
+      'profile-media:centralized:v1',
+      'room:community',
+    ]),
+  );
+
+  const [{ id }] = await say('Hello');
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello']));
+  await call(world.ada, 'set_message_reaction', { target_message_id: id, target_emoji: '👋', target_reacted: true });
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1']));
+  expect(unread().general).toBe(false);
+
+  world.trouble.closeChannels();
+  await say('Is anybody here?');
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']), 5_000);
+
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('members come, go, appear and change their names before the eyes of the others', async () => {
+  const { workspace, use } = createShell({ features: Object.values(features), report: vi.fn() });
+  const stop = workspace.start(smallPeople.ben.id);
+  workspace.openCommunity(small.community);
+  const members = () =>
+    workspace.communities.find(small.community)?.members.map(one => `${one.displayName} ${one.status}`);
+  const see = (...expected: string[]) =>
+    vi.waitFor(() => expect(members()).toEqual(expect.arrayContaining(expected)), 4_000);
+  await see('Ada offline', 'Dora offline');
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(5));
+
+  const session = { target_session_id: 'window' };
+  await call(world.dora, 'set_my_presence_session', { ...session, target_status: 'dnd', share_presence: true });
+  await see('Dora dnd');
+  const readStatus = async () => {
+    const list = await use(communityRoster).listMembers(small.community);
+    return list.ok && list.data.find(({ displayName }) => displayName === 'Dora')?.status;
+  };
+  expect(await readStatus()).toBe('dnd');
+  await call(world.dora, 'clear_my_presence_session', session);
+  await see('Dora offline');
+  // The list itself is kept for a while.
+  expect(await readStatus()).toBe('offline');
+  await world.dora.from('profiles').update({ display_name: 'Dorothea' }).eq('id', smallPeople.dora.id);
+  await see('Dorothea offline');
+
+  admit(world.db, small.community, smallPeople.cem.id);
+  const leave = followCommunityPresence(world.cem, {
+    communityId: small.community,
+    userId: smallPeople.cem.id,
+    ownStatus: createStore<'idle'>('idle'),
+    describeOwn: () => ({ displayName: 'Nobody', avatarUrl: null }),
+    onChange() {},
+  });
+  await see('Cem idle');
+  leave();
+  await see('Cem offline');
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});

@@ -1,0 +1,207 @@
+import { channelMessageReader, messageExtrasReader } from '#communities/joined/communityServices.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import type { Tickets } from '#core/state/tickets.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import type { Attention } from '#shell/attention/attention.ts';
+import type { Service } from '#shell/kernel/service.ts';
+import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
+import type { ChannelPlace, MessagePlace, MessageStore } from './channelMessages.ts';
+import { createMessagePages, joinPages } from './messagePages.ts';
+import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
+
+interface ChannelLoaderNeeds {
+  messages: MessageStore;
+  use<Face>(service: Service<Face>): Face;
+  attention: Pick<Attention, 'getSnapshot'>;
+  tickets: Tickets;
+}
+
+/** How many messages stay in memory of a channel that is open, and of one that was. */
+const longest = { open: 2_000, closed: 50 };
+/** Further pages that are read to close a gap before it is accepted. */
+const mostBridges = 4;
+const filesPerRequest = 100;
+const pauseAfterFailure = 3_000;
+
+/** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
+export function createChannelLoader({ messages, use, attention, tickets }: ChannelLoaderNeeds) {
+  const pages = createMessagePages(() => use(channelMessageReader));
+  const openings = new Map<string, { place: ChannelPlace; count: number }>();
+  /** Up to this place nothing is missing, whatever live messages stand behind it. */
+  const completeUntil = new Map<string, number>();
+  /** The messages that are looked for, by channel. */
+  const searches = new Map<string, Promise<boolean>>();
+
+  const historyOf = (place: ChannelPlace) => messages.of(place.channelId).getSnapshot();
+  const sequencesOf = (place: ChannelPlace) =>
+    historyOf(place).messages.flatMap(({ sequence }) => (sequence === null ? [] : [sequence]));
+
+  const setStatus = (place: ChannelPlace, status: ChannelHistory['status']) =>
+    messages.changeHistory(place, history => ({ ...history, status }));
+  const trim = (place: ChannelPlace, length: number, keep: 'newest' | 'oldest') =>
+    messages.changeHistory(place, history => trimHistory(history, length, keep));
+
+  function show(place: ChannelPlace, page: HistoryPage, options: { joins: boolean; shownIds?: ReadonlySet<string> }) {
+    messages.replaceChannelMessages(place, page, options);
+    if (!page.hasNewer) completeUntil.set(place.channelId, page.messages.at(-1)?.sequence ?? 0);
+    // The page tells of the files already, without their addresses.
+    void loadFiles(
+      place,
+      page.messages.flatMap(({ id, attachments }) => (attachments ? id : [])),
+    );
+    void loadExtras(
+      place,
+      page.messages.map(({ id }) => id),
+    );
+  }
+
+  /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */
+  async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
+    const details = new Map<string, Partial<WorkspaceMessage>>();
+    for (const ids of slices(messageIds)) {
+      const files = await use(channelMessageReader).listForMessages(ids);
+      if (!files.ok) {
+        loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
+        continue;
+      }
+      for (const [id, found] of Map.groupBy(files.data, file => file.messageId)) {
+        if (id) details.set(id, { attachments: found.map(toWorkspaceAttachment) });
+      }
+    }
+    layOver(place, details);
+  }
+  async function loadExtras(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
+    layOver(place, await use(messageExtrasReader).list(messageIds));
+  }
+  const layOver = (place: ChannelPlace, details: ReadonlyMap<string, Partial<WorkspaceMessage>>) =>
+    messages.batch(() => {
+      for (const [id, detail] of details) messages.updateLocalMessage({ ...place, id }, detail);
+    });
+
+  /** Reads the newest messages, and back from there until they meet those at hand. */
+  async function readSince(place: ChannelPlace, known: number | undefined): Promise<HistoryPage | undefined> {
+    let page = await pages.readNewest(place);
+    for (let bridges = 0; page && known !== undefined && isApart(page, known) && bridges < mostBridges; bridges += 1) {
+      const older = await pages.readOlder(place, page.messages[0]?.sequence ?? 0);
+      page = older && joinPages(older, page);
+    }
+    return page;
+  }
+
+  /** Brings a channel up to date. Whoever reads further up stays there, also when too much has happened since. */
+  async function refresh(place: ChannelPlace): Promise<void> {
+    // It would take the answer from whoever follows a link.
+    const search = searches.get(place.channelId);
+    if (search) await search;
+    const { hasNewer, status, messages: shown } = historyOf(place);
+    if (hasNewer) return;
+    const isCurrent = tickets.take(`messages ${place.channelId}`);
+    const known = isFilled(status) ? completeUntil.get(place.channelId) : undefined;
+    setStatus(place, isFilled(status) ? 'stale' : 'loading');
+    const page = await readSince(place, known);
+    if (!isCurrent()) return;
+    if (!page) {
+      if (!isFilled(status)) setStatus(place, 'failed');
+      // Nobody sees that something is missing before the live messages that arrive now.
+      else setTimeout(() => isCurrent() && openings.has(place.channelId) && void refresh(place), pauseAfterFailure);
+      return;
+    }
+    const joins = known !== undefined && !isApart(page, known);
+    const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
+    if (known !== undefined && !joins && isReadingBack)
+      messages.changeHistory(place, history => cutHistory(history, known));
+    else show(place, page, { joins, shownIds: new Set(shown.map(message => message.id)) });
+  }
+
+  /** Answers whether the message could be found. */
+  async function showMessage({ id, ...place }: MessagePlace): Promise<boolean> {
+    const isShown = () => historyOf(place).messages.some(message => message.id === id);
+    if (isShown()) return true;
+    const search = findMessage(place, id).then(isShown);
+    searches.set(place.channelId, search);
+    const isFound = await search;
+    if (searches.get(place.channelId) === search) searches.delete(place.channelId);
+    return isFound;
+  }
+
+  async function findMessage(place: ChannelPlace, id: string): Promise<void> {
+    const isCurrent = tickets.take(`messages ${place.channelId}`);
+    const { status } = historyOf(place);
+    if (!isFilled(status)) setStatus(place, 'loading');
+    const page = await pages.readAround(place, id);
+    if (!isCurrent()) return;
+    if (page) show(place, page, { joins: false });
+    else if (!isFilled(status)) setStatus(place, 'failed');
+  }
+
+  return {
+    refresh,
+    showMessage,
+    loadFiles,
+    loadExtras,
+
+    /** Shows a channel, at a message when one is given. Answers the function that closes it. */
+    openChannel(place: ChannelPlace, messageId?: string): () => void {
+      if (!isUuid(place.channelId)) return () => {};
+      const opening = openings.get(place.channelId) ?? { place, count: 0 };
+      openings.set(place.channelId, opening);
+      opening.count += 1;
+      void (messageId ? showMessage({ ...place, id: messageId }) : refresh(place));
+      let isOpen = true;
+      return () => {
+        if (!isOpen) return;
+        isOpen = false;
+        opening.count -= 1;
+        if (opening.count) return;
+        openings.delete(place.channelId);
+        if (historyOf(place).hasNewer) messages.changeHistory(place, forgetHistory);
+        else trim(place, longest.closed, 'newest');
+      };
+    },
+    listOpenChannels: (): ChannelPlace[] => [...openings.values()].map(({ place }) => place),
+
+    /** Leaves the past for the newest messages. Whoever sends does so first: the own message belongs to the end. */
+    async returnToNewest(place: ChannelPlace): Promise<void> {
+      if (!historyOf(place).hasNewer) return;
+      messages.changeHistory(place, forgetHistory);
+      await refresh(place);
+    },
+
+    async loadOlder(place: ChannelPlace): Promise<void> {
+      const [first] = sequencesOf(place);
+      if (first === undefined || !historyOf(place).hasOlder) return;
+      const page = await pages.readOlder(place, first);
+      if (!page || sequencesOf(place)[0] !== first) return;
+      show(place, page, { joins: true });
+      trim(place, longest.open, 'oldest');
+    },
+
+    async loadNewer(place: ChannelPlace): Promise<void> {
+      const last = sequencesOf(place).at(-1);
+      if (last === undefined || !historyOf(place).hasNewer) return;
+      const page = await pages.readNewer(place, last);
+      if (!page || sequencesOf(place).at(-1) !== last) return;
+      show(place, page, { joins: true });
+      trim(place, longest.open, 'newest');
+      // What arrived while this page was on its way belonged to nobody.
+      if (!page.hasNewer) await refresh(place);
+    },
+
+    /** A channel that goes on and on lets go of its beginning while people follow its end. */
+    limitLength(place: ChannelPlace): void {
+      const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
+      if (!isReadingBack) trim(place, openings.has(place.channelId) ? longest.open : longest.closed, 'newest');
+    },
+  };
+}
+
+export type ChannelLoader = ReturnType<typeof createChannelLoader>;
+
+const isFilled = (status: ChannelHistory['status']) => status === 'ready' || status === 'stale';
+
+const isApart = (page: HistoryPage, known: number) => page.hasOlder && (page.messages[0]?.sequence ?? 0) > known;
+
+const slices = (ids: readonly string[]): string[][] =>
+  Array.from({ length: Math.ceil(ids.length / filesPerRequest) }, (_, part) =>
+    ids.slice(part * filesPerRequest, (part + 1) * filesPerRequest),
+  );

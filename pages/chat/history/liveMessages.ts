@@ -1,0 +1,118 @@
+import type { CommunityStore } from '#communities/joined/communityList.ts';
+import type { CommunityLoader } from '#communities/joined/communityLoader.ts';
+import type { LiveMessageListener } from '#communities/joined/communityServices.ts';
+import { countMentionsOf } from '#core/messaging/mentions.ts';
+import { createFrameQueue } from '#core/realtime/frameQueue.ts';
+import type { Attention } from '#shell/attention/attention.ts';
+import type { ChannelMessage } from '../messages/channelMessage.ts';
+import type { ChannelLoader } from './channelLoader.ts';
+import type { MessageStore } from './channelMessages.ts';
+import { isSameChannelMessage } from './messageRules.ts';
+import { toWorkspaceMessage } from './workspaceMessage.ts';
+
+interface LiveMessageNeeds {
+  communities: CommunityStore;
+  messages: MessageStore;
+  communityLoader: Pick<CommunityLoader, 'seekMembers'>;
+  channelLoader: Pick<ChannelLoader, 'listOpenChannels' | 'refresh' | 'loadFiles' | 'loadExtras' | 'limitLength'>;
+  attention: Pick<Attention, 'isReading'>;
+  getUserId(): string | undefined;
+}
+
+type News =
+  | { readonly what: 'new' | 'changed'; readonly message: ChannelMessage }
+  | { readonly what: 'removed'; readonly id: string };
+
+/** A poll is made after the message that carries it. */
+const extrasDelay = 1_500;
+
+/** Brings what people write, change and remove in a community to the channels at hand and their unread marks. */
+export function createLiveMessages(communityId: string, needs: LiveMessageNeeds) {
+  const { communities, messages, communityLoader, channelLoader, attention, getUserId } = needs;
+  const queue = createFrameQueue(take);
+  const timers = new Set<ReturnType<typeof setTimeout>>();
+  const openChannels = () => channelLoader.listOpenChannels().filter(place => place.communityId === communityId);
+
+  function take(news: readonly News[]): void {
+    messages.batch(() => news.forEach(apply));
+    const arrived = news.flatMap(item => (item.what === 'new' ? [item.message] : []));
+    for (const [channelId, found] of Map.groupBy(arrived, message => message.channelId)) {
+      const place = { communityId, channelId };
+      markUnread(place, found);
+      channelLoader.limitLength(place);
+      if (!openChannels().some(open => open.channelId === channelId)) continue;
+      const ids = found.map(message => message.id);
+      const withoutFiles = listSentWithoutFiles(channelId);
+      void channelLoader.loadFiles(
+        place,
+        ids.filter(id => !withoutFiles.includes(id)),
+      );
+      const timer = setTimeout(() => {
+        timers.delete(timer);
+        void channelLoader.loadExtras(place, ids);
+      }, extrasDelay);
+      timers.add(timer);
+    }
+    const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
+    communityLoader.seekMembers(communityId, authors);
+  }
+
+  /** Of what this page has sent it knows the files. */
+  const listSentWithoutFiles = (channelId: string) =>
+    messages
+      .of(channelId)
+      .getSnapshot()
+      .messages.flatMap(({ id, localOrder, attachments }) =>
+        localOrder !== undefined && !attachments?.length ? [id] : [],
+      );
+
+  function apply(news: News): void {
+    if (news.what === 'removed') {
+      const place = messages.locate(communityId, news.id);
+      if (place) messages.removeLocalMessage(place);
+      return;
+    }
+    const incoming = toWorkspaceMessage(news.message);
+    if (news.what === 'changed') {
+      messages.updateLocalMessage({ ...incoming, communityId }, incoming);
+      return;
+    }
+    const { messages: shown, hasNewer, status } = messages.of(incoming.channelId).getSnapshot();
+    // A channel that was never read has no place for it, and one that shows the past none before the gap is closed.
+    const hasPlace = status !== 'idle' && !hasNewer;
+    if (hasPlace || shown.some(message => isSameChannelMessage(message, incoming))) {
+      messages.upsertLocalMessage({ ...incoming, communityId });
+    }
+  }
+
+  function markUnread(place: { communityId: string; channelId: string }, arrived: readonly ChannelMessage[]): void {
+    const userId = getUserId();
+    const others = arrived.filter(message => message.authorId !== userId);
+    if (!others.length || attention.isReading(place.channelId)) return;
+    const own = communities.find(communityId)?.members.find(member => member.userId === userId);
+    const mentions = others.map(({ body }) => countMentionsOf(body, { username: own?.username ?? '' }));
+    communities.markChannelUnread({ ...place, mentionCount: mentions.reduce((sum, count) => sum + count, 0) });
+  }
+
+  const listener: LiveMessageListener = {
+    onInsert: message => queue.add({ what: 'new', message }),
+    onUpdate: message => queue.add({ what: 'changed', message }),
+    onDelete: id => queue.add({ what: 'removed', id }),
+    onResync: () => openChannels().forEach(place => void channelLoader.refresh(place)),
+    getReactionMessageIds: () =>
+      openChannels().flatMap(({ channelId }) =>
+        messages
+          .of(channelId)
+          .getSnapshot()
+          .messages.flatMap(({ id, localStatus }) => (localStatus === 'sent' ? [id] : [])),
+      ),
+    onReactions: (ids, summaries) => messages.replaceLocalReactionSummaries(communityId, ids, summaries),
+  };
+  return {
+    listener,
+    stop(): void {
+      queue.stop();
+      for (const timer of timers) clearTimeout(timer);
+    },
+  };
+}

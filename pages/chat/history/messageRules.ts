@@ -1,0 +1,77 @@
+import { reuseKnown } from '#core/state/changeRecords.ts';
+import type { IncomingMessage, WorkspaceMessage } from './workspaceMessage.ts';
+
+/* When two copies are one message, what becomes of them, and which message comes first. */
+
+export const matchesMessageRef = (message: WorkspaceMessage, id: string, clientMessageId?: string | null): boolean =>
+  message.id === id || (Boolean(clientMessageId) && message.clientMessageId === clientMessageId);
+
+/** The same for every copy of a message that a client has sent. */
+export const channelMessageIdentityKey = ({ authorId, clientMessageId }: IncomingMessage): string | undefined =>
+  clientMessageId ? `${authorId} ${clientMessageId}` : undefined;
+
+export const isSameChannelMessage = (one: IncomingMessage, other: IncomingMessage): boolean =>
+  one.channelId === other.channelId &&
+  (one.id === other.id ||
+    (Boolean(one.clientMessageId) && one.clientMessageId === other.clientMessageId && one.authorId === other.authorId));
+
+/** A deleted message keeps its place, and nothing else. */
+export const toMessageTombstone = (message: IncomingMessage): WorkspaceMessage => ({
+  id: message.id,
+  clientMessageId: message.clientMessageId,
+  channelId: message.channelId,
+  authorId: message.authorId,
+  createdAt: message.createdAt,
+  deletedAt: message.deletedAt,
+  sequence: message.sequence,
+  localOrder: message.localOrder,
+  threadId: message.threadId,
+  body: '',
+  attachments: [],
+  reactions: [],
+  localStatus: 'sent',
+});
+
+/**
+ * What a newly arrived copy makes of the one at hand. A deletion is final, a later edit stays, and nothing known gets
+ * lost to a copy that doesn't know it: the backend's answer to a send may come after the realtime copy. When nothing
+ * changes, the copy at hand is answered, so that nobody draws it again.
+ */
+export function mergeIncomingChannelMessage(stored: WorkspaceMessage, incoming: IncomingMessage): WorkspaceMessage {
+  const merged = { ...stored, ...withoutUnknown(incoming) };
+  if (stored.deletedAt || incoming.deletedAt) {
+    return reuseKnown(stored, toMessageTombstone({ ...merged, deletedAt: stored.deletedAt ?? incoming.deletedAt }));
+  }
+  const isEditedLater = timeOf(stored.editedAt) > timeOf(incoming.editedAt);
+  return reuseKnown(stored, isEditedLater ? { ...merged, body: stored.body, editedAt: stored.editedAt } : merged);
+}
+
+function withoutUnknown(message: IncomingMessage): Partial<WorkspaceMessage> {
+  const { clientMessageId, sequence, ...rest } = message;
+  const known = Object.fromEntries(Object.entries(rest).filter(([, value]) => value !== undefined));
+  return { ...known, ...(clientMessageId && { clientMessageId }), ...(sequence !== null && { sequence }) };
+}
+
+const timeOf = (text: string | null | undefined): number => {
+  const time = Date.parse(text ?? '');
+  return Number.isNaN(time) ? Number.NEGATIVE_INFINITY : time;
+};
+
+/**
+ * Orders the messages of one channel: first those older than the backend's numbering, then by its numbers, then what
+ * this page has sent and the backend hasn't numbered yet. Device clocks decide nothing between different devices.
+ */
+export function compareChannelMessages(one: IncomingMessage, other: IncomingMessage): number {
+  return (
+    groupOf(one) - groupOf(other) ||
+    (one.sequence ?? 0) - (other.sequence ?? 0) ||
+    (one.localOrder ?? 0) - (other.localOrder ?? 0) ||
+    compareTexts(one.createdAt, other.createdAt) ||
+    compareTexts(one.id, other.id)
+  );
+}
+
+const groupOf = ({ sequence, localOrder }: IncomingMessage) =>
+  sequence !== null ? 1 : localOrder !== undefined ? 2 : 0;
+
+const compareTexts = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0);

@@ -1,0 +1,91 @@
+import type { SharedEventSummary } from '#communities/events/sharedEventSummary.ts';
+import type { MessageAttachment } from '../files/messageAttachment.ts';
+import type { ChannelMessage, MessageReaction } from '../messages/channelMessage.ts';
+import type { PollDraft } from '../polls/pollDraft.ts';
+import type { PollRecord } from '../polls/pollRecord.ts';
+
+/** A file of a message as screens show it. */
+export interface WorkspaceAttachment {
+  readonly id: string;
+  readonly type: MessageAttachment['attachmentType'];
+  /** Empty until an address is known. */
+  readonly url: string;
+  readonly publicUrl: string | null;
+  readonly thumbnailUrl: string | null;
+  readonly storagePath: string;
+  readonly mimeType: string;
+  readonly alt: string;
+  readonly width?: number;
+  readonly height?: number;
+  readonly blurhashPlaceholder: string | null;
+  readonly scanStatus: string;
+}
+
+export interface SendAttempt {
+  readonly correlationId: string;
+  /** From 1. */
+  readonly attemptCount: number;
+  readonly retryable: boolean;
+  readonly lastErrorCode?: string;
+  readonly serverMessageId?: string;
+}
+
+/** Only the first is known to the backend. */
+export type DeliveryStatus = 'sent' | 'queued_offline' | 'sending' | 'retryable_failed' | 'failed';
+
+export interface MessageExtras {
+  readonly poll?: PollRecord | undefined;
+  readonly sharedEvent?: SharedEventSummary | undefined;
+}
+
+/** A channel's message as pages hold it. */
+export interface WorkspaceMessage extends MessageExtras {
+  /** Begins with "local-" until the backend has given one. */
+  readonly id: string;
+  readonly clientMessageId: string | null;
+  readonly channelId: string;
+  readonly authorId: string;
+  readonly body: string;
+  readonly createdAt: string;
+  readonly editedAt?: string | null | undefined;
+  readonly deletedAt?: string | null | undefined;
+  readonly replyToMessageId?: string | null | undefined;
+  readonly threadId?: string | null | undefined;
+  readonly webhookId?: string | undefined;
+  readonly webhookName?: string | undefined;
+  readonly feedAudience?: string | undefined;
+  readonly attachments?: readonly WorkspaceAttachment[] | undefined;
+  readonly reactions: readonly MessageReaction[];
+  /** The backend's place in the channel. */
+  readonly sequence: number | null;
+  /** The place among this page's own messages. */
+  readonly localOrder?: number | undefined;
+  readonly localStatus: DeliveryStatus;
+  readonly sendAttempt?: SendAttempt | undefined;
+  /** What its author asks in it. Once the backend has the message, it gets the poll. */
+  readonly pollDraft?: PollDraft | undefined;
+}
+
+/** A copy that has just arrived. It may not know the reactions. */
+export type IncomingMessage = Omit<WorkspaceMessage, 'reactions'> & Partial<Pick<WorkspaceMessage, 'reactions'>>;
+
+export const toWorkspaceMessage = ({ communityId: _, files, ...message }: ChannelMessage): IncomingMessage => ({
+  ...message,
+  ...(files && { attachments: files.map(toWorkspaceAttachment) }),
+  localStatus: 'sent',
+});
+
+export const toWorkspaceAttachment = (attachment: MessageAttachment): WorkspaceAttachment => ({
+  id: attachment.id,
+  type: attachment.attachmentType,
+  url: attachment.publicUrl ?? attachment.thumbnailUrl ?? '',
+  publicUrl: attachment.publicUrl,
+  thumbnailUrl: attachment.thumbnailUrl,
+  storagePath: attachment.storagePath,
+  mimeType: attachment.mimeType,
+  alt: attachment.fileName || 'Message attachment',
+  ...(attachment.width !== null && { width: attachment.width }),
+  ...(attachment.height !== null && { height: attachment.height }),
+  blurhashPlaceholder: attachment.blurhashPlaceholder,
+  scanStatus: attachment.scanStatus,
+});

@@ -1,0 +1,85 @@
+import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/supabase-js';
+import type { LiveChannelMessages, LiveMessageListener } from '#communities/joined/communityServices.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { type ChannelMessageRow, mapChannelMessageRow } from '../messages/channelMessage.ts';
+import { type MessageReactionService, messageReactionService } from '../messages/messageReactionService.ts';
+import { createMessageNewsFilter } from './messages/messageNewsFilter.ts';
+import { subscribeReactionSummaries } from './messages/subscribeReactionSummaries.ts';
+
+const createCommunityMessageNews = (
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  reactions: Pick<MessageReactionService, 'listSummaries'>,
+): LiveChannelMessages => ({
+  follow(communityId, listener) {
+    const client = getClient();
+    if (!client) return () => {};
+    const stops = [
+      followMessages(client, communityId, listener),
+      subscribeReactionSummaries(client, reactions, {
+        scope: communityId,
+        getMessageIds: listener.getReactionMessageIds,
+        onSummaries: listener.onReactions,
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  },
+});
+
+export const communityMessageNews = createCommunityMessageNews(serviceBackend, messageReactionService);
+
+function followMessages(client: SupabaseClient, communityId: string, listener: LiveMessageListener): () => void {
+  const filter = createMessageNewsFilter(communityId);
+  let resync: ReturnType<typeof setTimeout> | undefined;
+
+  /** However many reasons there are at the same moment, everything is read once. */
+  function requestResync(): void {
+    resync ??= setTimeout(() => {
+      resync = undefined;
+      listener.onResync();
+    });
+  }
+
+  function take(change: RealtimePostgresChangesPayload<ChannelMessageRow>): void {
+    const time = change.commit_timestamp;
+    if (change.eventType === 'DELETE') {
+      const { id, thread_id } = change.old;
+      if (!id) loggingService.logWarn('Supabase message delete event missing id', {}, 'realtime-deduplication');
+      else if (!thread_id && filter.accepts('message:delete', { id }, time)) listener.onDelete(id);
+      return;
+    }
+    // Replies in threads have lists of their own.
+    if (change.new.thread_id) return;
+    const message = mapChannelMessageRow(change.new);
+    if (change.eventType === 'INSERT') {
+      if (filter.accepts('message:new', message, time || message.createdAt)) listener.onInsert(message);
+      return;
+    }
+    const changedAt = time || message.deletedAt || message.editedAt || message.createdAt;
+    const kind = message.deletedAt ? 'message:delete' : 'message:update';
+    if (filter.accepts(kind, message, changedAt)) listener.onUpdate(message);
+  }
+
+  const leave = keepChannel(client, {
+    name: realtimeTopics.communityMessages(communityId),
+    listen: channel =>
+      void channel.on<ChannelMessageRow>(
+        'postgres_changes',
+        { event: '*', schema: 'public', table: 'messages', filter: `community_id=eq.${communityId}` },
+        take,
+      ),
+    onJoined: requestResync,
+  });
+  const onVisible = () => document.visibilityState === 'visible' && requestResync();
+  globalThis.document?.addEventListener('visibilitychange', onVisible);
+  return () => {
+    globalThis.document?.removeEventListener('visibilitychange', onVisible);
+    clearTimeout(resync);
+    leave();
+    filter.report();
+  };
+}

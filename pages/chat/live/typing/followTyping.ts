@@ -1,0 +1,93 @@
+import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { isRecentTimestamp } from '#core/realtime/realtimeDeduplication.ts';
+import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { ChannelPlace } from '../../history/channelMessages.ts';
+
+/** The ids of those who are typing. What else they send of themselves is nobody's word but theirs. */
+export interface Typing extends ReadableStore<readonly string[]> {
+  sendTypingStart(): void;
+  sendTypingStop(): void;
+  leave(): void;
+}
+
+interface TypingPlan extends ChannelPlace {
+  userId: string;
+  /** Older clients show it. */
+  getDisplayName(): string;
+}
+
+/** Whoever types says so again and again; somebody who falls silent has stopped. */
+const lifetime = 6_000;
+const sweepPause = 1_500;
+
+/** Tells the others in a channel that the person is typing, and hears who else is. */
+export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }: TypingPlan): Typing {
+  const { communityId, channelId, userId } = plan;
+  const typing = createStore<readonly string[]>([]);
+  const endings = new Map<string, number>();
+  const latest = new Map<string, number>();
+  let joined: RealtimeChannel | undefined;
+  let isTyping = false;
+  let lastStart = 0;
+
+  function show(): void {
+    const ids = [...endings.keys()];
+    typing.update(known => (known.length === ids.length && known.every(id => endings.has(id)) ? known : ids));
+  }
+
+  function hear({ payload }: { payload: unknown }): void {
+    if (!isRecord(payload) || typeof payload.userId !== 'string' || typeof payload.isTyping !== 'boolean') return;
+    const sentAt = Date.parse(String(payload.sentAt));
+    const other = payload.userId;
+    if (other === userId || Number.isNaN(sentAt) || sentAt < (latest.get(other) ?? 0)) return;
+    latest.set(other, sentAt);
+    if (payload.isTyping) endings.set(other, Date.now() + lifetime);
+    else endings.delete(other);
+    show();
+  }
+
+  function send(): void {
+    lastStart = isTyping ? Date.now() : 0;
+    const payload = { userId, displayName: getDisplayName(), isTyping, sentAt: new Date().toISOString() };
+    void joined?.send({ type: 'broadcast', event: 'typing', payload });
+  }
+
+  const sweep = setInterval(() => {
+    for (const [id, end] of endings) if (end <= Date.now()) endings.delete(id);
+    show();
+  }, sweepPause);
+  const close = keepChannel(client, {
+    name: realtimeTopics.typing(communityId, channelId),
+    config: { private: true, broadcast: { self: false } },
+    listen: channel => void channel.on('broadcast', { event: 'typing' }, hear),
+    onStatus(status) {
+      if (status !== 'connected') joined = undefined;
+    },
+    onJoined(channel) {
+      joined = channel;
+      if (isTyping) send();
+    },
+  });
+
+  return {
+    getSnapshot: typing.getSnapshot,
+    subscribe: typing.subscribe,
+    sendTypingStart() {
+      isTyping = true;
+      if (!isRecentTimestamp(lastStart)) send();
+    },
+    sendTypingStop() {
+      isTyping = false;
+      send();
+    },
+    leave() {
+      clearInterval(sweep);
+      isTyping = false;
+      send();
+      close();
+    },
+  };
+}

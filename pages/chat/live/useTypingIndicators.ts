@@ -1,0 +1,49 @@
+import { useEffect, useMemo, useState } from 'react';
+import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import type { ChannelPlace } from '../history/channelMessages.ts';
+import { followTyping, type Typing } from './typing/followTyping.ts';
+
+const nobody = createStore<readonly string[]>([]);
+
+/** Who else is typing in a channel, by name, and the ways to say that the person is. */
+export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
+  const { userId, workspace, use } = useShell();
+  const [typing, setTyping] = useState<Typing>();
+  useEffect(() => {
+    const client = getSupabaseClient();
+    if (!client || !userId) return;
+    const getDisplayName = () =>
+      workspace.communities.find(communityId)?.members.find(member => member.userId === userId)?.displayName ?? '';
+    const following = followTyping(client, { communityId, channelId, userId, getDisplayName });
+    setTyping(following);
+    return () => {
+      following.leave();
+      setTyping(undefined);
+    };
+  }, [workspace, communityId, channelId, userId]);
+  const blocked = useStoreValue(use(blockedUserIds));
+  const ids = useStoreValue(typing ?? nobody).filter(id => !blocked.includes(id));
+  const typingNames = useShellValue(
+    shell => shell.workspace.communities,
+    communities => {
+      // Mostly nobody types, and a community may have thousands of members.
+      const members = ids.length ? communities.find(community => community.id === communityId)?.members : undefined;
+      return (members ?? [])
+        .filter(member => ids.includes(member.userId))
+        .map(member => member.displayName)
+        .sort((one, other) => one.localeCompare(other));
+    },
+  );
+  return useMemo(
+    () => ({
+      typingNames,
+      sendTypingStart: () => typing?.sendTypingStart(),
+      sendTypingStop: () => typing?.sendTypingStop(),
+    }),
+    [typing, typingNames],
+  );
+}

@@ -1,0 +1,111 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Shell } from '#shell/start/createShell.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { sampleMessage } from '../history/sampleMessage.ts';
+import { messageReactionService } from '../messages/messageReactionService.ts';
+import { messageService } from '../messages/messageService.ts';
+import { deleteMessage, editMessage } from './changeMessage.ts';
+import { findMessage } from './delivery/findMessage.ts';
+import { toggleReaction } from './reactToMessage.ts';
+
+const place = { communityId: 'sky', channelId: 'stars', id: 'm1' };
+const pushToast = vi.spyOn(toasts, 'pushToast');
+const edit = vi.spyOn(messageService, 'editMessage');
+const remove = vi.spyOn(messageService, 'deleteMessage');
+const react = vi.spyOn(messageReactionService, 'addReaction');
+const unreact = vi.spyOn(messageReactionService, 'removeReaction');
+const refused = { ok: false, error: { code: 'FORBIDDEN', message: '' } } as const;
+let shell: Shell;
+
+function open(userId = 'ada') {
+  ({ shell } = renderInShell(<DialogLayer />, [], userId));
+  shell.workspace.communities.addCommunity(sampleCommunity());
+  shell.workspace.messages.appendLocalMessage({ ...sampleMessage(1, { body: 'First' }), ...place });
+}
+beforeEach(() => {
+  vi.clearAllMocks();
+  open();
+});
+afterEach(() => shell.stop());
+afterAll(() => vi.restoreAllMocks());
+
+const body = () => findMessage(shell, place)?.body;
+
+test('a failed edit gives the old text back, but never over a newer one', async () => {
+  edit.mockResolvedValue(refused);
+  const edited = editMessage(shell, place, 'Second');
+  expect(body()).toBe('Second');
+  expect(await edited).toBe(false);
+  expect(findMessage(shell, place)).toMatchObject({ body: 'First', editedAt: null });
+
+  const again = editMessage(shell, place, 'Third');
+  const editedAt = new Date(Date.now() + 1_000).toISOString();
+  shell.workspace.messages.updateLocalMessage(place, { body: 'From another window', editedAt });
+  await again;
+  expect(body()).toBe('From another window');
+  expect(edit.mock.lastCall).toEqual([{ messageId: 'm1', body: 'Third', expectedEditedAt: null }]);
+});
+
+test('a second thought follows the first, however slow the network is', async () => {
+  const stored = (body: string, editedAt: string) => ({ ok: true, data: { id: 'm1', body, editedAt } }) as const;
+  edit.mockResolvedValueOnce(stored('Second', 'noon')).mockResolvedValueOnce(refused);
+  const edited = Promise.all([editMessage(shell, place, 'Second'), editMessage(shell, place, 'Third')]);
+  expect(body()).toBe('Third');
+  expect(await edited).toEqual([true, false]);
+  expect(edit.mock.calls.map(([version]) => version.expectedEditedAt)).toEqual([null, 'noon']);
+  expect(findMessage(shell, place)).toMatchObject({ body: 'Second', editedAt: 'noon' });
+});
+
+test('what is long is deleted after a question; what others wrote, only by those who look after messages', async () => {
+  remove.mockResolvedValue({ ok: true, data: { id: 'm1', deletedAt: '' } });
+  shell.workspace.messages.editLocalMessage({ ...place, body: 'A long text. '.repeat(9) });
+  const answer = async (name: string) => {
+    let deleted!: Promise<boolean>;
+    act(() => {
+      deleted = deleteMessage(shell, place);
+    });
+    fireEvent.click(await screen.findByRole('button', { name }));
+    return deleted;
+  };
+  expect(await answer('Cancel')).toBe(false);
+  expect(remove).not.toHaveBeenCalled();
+  expect(await answer('Delete')).toBe(true);
+  expect(findMessage(shell, place)?.deletedAt).toBeTruthy();
+
+  await shell.stop();
+  open('linus');
+  expect(await deleteMessage(shell, place)).toBe(false);
+  await shell.stop();
+  open('grace');
+  expect(await deleteMessage(shell, place)).toBe(true);
+});
+
+const reactions = () => findMessage(shell, place)?.reactions.map(one => `${one.emoji}${one.count}`);
+
+test('another reaction takes the place of the first, and the last wish counts', async () => {
+  const summary = (emoji: string, count: number) => ({
+    ok: true as const,
+    data: { messageId: 'm1', emoji, count, reactedByCurrentUser: count > 0 },
+  });
+  react.mockImplementation(async ({ emoji }) => summary(emoji, 1));
+  unreact.mockImplementation(async ({ emoji }) => summary(emoji, 0));
+  const first = toggleReaction(shell, place, '👍');
+  await toggleReaction(shell, place, '🎉');
+  await toggleReaction(shell, place, '🔭');
+  await first;
+  expect(reactions()).toEqual(['🔭1']);
+  expect([react, unreact].map(({ mock }) => mock.calls.map(([{ emoji }]) => emoji))).toEqual([['👍', '🔭'], ['👍']]);
+
+  react.mockResolvedValueOnce(refused);
+  const second = toggleReaction(shell, place, '👍');
+  shell.workspace.messages.setLocalReactionSummary({ ...place, emoji: '🌙', count: 2, reactedByCurrentUser: false });
+  expect(reactions()).toEqual(['🌙2', '👍1']);
+  await second;
+  expect(reactions()).toEqual(['🌙2', '🔭1']);
+  expect(react.mock.lastCall).toEqual([{ messageId: 'm1', emoji: '🔭' }]);
+  expect(pushToast).toHaveBeenCalledOnce();
+});

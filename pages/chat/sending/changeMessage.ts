@@ -1,0 +1,102 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { cutText } from '#core/values/cutText.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MessagePlace } from '../history/channelMessages.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { messageService } from '../messages/messageService.ts';
+import { type ThreadRecord, threadService } from '../threads/threadService.ts';
+import { findMessage } from './delivery/findMessage.ts';
+
+/** What the backend has of a message. */
+type Stored = Pick<WorkspaceMessage, 'body' | 'editedAt'>;
+
+/** The last edit of each message that waits for its answer: only that tells the version which the next one changes. */
+const edits = new Map<string, Promise<{ readonly stored: Stored }>>();
+
+/** Shows the new text at once. When it can't be kept, the old one returns, unless something newer stands there. */
+export async function editMessage(shell: Shell, place: MessagePlace, body: string): Promise<boolean> {
+  const { workspace, userId } = shell;
+  const { messages } = workspace;
+  const before = findMessage(shell, place);
+  if (!before || before.deletedAt || before.authorId !== userId) {
+    pushToast(systemText('system.editOwnMessagesOnly'), 'error');
+    return false;
+  }
+  messages.editLocalMessage({ ...place, body });
+  const written = findMessage(shell, place);
+  const edit = store(place.id, body, before);
+  edits.set(place.id, edit);
+  const { answer, stored } = await edit;
+  if (edits.get(place.id) === edit) edits.delete(place.id);
+  if (shell.userId !== userId) return false;
+  const shown = findMessage(shell, place);
+  if (shown?.body === body && shown.editedAt === written?.editedAt) messages.editLocalMessage({ ...place, ...stored });
+  if (!answer.ok) pushFailure(answer.error);
+  return answer.ok;
+}
+
+async function store(messageId: string, body: string, before: Stored) {
+  const { stored } = (await edits.get(messageId)) ?? { stored: before };
+  const { editedAt = null } = stored;
+  const answer = await messageService.editMessage({ messageId, body, expectedEditedAt: editedAt });
+  return { answer, stored: answer.ok ? answer.data : { body: stored.body, editedAt } };
+}
+
+/** So much is worth a question before it is gone. */
+const longText = 80;
+
+export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<boolean> {
+  const { workspace, userId = '' } = shell;
+  const message = findMessage(shell, place);
+  const community = workspace.communities.find(place.communityId);
+  if (!message || !community) return false;
+  const access = getCommunityAccess(userId, community);
+  if (message.authorId !== userId && !hasCommunityPermission(access, 'moderateMessages')) {
+    pushToast(systemText('message.deleteDenied'), 'error');
+    return false;
+  }
+  if (message.body.length > longText || message.attachments?.length) {
+    const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
+    const body = systemText('message.deleteConfirm');
+    if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return false;
+  }
+  const { stored } = (await edits.get(place.id)) ?? { stored: message };
+  const answer = await messageService.deleteMessage({
+    messageId: place.id,
+    expectedEditedAt: stored.editedAt ?? null,
+  });
+  if ((shell.userId ?? '') !== userId) return false;
+  if (answer.ok) {
+    workspace.messages.deleteLocalMessage(place);
+    pushToast(systemText('message.deletedToast'), 'success');
+    return true;
+  }
+  const isConflict = answer.error.code === 'MESSAGE_DELETE_CONFLICT';
+  pushToast(systemText(isConflict ? 'message.deleteConflict' : 'message.deleteFailed'), 'error');
+  return false;
+}
+
+/** Finds the side conversation on a message, or begins one. */
+export async function openThread(shell: Shell, place: MessagePlace): Promise<ThreadRecord | undefined> {
+  const { workspace, userId = '' } = shell;
+  const { communityId, channelId, id: parentMessageId } = place;
+  const community = workspace.communities.find(communityId);
+  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  const message = findMessage(shell, place);
+  if (!community || !channel || !message) return undefined;
+  const answer = await threadService.openOrCreate({
+    ...{ communityId, channelId, parentMessageId },
+    name: cutText(message.body, 70) || 'Attachment thread',
+    createdBy: userId,
+    canCreate: canSendInChannel(getCommunityAccess(userId, community), channel),
+  });
+  if (answer.ok) return answer.data;
+  pushFailure(answer);
+  return undefined;
+}

@@ -1,0 +1,81 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MessagePlace } from '../history/channelMessages.ts';
+import type { ReactionSummary } from '../messages/channelMessage.ts';
+import { messageReactionService } from '../messages/messageReactionService.ts';
+import { findMessage } from './delivery/findMessage.ts';
+
+/** What the person wants on each message whose reaction is on its way to the backend. */
+const wishes = new Map<string, readonly string[]>();
+
+const findOwn = (shell: Shell, place: MessagePlace): readonly string[] =>
+  (findMessage(shell, place)?.reactions ?? []).flatMap(one => (one.reactedByCurrentUser ? [one.emoji] : []));
+
+/** Everybody has one reaction on a message: the same emoji takes it back, another one takes its place. */
+export async function toggleReaction(shell: Shell, place: MessagePlace, emoji: string): Promise<void> {
+  const { workspace, userId = '' } = shell;
+  const { messages } = workspace;
+  const community = workspace.communities.find(place.communityId);
+  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
+  if (!community || !channel) return;
+  const access = getCommunityAccess(userId, community);
+  if (!canSendInChannel(access, channel)) {
+    pushToast(systemText(access.isVisitor ? 'system.joinToReact' : 'system.reactionPermissionDenied'), 'error');
+    return;
+  }
+  let stored = findOwn(shell, place);
+  messages.toggleLocalReaction({ ...place, emoji });
+  if (isDemoDataSource) return;
+  const isUnderWay = wishes.has(place.id);
+  wishes.set(place.id, findOwn(shell, place));
+  if (isUnderWay) return;
+
+  // People change their minds faster than a network answers: what they want in the end counts.
+  for (let wished = wishes.get(place.id)!; wished.join() !== stored.join(); wished = wishes.get(place.id)!) {
+    const answer = await replaceReactions(place.id, stored, wished);
+    if ((shell.userId ?? '') !== userId) break;
+    if (!answer.ok) {
+      const [shown] = findOwn(shell, place);
+      const [kept = shown] = stored;
+      // Toggled rather than overwritten: others may have reacted meanwhile.
+      if (kept && shown !== stored[0]) messages.toggleLocalReaction({ ...place, emoji: kept });
+      pushFailure(answer.error);
+      break;
+    }
+    stored = wished;
+    if (wishes.get(place.id) !== wished) continue;
+    for (const summary of answer.data) messages.setLocalReactionSummary({ ...place, ...summary });
+  }
+  wishes.delete(place.id);
+}
+
+/** When it fails, the backend has what it had before, as far as that could be done. */
+async function replaceReactions(
+  messageId: string,
+  before: readonly string[],
+  after: readonly string[],
+): Promise<ServiceResult<readonly ReactionSummary[]>> {
+  const changes = [
+    ...before.filter(emoji => !after.includes(emoji)).map(emoji => ({ emoji, isRemoved: true })),
+    ...after.filter(emoji => !before.includes(emoji)).map(emoji => ({ emoji, isRemoved: false })),
+  ];
+  const summaries: ReactionSummary[] = [];
+  for (const [at, { emoji, isRemoved }] of changes.entries()) {
+    const change = isRemoved ? messageReactionService.removeReaction : messageReactionService.addReaction;
+    const answer = await change({ messageId, emoji });
+    if (!answer.ok) {
+      const removed = changes.slice(0, at).filter(done => done.isRemoved);
+      await Promise.all(removed.map(done => messageReactionService.addReaction({ messageId, emoji: done.emoji })));
+      return answer;
+    }
+    summaries.push(answer.data);
+  }
+  return { ok: true, data: summaries };
+}

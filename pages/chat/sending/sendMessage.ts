@@ -1,0 +1,108 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
+import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import { longestMessage } from '../messages/checkMessageBody.ts';
+import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
+import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
+import { forgetUnsentMessage, keepUnsentMessage } from '../messages/unsentMessages.ts';
+import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
+import { deliverMessage } from './delivery/deliverMessage.ts';
+import { findMessage } from './delivery/findMessage.ts';
+
+export interface MessageDraft {
+  readonly body: string;
+  readonly attachments?: readonly WorkspaceAttachment[];
+  readonly replyToMessageId?: string | null;
+  readonly poll?: PollDraft;
+  readonly hidesLinkPreview?: boolean;
+  /** Who also sees it in the feed. Counts in text channels only. */
+  readonly feedAudience?: string;
+}
+
+/**
+ * Puts a message into its channel at once, and sends it when its turn comes. Answers false when it can't be sent: then
+ * the person has been told why, and the text is still theirs.
+ */
+export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDraft): boolean {
+  const { workspace, userId = '' } = shell;
+  const refusal = findRefusal(shell, place, draft);
+  if (refusal) {
+    pushToast(refusal.text, refusal.tone);
+    return false;
+  }
+  const clientMessageId = crypto.randomUUID();
+  if (draft.hidesLinkPreview) linkPreviewSuppression.add(clientMessageId);
+  // Whoever reads the past comes back for what they say.
+  void workspace.returnToNewest(place);
+  const message = workspace.messages.appendLocalMessage({
+    ...place,
+    clientMessageId,
+    authorId: userId,
+    body: draft.body,
+    replyToMessageId: draft.replyToMessageId,
+    attachments: draft.attachments,
+    pollDraft: draft.poll,
+    feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
+    localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
+    localStatus: statusOfWaiting(),
+    sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
+  });
+  keepUnsentMessage({ ownerUserId: userId, communityId: place.communityId, message });
+  void deliverMessage(shell, place.communityId, message);
+  return true;
+}
+
+const statusOfWaiting = () => (navigator.onLine === false ? 'queued_offline' : 'sending');
+
+const findChannel = ({ workspace }: Shell, { communityId, channelId }: ChannelPlace) => {
+  const community = workspace.communities.find(communityId);
+  return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+};
+
+function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageDraft) {
+  const { workspace, userId = '' } = shell;
+  const { communityId, channelId } = place;
+  const community = workspace.communities.find(communityId);
+  const channel = findChannel(shell, place);
+  const say = (text: string, tone: 'info' | 'error' = 'info') => ({ text, tone });
+
+  if (!community || !channel) return say(systemText('system.voiceChannelSynchronizationPending'));
+  const access = getCommunityAccess(userId, community);
+  if (!canSendInChannel(access, channel)) {
+    return say(systemText(access.isVisitor ? 'system.joinToSend' : 'system.sendPermissionDenied'));
+  }
+  // Once it stood in the channel, it could no longer be shortened.
+  if (body.length > longestMessage) return say(systemText('system.messageTooLong', { count: longestMessage }));
+  const checkedPoll = poll && checkPollDraft(poll);
+  if (checkedPoll && !checkedPoll.ok) return say(checkedPoll.message, 'error');
+  const verdict = messageModerationFilterService.checkMessage(communityId, body, userId, channelId);
+  return verdict.allowed ? undefined : say(verdict.reason ?? systemText('system.messageModerated'), 'error');
+}
+
+/** Sends a message again that didn't get through. One that still waits for its turn needs no help. */
+export function retryMessage(shell: Shell, place: MessagePlace): void {
+  const message = findMessage(shell, place);
+  if (message?.localStatus !== 'retryable_failed') return;
+  const { correlationId = '', attemptCount = 1 } = message.sendAttempt ?? {};
+  const sendAttempt = { correlationId, attemptCount: attemptCount + 1, retryable: true };
+  shell.workspace.messages.setLocalMessageDeliveryStatus({ ...place, localStatus: statusOfWaiting(), sendAttempt });
+  void deliverMessage(shell, place.communityId, { ...message, sendAttempt });
+}
+
+/** Takes back a message that nobody has got. What is on its way already can't be taken back. */
+export function removeUnsentMessage({ workspace }: Shell, place: MessagePlace): void {
+  const message = findMessage({ workspace }, place);
+  if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return;
+  if (message.clientMessageId) {
+    offlineSendQueue.cancelPending(message.clientMessageId);
+    forgetUnsentMessage(message.clientMessageId);
+  }
+  workspace.messages.removeLocalMessage(place);
+  pushToast(systemText('system.localDraftRemoved'));
+}

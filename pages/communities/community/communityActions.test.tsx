@@ -1,0 +1,106 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { communityBrandingService } from '../branding/communityBrandingService.ts';
+import { communityRulesService } from '../guidelines/communityRulesService.ts';
+import { communityReader } from '../joined/communityServices.ts';
+import { feature as workspace } from '../joined/joined.feature.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
+import { communityMembershipService } from '../membership/communityMembershipService.ts';
+import { feature as membership } from '../membership/membership.feature.ts';
+import { joinCommunity, leaveCommunity } from '../membership/membershipActions.ts';
+import { mapCommunityRow } from '../records/communityRecord.ts';
+import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { createCommunity } from './communityActions.ts';
+import { communityService } from './communityService.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+const join = vi.spyOn(communityMembershipService, 'joinCommunity');
+const sky = mapCommunityRow({
+  ...{ id: 'sky', owner_id: 'ada', name: 'Dark Sky', description: null, icon_url: null, accent_color: '#007571' },
+  ...{ visibility: 'public', public_read_enabled: true, rules_enabled: true, rules_version: '2' },
+  ...{ created_at: '', updated_at: '' },
+});
+let shell: Shell;
+let listed: (typeof sky)[];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  listed = [];
+  const reader = {
+    ...communityReader.absent,
+    listCommunities: async () => ({ ok: true as const, data: listed }),
+    loadFeedChannelContext: async () => ({ ok: true as const, communities: listed.map(() => sampleCommunity()) }),
+  };
+  const features = [workspace, membership, { name: 'communities', provides: [provide(communityReader, reader)] }];
+  ({ shell } = renderInShell(<DialogLayer />, features, 'ada'));
+});
+afterEach(() => act(() => shell.stop()));
+afterAll(() => vi.restoreAllMocks());
+
+test('whoever joins reads the rules first, and arrives where newcomers do', async () => {
+  join.mockResolvedValueOnce(failure('RULES_ACCEPTANCE_REQUIRED', ''));
+  join.mockImplementationOnce(async () => {
+    listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
+    return { ok: true, data: 'joined' };
+  });
+  const entrance = {
+    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
+    rulesVersion: '2',
+    isByRequest: false,
+  };
+  const rule = { id: 'first', communityId: 'sky', title: 'No torches', body: 'Eyes need time.', position: 0 };
+  const published = [{ ...rule, required: true, createdAt: '', updatedAt: '' }];
+  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: published });
+  await act(() => joinCommunity(shell, 'sky'));
+  fireEvent.click(await screen.findByRole('checkbox', { name: 'I accept these rules.' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+  expect(join.mock.calls).toEqual([['sky'], ['sky', '2']]);
+  expect(shell.navigation.getSnapshot().view).toBe('community');
+  expect(shell.workspace.selection.getSnapshot().channel.id).toBe('welcome');
+  expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
+});
+
+test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
+  join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
+  const ask = vi.spyOn(communityDiscoveryService, 'joinOrRequestAccess');
+  ask.mockResolvedValue({ ok: true, action: 'requested' });
+  const entrance = {
+    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
+    ...{ rulesVersion: null, isByRequest: true },
+  };
+  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: [] });
+  await act(() => joinCommunity(shell, 'sky'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+  expect(ask.mock.calls).toEqual([['sky']]);
+  expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
+});
+
+test('whoever leaves a public community looks at it as a visitor', async () => {
+  vi.spyOn(communityMembershipService, 'leaveCommunity').mockResolvedValue({ ok: true, data: undefined });
+  const members = [sampleMember('ada'), sampleMember('linus')];
+  const community = sampleCommunity({ ownerId: 'linus', currentUserMembershipUserId: 'ada', members });
+  shell.workspace.communities.addCommunity(community);
+  expect(await leaveCommunity(shell, 'sky')).toBe(true);
+  expect(shell.workspace.communities.find('sky')).toMatchObject({ members: [{ userId: 'linus' }] });
+});
+
+test('a community that stands is never reported as failed, whatever becomes of its picture', async () => {
+  vi.spyOn(communityService, 'createCommunity').mockResolvedValue({ ok: true, data: sky });
+  vi.spyOn(communityBrandingService, 'upload').mockRejectedValue(new TypeError('Failed to fetch'));
+  const iconFile = new File(['picture'], 'sky.png', { type: 'image/png' });
+  expect(await createCommunity(shell, { name: 'Dark Sky', iconFile })).toEqual({ ok: true });
+  expect(pushToast).toHaveBeenCalledWith('Check your connection and try again.', 'info');
+
+  vi.spyOn(communityService, 'createCommunity').mockRejectedValue(new Error('Lost.'));
+  expect(await createCommunity(shell, { name: 'Dark Sky' })).toMatchObject({ ok: false });
+});

@@ -1,0 +1,112 @@
+import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityBrandingService } from '../branding/communityBrandingService.ts';
+import { createWorkspaceCommunity, describeCommunity } from '../joined/createWorkspaceCommunity.ts';
+import { closeCommunity } from '../membership/membershipActions.ts';
+import { openCommunity, openCommunityLanding } from '../opening/openCommunity.ts';
+import type { CommunityRecord } from '../records/communityRecord.ts';
+import type { CreateCommunityInput } from './communityDetails.ts';
+import { communityService } from './communityService.ts';
+
+export type CommunitySubmission = CreateCommunityInput & { readonly iconFile?: File | undefined };
+
+export type CommunityCreation =
+  { readonly ok: true } | { readonly ok: false; readonly error: string; readonly code?: string };
+
+const accountChanged: CommunityCreation = {
+  ok: false,
+  error: 'Account changed. Reopen community creation in the current account.',
+  code: 'AUTH_REQUIRED',
+};
+
+/**
+ * Founds a community and opens it. Once it stands, nothing that goes wrong reads as a failure: whoever tried again would
+ * found a second one.
+ */
+export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<CommunityCreation> {
+  const { iconFile, ...details } = submission;
+  const { userId } = shell;
+  let founded: CommunityRecord;
+  try {
+    const verdict = iconFile && communityBrandingService.validate(iconFile, 'icon');
+    if (verdict && !verdict.ok) return { ok: false, error: verdict.message };
+    const draft = iconFile && isDemoDataSource && (await communityBrandingService.upload('draft', 'icon', iconFile));
+    if (draft && !draft.ok) return { ok: false, error: draft.message };
+    if (shell.userId !== userId) return accountChanged;
+    const created = await communityService.createCommunity({
+      ...details,
+      ...(draft && { iconUrl: draft.data.url }),
+      ...(userId && { expectedUserId: userId }),
+    });
+    if (!created.ok) {
+      const { code, message } = created.error;
+      const isFounded = code === 'COMMUNITY_CREATION_KEY_CONFLICT' && (await openEarlierCommunity(shell));
+      if (!isFounded) return { ok: false, error: message, code };
+      pushToast(message);
+      return { ok: true };
+    }
+    founded = created.data;
+  } catch (error) {
+    loggingService.captureException(error, { source: 'create-community' });
+    return { ok: false, error: systemText('secretEmail.createFailed') };
+  }
+  try {
+    if (iconFile && !isDemoDataSource) founded = await addIcon(founded, iconFile);
+    if (shell.userId === userId) await showFounded(shell, founded);
+  } catch (error) {
+    loggingService.captureException(error, { source: 'create-community' });
+    pushFailure(error);
+  }
+  return { ok: true };
+}
+
+/** An earlier try had founded it, but its answer got lost, and the details have changed since. */
+async function openEarlierCommunity(shell: Shell): Promise<boolean> {
+  const { workspace, userId } = shell;
+  await workspace.reloadCommunities();
+  const newest = workspace.communities.getSnapshot().findLast(({ ownerId }) => ownerId === userId);
+  return newest !== undefined && openCommunityLanding(shell, newest.id);
+}
+
+async function addIcon(community: CommunityRecord, file: File): Promise<CommunityRecord> {
+  const uploaded = await communityBrandingService.upload(community.id, 'icon', file);
+  if (!uploaded.ok) {
+    pushToast(systemText('system.communityLogoUploadFailed'), 'error');
+    return community;
+  }
+  const iconUrl = uploaded.data.url;
+  const saved = await communityService.updateCommunitySettings({ id: community.id, iconUrl });
+  if (saved.ok) return saved.data;
+  pushToast(systemText('system.communityLogoSaveFailed'), 'error');
+  return { ...community, iconUrl };
+}
+
+async function showFounded(shell: Shell, record: CommunityRecord): Promise<void> {
+  const { workspace, userId } = shell;
+  const community = createWorkspaceCommunity(record, { includeTemplateChannels: isDemoDataSource });
+  workspace.communities.addCommunity({ ...community, currentUserMembershipUserId: userId });
+  analyticsService.trackEvent('community_created', { mode: dataSourceService.getStatus().mode, kind: record.kind });
+  if (!isDemoDataSource) await workspace.reloadCommunity(record.id);
+  await openCommunityLanding(shell, record.id);
+  offerNotifications(shell, 'community_created');
+  const kind = systemText(`onboarding.kind.${record.kind}.label`);
+  pushToast(systemText('system.communityCreated', { name: record.name, kind }), 'success');
+}
+
+/** For whoever has saved a community's settings. */
+export const showSavedCommunity = ({ workspace }: Shell, record: CommunityRecord): void =>
+  workspace.communities.patchCommunity(record.id, describeCommunity(record));
+
+/** For whoever has deleted a community: the person goes on in another one, or looks for one. */
+export async function leaveDeletedCommunity(shell: Shell, communityId: string): Promise<void> {
+  const next = shell.workspace.communities.getSnapshot().find(({ id }) => id !== communityId);
+  if (!(next && (await openCommunity(shell, next.id)))) await shell.navigation.open('discovery');
+  await closeCommunity(shell, communityId);
+  pushToast(systemText('system.communityDeleted'), 'success');
+}

@@ -1,0 +1,88 @@
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { PathTile } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { listCommunityMenu } from '../menus/communityMenu.ts';
+import { openCommunity } from '../opening/openCommunity.ts';
+import { communityIconImageUrl } from '../rules/communityMark.ts';
+import { useOpenCommunityId } from './useOpenCommunityId.ts';
+import './ServerRail.css';
+
+/** All communities of the person, beside the one that is open. */
+export function ServerRail() {
+  const { t } = useTranslation('navigation');
+  const shell = useShell();
+  const openId = useOpenCommunityId();
+  const isHubOpen = useShellValue(
+    shell => shell.navigation,
+    ({ view }) => view === 'communityHub',
+  );
+  const unread = useShellValue(
+    shell => shell.badges,
+    badges => badges.communityUnreadById,
+  );
+  const joined = useShellValue(
+    shell => shell.workspace.communities,
+    communities => communities.filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind)),
+  );
+  const dialog = shell.use(createCommunityDialog);
+  const button = { 'data-arrow-stop': true, 'data-tooltip-side': 'right' } as const;
+  return (
+    <PathNav label={t('nav.communities.label')} next="panel" className="shell-rail server-rail">
+      <IconButton
+        {...button}
+        icon="grid"
+        label={t('nav.communities.label')}
+        aria-current={isHubOpen ? 'page' : undefined}
+        onClick={() => void shell.navigation.open('communityHub')}
+      />
+      <hr />
+      <ScrollArea overlay>
+        {joined.map(community => (
+          <PathTile
+            key={community.id}
+            className="server-button"
+            title={community.name}
+            label={t('communities.open', { name: community.name })}
+            data-tooltip={community.name}
+            current={community.id === openId}
+            unread={community.id in unread}
+            onClick={() => void openCommunity(shell, community.id)}
+            onContextMenu={event => {
+              event.preventDefault();
+              const pointer = { x: event.clientX, y: event.clientY };
+              shell.overlays.openContextMenu(pointer, community.name, listCommunityMenu(shell, community));
+            }}
+          >
+            {/* Without a title of its own the browser would show the tile's beside our tooltip. */}
+            <span title="">
+              <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />
+            </span>
+          </PathTile>
+        ))}
+      </ScrollArea>
+      {dialog && (
+        <IconButton
+          {...button}
+          icon="plus"
+          label={t('sidebar.createCommunity')}
+          onClick={() => shell.dialogs.open(dialog, {})}
+        />
+      )}
+      {isReleaseFeatureEnabled('discoveryMarketplace') && (
+        <IconButton
+          {...button}
+          icon="compass"
+          label={t('nav.discover.aria')}
+          onClick={() => void shell.navigation.open('discovery')}
+        />
+      )}
+    </PathNav>
+  );
+}

@@ -1,0 +1,37 @@
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ChannelUnreadState } from './communityServices.ts';
+
+interface UnreadRow {
+  channel_id: string;
+  unread_count: unknown;
+  mention_count: unknown;
+  last_message_id: string | null;
+  last_read_message_id: string | null;
+}
+
+const createChannelUnreadService = ({ getClient, isDemo }: ServiceBackend) => ({
+  async listCommunityUnread(communityId: string): Promise<ServiceResult<readonly ChannelUnreadState[]>> {
+    if (isDemo) return { ok: true, data: [] };
+    const client = getClient();
+    if (!client) return noBackend();
+    const { data, error } = await client.rpc('get_my_community_unread_state', { target_community_id: communityId });
+    if (error) {
+      const code = error.code || 'unknown';
+      loggingService.logWarn('Unread state summary could not be loaded', { code }, 'read-state');
+      return failure('READ_STATE_FAILED', 'Corvela could not load what is unread.');
+    }
+    return { ok: true, data: ((data ?? []) as UnreadRow[]).map(toUnreadState) };
+  },
+});
+
+export const channelUnreadService = createChannelUnreadService(serviceBackend);
+
+const toUnreadState = (row: UnreadRow): ChannelUnreadState => ({
+  channelId: row.channel_id,
+  unreadCount: Number(row.unread_count),
+  mentionCount: Number(row.mention_count),
+  lastMessageId: row.last_message_id,
+  lastReadMessageId: row.last_read_message_id,
+});

@@ -1,0 +1,72 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PublicAddressTarget } from '#shell/navigation/navigationServices.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { joinCommunity, requestAccess } from './membershipActions.ts';
+import './PublicAddressLanding.css';
+
+/** Greets people at the address of a community that they aren't in, or of one of its events. */
+export function PublicAddressLanding({ target, onClose }: DialogProps & { target: PublicAddressTarget }) {
+  const { t } = useTranslation('common');
+  const shell = useShell();
+  const [isBusy, setBusy] = useState(false);
+  const leave = useEffectEvent(onClose);
+  // Whoever has joined, or goes elsewhere, needs no greeting any more.
+  useEffect(() => shell.navigation.subscribe(() => leave()), [shell]);
+  const { access, name, iconUrl, memberCount, description, communityName } = readProjection(target.projection);
+  const isPublic = access === 'public';
+
+  async function enter() {
+    setBusy(true);
+    const { communityId } = target;
+    const isDone = await (isPublic ? joinCommunity(shell, communityId) : requestAccess(shell, communityId, name));
+    setBusy(false);
+    if (isDone) onClose();
+  }
+  const actions = (
+    <>
+      <Button onClick={onClose}>{t('handleUi.later')}</Button>
+      <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
+        {t(isPublic ? 'address.join' : 'address.request')}
+      </Button>
+    </>
+  );
+  return (
+    <Dialog open size="s" title={name} onClose={onClose} actions={actions}>
+      <div className="shell-landing" data-public-address-landing={access}>
+        <PlaceMark community={{ id: target.communityId, name, avatarUrl: iconUrl }} size={56} />
+        <div>
+          <p>
+            {isPublic && memberCount !== undefined
+              ? t('address.publicMeta', { members: memberCount })
+              : t(access === 'invite' ? 'address.inviteMeta' : 'address.privateMeta')}
+          </p>
+          {isPublic && description && <p>{description}</p>}
+          {communityName && <p>{communityName}</p>}
+        </div>
+      </div>
+    </Dialog>
+  );
+}
+
+function readProjection(projection: PublicAddressTarget['projection']) {
+  const text = (member: string) => {
+    const value = projection[member];
+    return typeof value === 'string' ? value : undefined;
+  };
+  const isEvent = projection.kind === 'event';
+  const needsInvitation = [projection.privacyLabel, projection.joinAction].includes('invite');
+  const { memberCount } = projection;
+  return {
+    access: projection.visibility === 'public' ? 'public' : needsInvitation ? 'invite' : 'private',
+    name: text(isEvent ? 'title' : 'name') ?? '',
+    iconUrl: text('iconUrl'),
+    memberCount: typeof memberCount === 'number' ? memberCount : undefined,
+    description: text('description'),
+    communityName: isEvent ? text('communityName') : undefined,
+  } as const;
+}

@@ -1,0 +1,107 @@
+import { feed } from '#feed/items/feed.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
+import { joinCommunityDialog } from '../menus/menuServices.ts';
+import { openCommunityLanding } from '../opening/openCommunity.ts';
+import { resolveCommunityLanding } from '../rules/communityLanding.ts';
+import { communityMembershipService } from './communityMembershipService.ts';
+
+/**
+ * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted or people have to ask, a dialog says so.
+ * Answers whether the person is in.
+ */
+export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
+  const { userId } = shell;
+  const joined = await communityMembershipService.joinCommunity(communityId);
+  if (shell.userId !== userId) return false;
+  if (joined.ok) return enterCommunity(shell, communityId, joined.data);
+  const dialog = shell.use(joinCommunityDialog);
+  if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED'].includes(joined.error.code))
+    shell.dialogs.open(dialog, { communityId });
+  else pushFailure(joined.error);
+  return false;
+}
+
+const welcomes = {
+  joined: 'system.memberJoined',
+  already_member: 'system.memberOpened',
+  invited: 'system.memberJoinedInvite',
+} as const;
+
+/** For everybody who has just let the person into a community: brings it into the window and opens it. */
+export async function enterCommunity(shell: Shell, communityId: string, how: keyof typeof welcomes): Promise<boolean> {
+  const { workspace, userId } = shell;
+  await workspace.reloadCommunities();
+  await workspace.reloadCommunity(communityId);
+  void feed.refresh();
+  if (shell.userId !== userId) return false;
+  const community = workspace.communities.find(communityId);
+  if (!community) {
+    pushToast(
+      systemText(how === 'already_member' ? 'system.workspaceLoadExisting' : 'system.workspaceLoadJoined'),
+      'error',
+    );
+    return true;
+  }
+  await openCommunityLanding(shell, communityId);
+  const destination = resolveCommunityLanding(community).landingLabel;
+  pushToast(systemText(welcomes[how], { community: community.name, destination }), 'success');
+  return true;
+}
+
+/**
+ * Joins a community of Discovery, or asks its people to be let in. Somebody who is let in at once stands in it afterwards.
+ * Answers nothing when neither was possible; the person knows why.
+ */
+export async function requestAccess(
+  shell: Shell,
+  communityId: string,
+  name: string,
+): Promise<'requested' | 'entered' | undefined> {
+  const { userId } = shell;
+  const answer = await communityDiscoveryService.joinOrRequestAccess(communityId);
+  if (shell.userId !== userId) return undefined;
+  if (answer.ok) {
+    if (answer.action !== 'requested') {
+      return (await enterCommunity(shell, communityId, answer.action)) ? 'entered' : undefined;
+    }
+    pushToast(systemText('system.requestSentFor', { name }), 'success');
+    return 'requested';
+  }
+  const rules = answer.needsRules ? shell.use(joinCommunityDialog) : null;
+  if (rules) void shell.dialogs.open(rules, { communityId });
+  else if (answer.isUnlisted) pushToast(systemText('address.inviteMeta'));
+  else pushFailure(answer);
+  return undefined;
+}
+
+/** People who look around stay visitors of a public community; others lose sight of it. */
+export async function leaveCommunity(shell: Shell, communityId: string): Promise<boolean> {
+  const { workspace, userId } = shell;
+  const { communities } = workspace;
+  const community = communities.find(communityId);
+  if (!community) return false;
+  const left = await communityMembershipService.leaveCommunity(communityId);
+  if (shell.userId !== userId) return false;
+  if (!left.ok) {
+    pushFailure(left.error);
+    return false;
+  }
+  const members = community.members.filter(member => member.userId !== userId);
+  communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
+  pushToast(systemText('system.communityLeft', { community: community.name }));
+  if (community.visibility !== 'public') await closeCommunity(shell, communityId);
+  return true;
+}
+
+/** Takes a community out of the window. Whoever is in it finds themselves among their other communities. */
+export async function closeCommunity({ workspace, navigation }: Shell, communityId: string): Promise<void> {
+  const isOpen = workspace.selection.getSnapshot().community.id === communityId;
+  const isShown = ['community', 'radioCommunity', 'podcastCommunity'].includes(navigation.getSnapshot().view);
+  if (isOpen && isShown) await navigation.open('communityHub');
+  workspace.communities.removeCommunity(communityId);
+  workspace.messages.clear(communityId);
+}

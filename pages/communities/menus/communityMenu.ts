@@ -1,0 +1,52 @@
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { inviteDialog, leaveCommunityDialog, muteCommunity } from './menuServices.ts';
+
+/** What a community offers wherever it is listed. */
+export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, community: WorkspaceCommunity): MenuItems {
+  const { id, name } = community;
+  const access = getCommunityAccess(userId, community);
+  const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
+  const invitation = use(inviteDialog);
+  if (invitation && hasCommunityPermission(access, 'createInvites')) {
+    const t = createTranslator('community', localizationService.getLanguage());
+    items.push({
+      icon: 'userPlus',
+      label: t('admin.invitePeople'),
+      onSelect: () => void dialogs.open(invitation, { community }),
+    });
+  }
+  const mute = use(muteCommunity);
+  const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
+  if (mute) {
+    items.push({
+      icon: 'bell',
+      label: systemText(isMuted ? 'context.unmuteCommunity' : 'context.muteCommunity'),
+      onSelect() {
+        mute(id, !isMuted);
+        pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
+      },
+    });
+  }
+  items.push({ icon: 'copy', label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
+  const leaving = use(leaveCommunityDialog);
+  if (leaving && access.isMember) {
+    const leave = () => void dialogs.open(leaving, { community });
+    items.push({ icon: 'logout', label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
+  }
+  return items;
+}
+
+async function copyId(communityId: string): Promise<void> {
+  const copied = await clipboardService.copyText(communityId);
+  if (copied.ok) pushToast(systemText('system.communityIdCopied'), 'success');
+  else pushToast(copied.reason, 'error');
+}

@@ -1,0 +1,137 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { showProfile } from '#people/opening/openProfile.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
+import { canModerateMember, type ModerationAction } from '../rules/roleHierarchy.ts';
+import {
+  type MemberAction,
+  memberActions,
+  moderateVoice,
+  moderationDialog,
+  reportDialog,
+  type VoiceModeration,
+} from './menuServices.ts';
+
+/** Somebody in a voice room. */
+export interface MenuParticipant {
+  readonly id: string;
+  readonly isLocal: boolean;
+}
+
+const moderation = {
+  timeout: { label: 'context.timeoutMember', icon: 'clock' },
+  kick: { label: 'context.removeMember', icon: 'logout', tone: 'danger' },
+  ban: { label: 'context.banMember', icon: 'ban', tone: 'danger' },
+} as const;
+
+/** What a person offers wherever they are listed; in a voice room also what can be done there. */
+export function listMemberMenu(shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems {
+  const { features, navigation } = shell;
+  const { userId, displayName: name } = member;
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const ways: (MenuItem | undefined)[] = [
+    {
+      icon: 'user',
+      label: systemText('context.viewProfile', { name }),
+      onSelect: () => void showProfile(shell, member),
+    },
+    features.screenOf('directMessages') && {
+      icon: 'chat',
+      label: systemText('profile.message'),
+      onSelect: () => void navigation.open({ view: 'directMessages', userId }),
+    },
+    features.screenOf('friends') && {
+      icon: 'users',
+      label: t('sidebar.friends'),
+      onSelect: () => void navigation.open('friends'),
+    },
+  ];
+  const groups = [
+    ways.filter(item => item !== undefined),
+    listPersonalActions(shell, member),
+    listOfficialActions(shell, member, participant),
+  ];
+  return groups.filter(group => group.length).flatMap((group, at) => (at ? ['line', ...group] : group));
+}
+
+/** What can be done with somebody, without the ways that lead to them. */
+export const listMemberActions = (shell: Shell, member: WorkspaceMember): MemberAction[] => [
+  ...listPersonalActions(shell, member),
+  ...listOfficialActions(shell, member),
+];
+
+/** What everybody can do, the harmless things first. */
+const listPersonalActions = (shell: Shell, member: WorkspaceMember): MemberAction[] =>
+  [
+    ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
+    ...listReport(shell, member),
+  ].toSorted((one, other) => Number(one.tone === 'danger') - Number(other.tone === 'danger'));
+
+/** What only those can do who look after the community. */
+const listOfficialActions = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItem[] => [
+  ...(participant && !participant.isLocal ? listVoiceModeration(shell, member, participant) : []),
+  ...listModeration(shell, member),
+];
+
+function listReport({ workspace, dialogs, use, userId: ownId }: Shell, member: WorkspaceMember): MenuItem[] {
+  const { userId, displayName: name, username } = member;
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const dialog = use(reportDialog);
+  if (!dialog) return [];
+  const shared = workspace.communities.getSnapshot().find(one => one.members.some(other => other.userId === userId));
+  const communityId = (shared ?? workspace.selection.getSnapshot().community).id;
+  const target = { communityId, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
+  const report = () => void dialogs.open(dialog, { target });
+  return [{ icon: 'flag', label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
+}
+
+function getActiveAccess({ workspace, userId = '' }: Shell) {
+  const { community } = workspace.selection.getSnapshot();
+  return { community, access: getCommunityAccess(userId, community) };
+}
+
+function listVoiceModeration(
+  shell: Shell,
+  { displayName: name }: WorkspaceMember,
+  { id }: MenuParticipant,
+): MenuItem[] {
+  const moderate = shell.use(moderateVoice);
+  const { access } = getActiveAccess(shell);
+  const offer = (keys: readonly CommunityPermissionKey[], action: VoiceModeration, item: Omit<MenuItem, 'onSelect'>) =>
+    moderate && keys.some(key => hasCommunityPermission(access, key))
+      ? [{ ...item, onSelect: () => moderate(id, action) }]
+      : [];
+  return [
+    ...offer(['muteMembers', 'manageVoiceRoom'], 'mute', {
+      icon: 'micOff',
+      label: systemText('context.muteMemberVoice', { name }),
+    }),
+    ...offer(['removeFromVoice', 'manageVoiceRoom'], 'remove', {
+      icon: 'logout',
+      label: systemText('context.removeMemberVoice', { name }),
+      tone: 'danger',
+    }),
+    ...offer(['manageVoiceRoom'], 'deny_screen_share', {
+      icon: 'screen',
+      label: systemText('context.stopMemberScreen'),
+    }),
+  ];
+}
+
+function listModeration(shell: Shell, member: WorkspaceMember): MenuItem[] {
+  const dialog = shell.use(moderationDialog);
+  const { community, access } = getActiveAccess(shell);
+  if (!dialog || !community.members.some(({ userId }) => userId === member.userId)) return [];
+  return (Object.keys(moderation) as ModerationAction[])
+    .filter(action => canModerateMember(access, community, member, action))
+    .map(action => ({
+      ...moderation[action],
+      label: systemText(moderation[action].label),
+      onSelect: () => void shell.dialogs.open(dialog, { community, member, action }),
+    }));
+}

@@ -1,0 +1,76 @@
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import type { Load } from '#shell/kernel/feature.ts';
+import { service } from '#shell/kernel/service.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { ModerationAction } from '../rules/roleHierarchy.ts';
+
+/* What menus lead to. Where nobody provides it, the menu doesn't offer it. */
+
+export interface MemberAction extends MenuItem {
+  /** What its button on the person's card says. Without it the card has it in its menu. */
+  readonly button?: string;
+}
+
+/** What can be done with somebody, wherever they are listed. It stands behind the ways to reach them. */
+export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => readonly MemberAction[]>('memberActions');
+
+export interface ReportTarget {
+  readonly communityId: string;
+  readonly channelId?: string;
+  readonly targetType: 'message' | 'user' | 'community' | 'radio_session' | 'podcast_episode' | 'podcast_comment';
+  readonly targetId: string;
+  /** Names it for the person who reports. */
+  readonly label: string;
+}
+
+export const reportDialog = service<Load<DialogProps & { target: ReportTarget }> | null>('reportDialog', null);
+
+interface MemberModeration {
+  readonly community: WorkspaceCommunity;
+  readonly member: WorkspaceMember;
+  readonly action: ModerationAction;
+}
+
+export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
+
+/** Provided by the notifications. */
+export const muteCommunity = service<((communityId: string, isMuted: boolean) => void) | null>('muteCommunity', null);
+
+export type VoiceModeration = 'mute' | 'remove' | 'deny_screen_share';
+
+/** Provided by the voice rooms. It tells the person itself what came of it. */
+export const moderateVoice = service<((participantId: string, action: VoiceModeration) => void) | null>(
+  'moderateVoice',
+  null,
+);
+
+/** Provided by the notifications. */
+export const muteChannel = service<((channelId: string, isMuted: boolean) => void) | null>('muteChannel', null);
+
+interface OfCommunity {
+  readonly community: WorkspaceCommunity;
+}
+
+/** Provided by the communities: changes a channel's name and topic. */
+export const channelDialog = service<Load<DialogProps & OfCommunity & { channel: WorkspaceChannel }> | null>(
+  'channelDialog',
+  null,
+);
+
+/** Provided by the invitations. */
+export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inviteDialog', null);
+
+/** Provided by the communities: shows what a public community asks of its members, and lets people in. */
+export const joinCommunityDialog = service<Load<DialogProps & { communityId: string }> | null>(
+  'joinCommunityDialog',
+  null,
+);
+
+/** Provided by the invitations. Somebody who opens it from a link brings the code; others are asked for it. */
+export const joinWithInviteDialog = service<Load<DialogProps & { code?: string }> | null>('joinWithInviteDialog', null);
+
+/** Provided by the communities: asks first, and tells owners to hand their community over. */
+export const leaveCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('leaveCommunityDialog', null);

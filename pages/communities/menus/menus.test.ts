@@ -1,0 +1,101 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { listCommunityMenu } from './communityMenu.ts';
+import { listMemberMenu } from './memberMenu.ts';
+import { moderateVoice, moderationDialog, muteCommunity, reportDialog } from './menuServices.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
+
+const dialog = async () => () => null;
+const mute = vi.fn();
+const moderate = vi.fn();
+const sky = sampleCommunity();
+
+function open(userId: string): Shell {
+  const policy = createStore({ mutedCommunityIds: ['sky'], mutedChannelIds: [], doNotDisturb: false });
+  const provides = [
+    provide(reportDialog, dialog),
+    provide(moderationDialog, dialog),
+    provide(muteCommunity, mute),
+    provide(moderateVoice, moderate),
+    provide(notificationPolicy, policy),
+  ];
+  const views = { profile: dialog, directMessages: dialog, friends: dialog };
+  const shell = createShell({ features: [{ name: 'neighbours', provides, views }], report: vi.fn() });
+  shell.start(userId);
+  shell.workspace.communities.addCommunity(sky);
+  return shell;
+}
+const labels = (items: MenuItems) => items.filter(item => item !== 'line').map(({ label }) => label);
+const choose = (items: MenuItems, label: string) =>
+  items.find((item): item is MenuItem => item !== 'line' && item.label.startsWith(label))?.onSelect();
+const [ada, grace, linus] = [sampleMember('ada', 'owner'), sampleMember('grace', 'moderator'), sampleMember('linus')];
+const contacts = ['Message', 'Friends', 'Report user'];
+
+beforeEach(() => vi.clearAllMocks());
+
+const moderation = ['Time out member', 'Remove member', 'Ban member'];
+const voice = ['Mute linus', 'Remove linus from the room', 'Stop screen share'];
+const [room, own] = [
+  { id: 'p', isLocal: false },
+  { id: 'p', isLocal: true },
+];
+
+test.each([
+  ['ada', linus, undefined, moderation],
+  ['grace', linus, undefined, moderation],
+  ['grace', ada, undefined, []],
+  ['linus', grace, undefined, []],
+  ['ada', linus, room, [...voice, ...moderation]],
+  ['linus', linus, own, []],
+  ['ada', sampleMember('stranger'), undefined, []],
+])('%s is offered what they may do with %o', (userId, member, participant, more) => {
+  expect(labels(listMemberMenu(open(userId), member, participant)).slice(1)).toEqual([...contacts, ...more]);
+});
+
+test('a menu leads where it says', () => {
+  const shell = open('ada');
+  const items = listMemberMenu(shell, linus, room);
+  choose(items, 'View');
+  expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: linus });
+  choose(items, 'Message');
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'directMessages', userId: 'linus' });
+  choose(items, 'Stop screen share');
+  expect(moderate.mock.calls).toEqual([['p', 'deny_screen_share']]);
+  choose(items, 'Report user');
+  choose(items, 'Ban');
+  expect(shell.dialogs.getSnapshot().map(({ props }) => props)).toMatchObject([
+    { target: { communityId: 'sky', targetType: 'user', targetId: 'linus', label: 'linus (@linus)' } },
+    { action: 'ban', member: linus },
+  ]);
+});
+
+test('offers nothing that nobody does', () => {
+  const shell = createShell({ features: [], report: vi.fn() });
+  shell.workspace.communities.addCommunity(sky);
+  const items = listMemberMenu(shell, linus, room);
+  expect(labels(items)).toEqual(['View linus’s profile']);
+  choose(items, 'View');
+  expect(shell.overlays.getSnapshot().profile).toEqual({ member: linus });
+  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Copy community ID']);
+});
+
+test('a community is muted and unmuted; an id counts as copied only when it was', async () => {
+  const items = listCommunityMenu(open('linus'), sky);
+  choose(items, 'Unmute community');
+  expect([mute.mock.calls, pushToast.mock.calls]).toEqual([[['sky', false]], [['Dark Sky is unmuted.', 'success']]]);
+  const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: false, reason: 'No.' });
+  choose(items, 'Copy');
+  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('No.', 'error'));
+  copy.mockResolvedValue({ ok: true });
+  choose(items, 'Copy');
+  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('Community ID copied.', 'success'));
+});

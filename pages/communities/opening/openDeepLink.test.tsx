@@ -1,0 +1,170 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { provide } from '#shell/kernel/service.ts';
+import type { PlaceLink } from '#shell/links/deepLink.ts';
+import type { Place } from '#shell/navigation/places.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { type CommunityReader, communityReader } from '../joined/communityServices.ts';
+import { feature as workspace } from '../joined/joined.feature.ts';
+import { joinWithInviteDialog } from '../menus/menuServices.ts';
+import { mapCommunityRow } from '../records/communityRecord.ts';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { openDeepLink } from './openDeepLink.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
+const resolveMessage = vi.spyOn(messageLinkResolver, 'resolve');
+
+const sky = {
+  ...mapCommunityRow({
+    id: 'sky',
+    owner_id: 'ada',
+    name: 'Dark Sky',
+    description: null,
+    icon_url: null,
+    accent_color: '#007571',
+    visibility: 'private',
+    public_read_enabled: false,
+    rules_enabled: false,
+    rules_version: '1',
+    created_at: '',
+    updated_at: '',
+  }),
+  currentUserMembershipUserId: 'linus',
+};
+const message = { type: 'community', communityId: 'sky', channelId: 'stars', messageId: 'perseids' } as const;
+
+let shell: Shell;
+let isOffline: boolean;
+/** Lets the list of communities arrive. */
+let list: () => void;
+
+beforeEach(() => {
+  pushToast.mockClear();
+  resolveMessage.mockResolvedValue({ ok: true } as never);
+  isOffline = false;
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(
+    () => ({ product: isOffline ? 'OFFLINE' : 'ONLINE' }) as NetworkStatusSnapshot,
+  );
+  const listed = Promise.withResolvers<void>();
+  list = listed.resolve;
+  const reader: CommunityReader = {
+    async listCommunities() {
+      await listed.promise;
+      return isOffline ? { ok: false, error: { code: 'NETWORK', message: '' } } : { ok: true, data: [sky] };
+    },
+    async loadFeedChannelContext({ communityIds }) {
+      if (isOffline) return { ok: false };
+      const all = [sampleCommunity(), sampleCommunity({ id: 'sea', members: [] })];
+      return { ok: true, communities: all.filter(({ id }) => communityIds.includes(id)) };
+    },
+    watchFeedChannelContext: () => () => {},
+  };
+  const dialog = async () => () => null;
+  const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
+  const views = { profile: async () => () => null };
+  shell = createShell({ features: [workspace, { name: 'backend', provides, views }], report: vi.fn() });
+  shell.start('linus');
+});
+
+const where = () => {
+  const { community, channel } = shell.workspace.selection.getSnapshot();
+  return [shell.navigation.getSnapshot(), community.id, channel.id];
+};
+
+test('a link that comes before the communities waits for them and marks its message', async () => {
+  const opened = openDeepLink(shell, message);
+  await Promise.resolve();
+  expect(pushToast).not.toHaveBeenCalled();
+  list();
+  expect(await opened).toBe(true);
+  expect(where()).toEqual([{ view: 'community', messageId: 'perseids' }, 'sky', 'stars']);
+});
+
+test('leads to public communities that the person isn’t in', async () => {
+  list();
+  expect(await openDeepLink(shell, { type: 'community', communityId: 'sea', channelId: 'stars' })).toBe(true);
+  await shell.workspace.reloadCommunities();
+  expect(where()).toEqual([{ view: 'community' }, 'sea', 'stars']);
+});
+
+test.each<[reason: string, link: PlaceLink]>([
+  ['This destination is no longer available.', { type: 'community', communityId: 'moon' }],
+  ['outside V1 Core', { ...message, channelId: 'nowhere' }],
+  ['no longer there', message],
+  ['not included', { type: 'radio', communityId: 'sky', sessionId: 's' }],
+])('says why a link leads nowhere: %s', async (reason, link) => {
+  list();
+  const { view } = shell.navigation.getSnapshot();
+  if (link === message) resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason });
+  expect(await openDeepLink(shell, link)).toBe(false);
+  expect(pushToast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(reason), 'error');
+  expect(shell.navigation.getSnapshot().view).toBe(view);
+});
+
+test('without a network nothing is called gone, neither a community nor a message', async () => {
+  isOffline = true;
+  list();
+  expect(await openDeepLink(shell, message)).toBe(false);
+  isOffline = false;
+  await shell.workspace.reloadCommunities();
+  await openDeepLink(shell, { type: 'community', communityId: 'sky' });
+  isOffline = true;
+  resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason: 'Gone.' });
+  expect(await openDeepLink(shell, message)).toBe(false);
+  expect(pushToast.mock.calls).toEqual([
+    ['Your access to this community couldn’t be checked. Try again.', 'error'],
+    ['Your access to this channel couldn’t be checked. Try again.', 'error'],
+  ]);
+});
+
+test('whoever goes elsewhere meanwhile stays there', async () => {
+  const opened = openDeepLink(shell, message);
+  shell.navigation.open('friends');
+  list();
+  expect([await opened, shell.navigation.getSnapshot().view]).toEqual([false, 'friends']);
+});
+
+const target = { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null };
+const userId = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a5b';
+
+test.each<[PlaceLink, Place]>([
+  [{ type: 'friends' }, { view: 'friends' }],
+  [
+    { type: 'directMessage', conversationId: 'd' },
+    { view: 'directMessages', conversationId: 'd' },
+  ],
+  [
+    { type: 'liveNow', liveSessionId: 'l' },
+    { view: 'live', liveSessionId: 'l' },
+  ],
+  [
+    { type: 'publicPost', url: 'post' },
+    { view: 'mentionFeed', publicPostUrl: 'post' },
+  ],
+  [
+    { type: 'business', target },
+    { view: 'businessProfile', target },
+  ],
+  [
+    { type: 'business', target: { ...target, productSlug: 'rope' } },
+    { view: 'businessProduct', target: { ...target, productSlug: 'rope' } },
+  ],
+  [
+    { type: 'profile', username: 'ada' },
+    { view: 'profile', username: 'ada', returnTo: { view: 'mentionFeed' } },
+  ],
+  [
+    { type: 'profileUser', userId },
+    { view: 'profile', userId, returnTo: { view: 'mentionFeed' } },
+  ],
+])('%j', async (link, place) => {
+  expect([await openDeepLink(shell, link), shell.navigation.getSnapshot()]).toEqual([true, place]);
+});
+
+test('shows an invitation where the person is', async () => {
+  expect(await openDeepLink(shell, { type: 'invite', code: 'abc' })).toBe(true);
+  expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { code: 'abc' } }]);
+});

@@ -1,0 +1,141 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
+import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { createStore } from '#core/state/store.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { panelAccess } from '#shell/navigation/navigationServices.ts';
+import { openDestination } from '#shell/navigation/openDestination.ts';
+import { openPanel } from '#shell/navigation/openEntry.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
+import { openOriginal } from './openOriginal.ts';
+import { openReportSource, type ReportSource } from './openReportSource.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
+
+const access = createStore({ rootPanel: false, adminPanel: false });
+let shell: Shell;
+const where = () => [shell.navigation.getSnapshot().view, shell.workspace.selection.getSnapshot().channel.id];
+
+beforeEach(() => {
+  pushToast.mockClear();
+  access.set({ rootPanel: false, adminPanel: false });
+  const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
+  shell = createShell({
+    features: [{ name: 'friends', provides, views: { profile: async () => () => null } }],
+    report: vi.fn(),
+  });
+  shell.start('linus');
+  shell.workspace.communities.replaceCommunities([
+    sampleCommunity({ id: 'sky' }),
+    sampleCommunity({ id: 'waves', kind: 'radio' }),
+  ]);
+});
+
+test('opens a community where the person left it, at a channel, or where newcomers arrive', async () => {
+  expect([await openCommunity(shell, 'sky', 'stars'), ...where()]).toEqual([true, 'community', 'stars']);
+  await openCommunity(shell, 'waves');
+  expect([shell.navigation.getSnapshot().view, shell.workspace.memory.recall('radioSection', 'waves')]).toEqual([
+    'radioCommunity',
+    'live',
+  ]);
+  expect([await openCommunity(shell, 'sky'), ...where()]).toEqual([true, 'community', 'stars']);
+  expect([await openCommunityLanding(shell, 'sky'), ...where()]).toEqual([true, 'community', 'welcome']);
+  expect(await openCommunity(shell, 'sea')).toBe(false);
+});
+
+test('shows a community’s own page to its members only', async () => {
+  expect(await openCommunityHome(shell, 'sky')).toBe(true);
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'communityHome', communityId: 'sky' });
+  expect(await openCommunityHome(shell, 'waves')).toBe(false);
+  shell.workspace.communities.patchCommunity('sky', { members: [] });
+  expect(await openCommunityHome(shell, 'sky')).toBe(false);
+});
+
+test('leads to every destination of this release, and says so of the others', async () => {
+  shell.overlays.openPalette();
+  await openDestination(shell, 'discover');
+  expect([shell.navigation.getSnapshot().view, shell.overlays.getSnapshot().isPaletteOpen]).toEqual([
+    'discovery',
+    false,
+  ]);
+  await openDestination(shell, 'settings');
+  expect(shell.overlays.getSnapshot().settings).toBe('Account');
+  expect(pushToast).not.toHaveBeenCalled();
+  await openDestination(shell, 'clips');
+  expect([shell.navigation.getSnapshot().view, pushToast.mock.calls.length]).toEqual(['mentionFeed', 1]);
+
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  await openDestination(shell, 'radio');
+  await openDestination(shell, 'podcasts');
+  expect(shell.navigation.getSnapshot().view).toBe('radioCommunity');
+  release.mockRestore();
+});
+
+test('knows people from communities and from elsewhere, and leads back from profile to profile', async () => {
+  await shell.navigation.open('friends');
+  expect(await openProfile(shell, 'ada')).toBe(true);
+  await openProfile(shell, 'wren', { displayName: 'Wren', username: 'wren' });
+  expect(shell.navigation.getSnapshot()).toMatchObject({
+    member: { id: 'discovery-wren', displayName: 'Wren' },
+    returnTo: { view: 'friends' },
+  });
+  expect(await openProfile(shell, 'nobody')).toBe(false);
+  expect(await openProfile(shell, 'mallory', { displayName: 'M', username: 'm' })).toBe(false);
+  expect(pushToast.mock.calls).toEqual([
+    ['This profile isn’t available in this workspace.', 'error'],
+    ['This profile is unavailable.', 'error'],
+  ]);
+});
+
+test('operators’ panels open for those who may', async () => {
+  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([false, 'mentionFeed']);
+  access.set({ rootPanel: false, adminPanel: true });
+  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([true, 'adminPanel']);
+});
+
+test.each<[ReportSource, view: string, toasts: number]>([
+  [{ targetType: 'message', targetId: 'm1' }, 'community', 0],
+  [{ targetType: 'message', targetId: 'gone' }, 'mentionFeed', 1],
+  [{ targetType: 'user', targetId: 'grace' }, 'profile', 0],
+  [{ targetType: 'user', targetId: 'gone' }, 'mentionFeed', 1],
+  [{ targetType: 'user', targetId: 'grace', conversationId: 'private' }, 'mentionFeed', 1],
+  [{ targetType: 'community', targetId: 'sky' }, 'community', 0],
+])('leads from the report %j to its source', async (report, view, toasts) => {
+  shell.workspace.communities.patchCommunity('sky', { structureStatus: 'ready' });
+  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  vi.spyOn(messageLinkResolver, 'findChannelId').mockResolvedValue(null);
+  vi.spyOn(messageLinkResolver, 'resolve').mockResolvedValue({ ok: true } as never);
+  shell.workspace.messages.appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
+  await openReportSource(shell, report);
+  expect([where()[0], pushToast.mock.calls.length]).toEqual([view, toasts]);
+});
+
+test('shows one message of a community that the person isn’t in, for as long as they wait for it', async () => {
+  const retire = vi.fn();
+  const workspace = sampleCommunity({ id: 'moon', originalSourceReadKey: 'read' });
+  const frame = {
+    key: 'read',
+    message: sampleMessage(1),
+    isCurrent: () => true,
+    getWorkspace: () => workspace,
+    retire,
+    refresh: vi.fn(),
+  };
+  expect(await openOriginal(shell, async () => frame)).toBe(true);
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'community', messageId: 'm1' });
+  expect(where()).toEqual(['community', 'stars']);
+
+  const late = openOriginal(shell, async isCurrent => {
+    shell.navigation.open('friends');
+    expect(isCurrent()).toBe(false);
+    return frame;
+  });
+  expect([await late, retire.mock.calls.length, where()[0]]).toEqual([false, 1, 'friends']);
+});

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import {
+  type PublicAddressTarget,
+  publicAddresses,
+  publicAddressLanding,
+} from '#shell/navigation/navigationServices.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { communityReader } from '../joined/communityServices.ts';
+import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { openPublicAddress } from './openPublicAddress.ts';
+
+type Answer = PublicAddressTarget | { status: 'unknown' | 'unreachable' };
+
+const found = (changes: Partial<PublicAddressTarget> = {}): PublicAddressTarget => ({
+  status: 'found',
+  communityId: 'sky',
+  relation: 'member',
+  projection: {},
+  ...changes,
+});
+let answer: Answer;
+let shell: Shell;
+
+beforeEach(() => {
+  const provides = [
+    provide(publicAddresses, { resolve: async () => answer }),
+    provide(publicAddressLanding, async () => () => null),
+    provide(communityReader, {
+      ...communityReader.absent,
+      loadFeedChannelContext: async () => ({ ok: true, communities: [sampleCommunity()] }),
+    }),
+  ];
+  shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  shell.start('linus');
+  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+});
+
+const waiting = {
+  view: 'notFound',
+  unreachable: { type: 'publicAddress', communitySlug: 'night-sky' },
+  returnTo: { view: 'mentionFeed' },
+};
+
+test.each<[Answer, isShown: boolean, place: object]>([
+  [found(), true, { view: 'community' }],
+  [found({ eventId: 'perseids' }), true, { view: 'events', eventId: 'perseids' }],
+  [{ status: 'unknown' }, false, { view: 'notFound' }],
+  [{ status: 'unreachable' }, false, waiting],
+])('%j', async (given, isShown, place) => {
+  answer = given;
+  expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(isShown);
+  expect(shell.navigation.getSnapshot()).toEqual(place);
+});
+
+test('greets people who aren’t in the community where they are, also after a wait for the connection', async () => {
+  answer = { status: 'unreachable' };
+  await shell.navigation.open('friends');
+  await openPublicAddress(shell, { communitySlug: 'night-sky' });
+  answer = found({ relation: 'non-member' });
+  expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(true);
+  expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: answer } }]);
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
+});
+
+test('a community that is known opens without a network', async () => {
+  answer = { status: 'unreachable' };
+  const sky = sampleCommunity({ publicSlug: 'night-sky', members: [sampleMember('linus')] });
+  shell.workspace.communities.replaceCommunities([sky]);
+  expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(true);
+  expect(shell.navigation.getSnapshot().view).toBe('community');
+});

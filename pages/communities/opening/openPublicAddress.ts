@@ -1,0 +1,54 @@
+import {
+  type PublicAddressNames,
+  type PublicAddressTarget,
+  publicAddresses,
+  publicAddressLanding,
+} from '#shell/navigation/navigationServices.ts';
+import { placeBehind } from '#shell/navigation/placeBehind.ts';
+import type { Place } from '#shell/navigation/places.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { resolveCommunityLanding } from '../rules/communityLanding.ts';
+import { findCommunity } from './findCommunity.ts';
+import { openCommunity, selectCommunity } from './openCommunity.ts';
+
+/** Opens a community, or one of its events, by the address that people share. Answers whether it was shown. */
+export async function openPublicAddress(shell: Shell, address: PublicAddressNames): Promise<boolean> {
+  const { communitySlug, eventSlug } = address;
+  const known = shell.workspace.communities.getSnapshot().find(({ publicSlug }) => publicSlug === communitySlug);
+  if (known && !eventSlug) return openCommunity(shell, known.id);
+
+  const link = { type: 'publicAddress', communitySlug, ...(eventSlug && { eventSlug }) } as const;
+  const returnTo = placeBehind(shell);
+  const unreachable: Place = { view: 'notFound', unreachable: link, returnTo };
+  let isGreeted = false;
+  const hasArrived = await shell.navigation.prepare(async way => {
+    const target = await shell.use(publicAddresses).resolve(address);
+    if (!way.isCurrent()) return;
+    if (target.status !== 'found') way.open(target.status === 'unknown' ? 'notFound' : unreachable);
+    else if (target.relation !== 'member') {
+      if (returnTo !== shell.navigation.getSnapshot()) way.open(returnTo);
+      isGreeted = greet(shell, target);
+    } else if (target.eventId) way.open({ view: 'events', eventId: target.eventId });
+    else {
+      const { community } = await findCommunity(shell, target.communityId);
+      if (!community) way.open(unreachable);
+      else way.open(resolveCommunityLanding(community).view, () => selectCommunity(shell, community));
+    }
+  });
+  return isGreeted || (hasArrived && shell.navigation.getSnapshot().view !== 'notFound');
+}
+
+/** People who aren't in the community may join it or ask to, once. */
+function greet({ use, dialogs }: Shell, target: PublicAddressTarget): boolean {
+  const { name } = target.projection;
+  if (target.relation === 'pending-request') {
+    pushToast(systemText('system.requestSentFor', { name: String(name) }));
+    return true;
+  }
+  const landing = use(publicAddressLanding);
+  if (landing) dialogs.open(landing, { target });
+  else pushToast(systemText('system.communityUnavailable'), 'error');
+  return landing !== null;
+}

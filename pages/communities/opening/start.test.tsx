@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { feature } from '#shell/navigation/navigation.feature.ts';
+import {
+  type FirstAction,
+  firstAction,
+  type SafeLocation,
+  startBehavior,
+} from '#shell/navigation/navigationServices.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+
+const rememberSafeLocation = vi.fn();
+let startupDestination: SafeLocation | 'last';
+let lastSafeLocation: SafeLocation | null;
+let chosen: FirstAction | null;
+
+let shell: Shell;
+
+function open(): Shell {
+  const provides = [
+    provide(startBehavior, { read: async () => ({ startupDestination, lastSafeLocation }), rememberSafeLocation }),
+    provide(firstAction, { take: () => chosen }),
+  ];
+  shell = createShell({ features: [feature, { name: 'device', provides }], report: vi.fn() });
+  shell.start('linus');
+  return shell;
+}
+const settle = () => new Promise(resolve => setTimeout(resolve));
+
+beforeEach(() => {
+  rememberSafeLocation.mockClear();
+  [startupDestination, lastSafeLocation, chosen] = ['last', null, null];
+});
+afterEach(async () => {
+  await shell.stop();
+  delete document.documentElement.dataset.runtime;
+  history.replaceState(null, '', '/');
+});
+
+test.each<[FirstAction | null, SafeLocation | 'last', SafeLocation | null, view: string]>([
+  [null, 'last', null, 'mentionFeed'],
+  [null, 'last', 'messages', 'directMessages'],
+  [null, 'communities', 'messages', 'communityHub'],
+  ['add-friend', 'messages', null, 'friends'],
+  ['communities', 'messages', null, 'discovery'],
+])('first action %s, start in %s, last in %s: begins with %s', async (...[action, destination, last, view]) => {
+  [chosen, startupDestination, lastSafeLocation] = [action, destination, last];
+  open();
+  await settle();
+  expect(shell.navigation.getSnapshot().view).toBe(view);
+});
+
+test('whoever comes by a link or is faster stays where they are', async () => {
+  startupDestination = 'messages';
+  deepLinkService.handleDeepLink('zuvan://friends');
+  open();
+  await settle();
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
+  await shell.stop();
+
+  open().navigation.open('events');
+  await settle();
+  expect(shell.navigation.getSnapshot().view).toBe('events');
+});
+
+test('remembers where to begin next time, but not the way out', async () => {
+  open();
+  await settle();
+  for (const view of ['directMessages', 'profile', 'directMessages'] as const) await shell.navigation.open(view);
+  await shell.stop();
+  expect(rememberSafeLocation.mock.calls).toEqual([['feed'], ['messages']]);
+});
+
+test('in a browser the address leads, follows and goes back', async () => {
+  document.documentElement.dataset.runtime = 'web';
+  history.replaceState(null, '', '/business/@quay');
+  const { navigation, stop } = open();
+  await settle();
+  expect(navigation.getSnapshot().view).toBe('businessProfile');
+  await navigation.open({ view: 'live', replayId: 'r' });
+  expect(location.pathname + location.search).toBe('/live?replayId=r');
+  history.back();
+  await vi.waitFor(() => expect(navigation.getSnapshot().view).toBe('businessProfile'));
+  expect(location.pathname).toBe('/business/@quay');
+  await stop();
+  expect(location.pathname).toBe('/');
+});

@@ -1,0 +1,79 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { CommandPalette } from '#shell/surfaces/CommandPalette.tsx';
+import { type PaletteSource, paletteSources } from '#shell/surfaces/paletteSources.ts';
+import { sampleChannel, sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+
+beforeEach(() => localStorage.clear());
+
+function open(...sources: PaletteSource[]) {
+  const adds = sources.map(source => add(paletteSources, 1, source));
+  const { shell } = renderInShell(<CommandPalette />, [{ name: 'search', adds }], 'linus');
+  const channels = ['welcome', 'stars', 'starters-corner'].map(name => sampleChannel(name));
+  const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
+  const sky = sampleCommunity({ categories, members: [sampleMember('linus'), sampleMember('estar')] });
+  act(() => {
+    shell.workspace.communities.addCommunity(sky);
+    shell.workspace.messages.appendLocalMessage({
+      ...sampleMessage(1, { body: 'So many stars' }),
+      communityId: 'sky',
+    });
+    shell.overlays.openPalette();
+  });
+  return shell;
+}
+const field = () => screen.getByRole('combobox');
+const type = (value: string) => fireEvent.change(field(), { target: { value } });
+const press = (...keys: string[]) => {
+  for (const key of keys) fireEvent.keyDown(field(), { key });
+};
+const list = () => screen.getAllByRole('option').map(option => option.querySelector('span:not([class])')?.textContent);
+const selected = () => screen.getByRole('option', { selected: true }).id;
+
+test('the best hit comes first, and its group with it', async () => {
+  const shell = open();
+  type('#Stár');
+  expect(list()).toEqual(['stars', 'starters-corner', 'estar', 'So many stars']);
+  type('dark sta');
+  expect(list()).toEqual(['stars', 'starters-corner']);
+  type('linus');
+  expect(list()).toEqual(['linus']);
+  type('nothing at all');
+  screen.getByText('No matching results');
+  await act(() => shell.stop());
+});
+
+test('the keys stop at either end, and Enter leads there', async () => {
+  const shell = open();
+  type('star');
+  press('ArrowUp');
+  expect(selected()).toBe('command-result-stars');
+  press('End', 'ArrowDown');
+  expect(selected()).toBe('command-result-m1');
+  press('Home', 'ArrowDown');
+  await act(async () => press('Enter'));
+  expect(shell.overlays.getSnapshot()).toMatchObject({ isPaletteOpen: false, paletteQuery: 'star' });
+  expect(shell.workspace.selection.getSnapshot().channel.id).toBe('starters-corner');
+  expect(shell.navigation.getSnapshot().view).toBe('community');
+  await act(() => shell.stop());
+});
+
+test('what others search for follows below, and never for words that have changed', async () => {
+  const asked = vi.fn<PaletteSource>(async (query, signal) => {
+    if (query === 'broken') throw new TypeError('Failed to fetch');
+    return [{ id: `talk about ${query}`, group: 'Podcast talk', label: `About ${query}`, run: () => signal.aborted }];
+  });
+  const shell = open(asked);
+  type('sta');
+  type('stars');
+  screen.getByText('Searching Corvela…');
+  await screen.findByText('About stars');
+  screen.getByText('Podcast talk');
+  expect(asked.mock.calls.map(([query]) => query)).toEqual(['stars']);
+  type('broken');
+  await screen.findByText('Check your connection and try again.');
+  await act(() => shell.stop());
+});

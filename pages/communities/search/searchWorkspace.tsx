@@ -1,0 +1,114 @@
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { fitWords, plainNamesOf } from '#shell/surfaces/fitWords.ts';
+import type { PaletteResult } from '#shell/surfaces/paletteSources.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
+import { openCommunity } from '../opening/openCommunity.ts';
+import { openDeepLink } from '../opening/openDeepLink.ts';
+import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import { canViewChannel } from '../rules/channelAccess.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { communityIconImageUrl } from '../rules/communityMark.ts';
+
+/** Something that fits the words, and how well. Only what is shown needs more than that. */
+export interface Candidate {
+  readonly group: PaletteResult['group'];
+  readonly fit: number;
+  show(): Omit<PaletteResult, 'group'>;
+}
+
+const channelIcons: Record<WorkspaceChannel['type'], IconName> = {
+  text: 'hash',
+  announcement: 'megaphone',
+  forum: 'forum',
+  voice: 'voice',
+};
+
+/** What is in the person's communities, as far as it is loaded and theirs to see. */
+export function searchWorkspace(shell: Shell, words: readonly string[]): Candidate[] {
+  const { workspace, userId = '' } = shell;
+  const current = workspace.selection.getSnapshot().community.id;
+  const found: Candidate[] = [];
+  const seen = new Set<string>();
+  for (const community of workspace.communities.getSnapshot()) {
+    if (!isCommunityKindEnabled(community.kind)) continue;
+    // Of two that fit alike, people mean the one where they are.
+    const nearby = community.id === current ? 0.2 : 0;
+    const consider = (group: string, fit: number, show: Candidate['show']) => {
+      if (fit > 0) found.push({ group, fit: fit + nearby, show });
+    };
+    const access = getCommunityAccess(userId, community);
+    const names = plainNamesOf(community, community.name);
+    consider('Communities', fitWords(words, names), () => showCommunity(shell, community));
+    for (const channel of listWorkspaceChannels(community)) {
+      if (!canViewChannel(access, channel)) continue;
+      const fit = fitWords(words, plainNamesOf(channel, channel.name), names[0]);
+      consider('Channels', fit, () => showChannel(shell, community, channel));
+      for (const message of workspace.messages.of(channel.id).getSnapshot().messages) {
+        if (message.deletedAt || message.localStatus !== 'sent') continue;
+        // What somebody said comes after everything that has a name.
+        const fit = fitWords(words, plainNamesOf(message, message.body)) && 0.5;
+        consider('Messages', fit, () => showMessage(shell, community, channel, message));
+      }
+    }
+    if (!access.canViewMemberList) continue;
+    for (const member of community.members) {
+      if (seen.has(member.userId)) continue;
+      seen.add(member.userId);
+      const fit = fitWords(words, plainNamesOf(member, member.displayName, member.username));
+      consider('People', fit, () => showPerson(shell, member));
+    }
+  }
+  return found;
+}
+
+export const showCommunity = (shell: Shell, community: WorkspaceCommunity): ReturnType<Candidate['show']> => ({
+  id: community.id,
+  label: community.name,
+  start: <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={26} />,
+  run: () => void openCommunity(shell, community.id),
+});
+
+const showChannel = (shell: Shell, community: WorkspaceCommunity, { id, name, type }: WorkspaceChannel) => ({
+  id,
+  label: name,
+  detail: community.name,
+  start: <Icon name={channelIcons[type]} size={18} />,
+  run: () => void openCommunity(shell, community.id, id),
+});
+
+const showMessage = (
+  shell: Shell,
+  { id: communityId }: WorkspaceCommunity,
+  { id: channelId, name, type }: WorkspaceChannel,
+  { id: messageId, body }: WorkspaceMessage,
+) => ({
+  id: messageId,
+  label: body,
+  detail: name,
+  start: <Icon name={channelIcons[type]} size={18} />,
+  run: () => void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
+});
+
+function showPerson(shell: Shell, member: WorkspaceMember) {
+  const { userId, displayName, username, status } = member;
+  return {
+    id: userId,
+    label: displayName,
+    detail: `@${username}`,
+    person: { userId, displayName, username },
+    start: (
+      <MemberAvatar member={member} size={26} imageAlt="">
+        <Presence status={status} />
+      </MemberAvatar>
+    ),
+    run: () => void openProfile(shell, userId),
+  };
+}

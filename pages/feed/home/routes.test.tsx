@@ -1,0 +1,51 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { feature as workspace } from '#communities/joined/joined.feature.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { feedScreen } from '#shell/navigation/feedScreen.ts';
+import { publicAddresses } from '#shell/navigation/navigationServices.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { NotFoundScreen } from '#shell/surfaces/NotFoundScreen.tsx';
+import { HomeScreen } from './HomeScreen.tsx';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('an address that nobody could be asked about is tried again, not called unknown', async () => {
+  const network = { ...networkStatusService.getSnapshot(), state: 'online', product: 'ONLINE' } as const;
+  vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(network);
+  const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
+  const provides = [provide(publicAddresses, { resolve })];
+  const place = { view: 'notFound', unreachable: { type: 'publicAddress', communitySlug: 'dark-sky' } } as const;
+  const { shell } = renderInShell(<NotFoundScreen {...place} />, [{ name: 'profiles', provides }], 'linus');
+  expect(screen.queryByText('404')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));
+  await waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject(place));
+  act(() => shell.workspace.communities.addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('community'));
+  await shell.stop();
+});
+
+test('home is the feed, and news where there is none', async () => {
+  const provides = [provide(feedScreen, async () => () => 'Feed')];
+  const { unmount } = renderInShell(<HomeScreen view="mentionFeed" />);
+  screen.getByRole('heading', { name: 'Notifications' });
+  unmount();
+  await act(async () => renderInShell(<HomeScreen view="mentionFeed" />, [{ name: 'feed', provides }]));
+  await screen.findByText('Feed');
+});
+
+test('home leads newcomers to the communities, and says nothing before it is known that they have none', async () => {
+  const views = { communityHub: async () => () => 'Communities' };
+  const { shell } = renderInShell(
+    <HomeScreen view="mentionFeed" />,
+    [workspace, { name: 'communities', views }],
+    'linus',
+  );
+  expect(screen.queryByRole('heading')).toBeNull();
+  await screen.findByText('Communities');
+  await shell.stop();
+});

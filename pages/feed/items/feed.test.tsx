@@ -1,0 +1,136 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { createFeed } from './feed.ts';
+import type { FeedItem } from './feedItems.ts';
+import { type FeedChange, type FeedPage, type FeedReader, feedNews, feedReader } from './feedServices.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
+
+/** The higher, the newer. */
+const item = (number: number, changes: Partial<FeedItem> = {}): FeedItem => ({
+  messageId: `m${number}`,
+  createdAt: new Date(number * 60_000).toISOString(),
+  isUnread: true,
+  isSaved: false,
+  ...changes,
+});
+const page = (items: FeedItem[], nextCursor: string | null = null): ServiceResult<FeedPage> => ({
+  ok: true,
+  data: { items, nextCursor, hasMore: nextCursor !== null },
+});
+
+const listPage = vi.fn<FeedReader['listPage']>();
+const listSources = vi.fn<FeedReader['listSources']>();
+let tell: (change: FeedChange) => void;
+let feed: ReturnType<typeof createFeed>;
+let stop: (() => void) | undefined;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.resetAllMocks();
+  listSources.mockResolvedValue({ ok: true, data: [] });
+});
+afterEach(() => {
+  stop?.();
+  vi.useRealTimers();
+});
+
+const wait = (time = 0) => vi.advanceTimersByTimeAsync(time);
+async function start() {
+  const follow = (_: string, listener: typeof tell) => {
+    tell = listener;
+    return () => {};
+  };
+  const provides = [provide(feedReader, { listPage, listSources }), provide(feedNews, { follow })];
+  feed = createFeed();
+  stop = feed.start(createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() }), 'ada');
+  await wait();
+}
+async function open(...first: FeedItem[]) {
+  listPage.mockResolvedValueOnce(page(first, 'next'));
+  await start();
+}
+const ids = () =>
+  feed
+    .getSnapshot()
+    .items.map(({ messageId }) => messageId)
+    .join(' ');
+/** An answer that is given later. */
+function delay() {
+  const answer = Promise.withResolvers<ServiceResult<FeedPage>>();
+  listPage.mockReturnValueOnce(answer.promise);
+  return answer;
+}
+
+test('what changed or went after a question is not overwritten by its answer', async () => {
+  await open(item(3), item(2, { isSaved: true }), item(1));
+  const late = delay();
+  tell({ isReturn: true });
+  tell({ message: { id: 'm3', isDeleted: true } });
+  tell({ message: { id: 'm2', isDeleted: false } });
+  expect(ids()).toBe('m2 m1');
+  late.resolve(page([item(4), item(3), item(2), item(1, { isUnread: false })]));
+  await wait();
+  expect(ids()).toBe('m4 m2 m1');
+  expect(feed.getSnapshot().items[1]).toMatchObject({ isSaved: true });
+});
+
+test('new entries wait while nothing may move, and what left the feed goes', async () => {
+  await open(item(5), item(4), item(1, { isUnread: false }));
+  feed.setHold(true);
+  listPage.mockResolvedValueOnce(page([item(6), item(5, { isUnread: false }), item(3)]));
+  tell({});
+  await wait(180);
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m5 m1', 2]);
+  feed.reveal();
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m6 m5 m3 m1', 0]);
+  expect(feed.getSnapshot().items.map(({ isUnread }) => isUnread)).toEqual([true, false, true, false]);
+});
+
+test('changed messages are read again in batches, and after a failure once more', async () => {
+  await open();
+  listPage.mockResolvedValue(page([]));
+  listSources.mockResolvedValueOnce(failure('MENTION_FEED_LOAD_FAILED', ''));
+  for (let number = 0; number < 450; number += 1) tell({ message: { id: `m${number}`, isDeleted: false } });
+  await wait(180);
+  tell({});
+  await wait(180);
+  expect(listSources.mock.calls.map(([{ messageIds }]) => messageIds.length)).toEqual([200, 200, 200, 50]);
+});
+
+test('a refresh that fails in place of the first page says so, and the next one helps', async () => {
+  const first = delay();
+  const opening = start();
+  listPage.mockResolvedValue(failure('MENTION_FEED_LOAD_FAILED', ''));
+  tell({ isReturn: true });
+  tell({});
+  first.reject(new TypeError('Failed to fetch'));
+  await opening;
+  await wait(180);
+  expect(feed.getSnapshot().status).toBe('error');
+  expect(pushToast).toHaveBeenCalledOnce();
+  listPage.mockResolvedValue(page([item(1)]));
+  await feed.refresh();
+  expect(feed.getSnapshot()).toMatchObject({ status: 'ready', items: [{ messageId: 'm1' }] });
+});
+
+test('further pages end where the list is full, and never join a list that has begun anew', async () => {
+  await open(...Array.from({ length: 200 }, (_, number) => item(number + 100)));
+  listPage.mockResolvedValueOnce(page([item(1)], 'far'));
+  await feed.loadMore();
+  expect(feed.getSnapshot()).toMatchObject({ hasMore: false, isLoadingMore: false });
+
+  listPage.mockResolvedValueOnce(page([item(300)], 'second'));
+  await feed.refresh();
+  const late = delay();
+  const loading = feed.loadMore();
+  listPage.mockResolvedValueOnce(page([item(301)], 'third'));
+  await feed.refresh();
+  late.resolve(page([item(2)], 'old'));
+  await loading;
+  expect([ids(), feed.getSnapshot().isLoadingMore]).toEqual(['m301', false]);
+});

@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { communityReader } from '#communities/joined/communityServices.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { blockedUserIds, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { filterVisibleMentions, type MentionItem } from './filterVisibleMentions.ts';
+import { createVisibleMentionContextStore } from './visibleMentionContexts.ts';
+
+/** Of some entries of the home feed those that the person may see and wants to. */
+export function useVisibleMentions<Item extends MentionItem>(items: readonly Item[]) {
+  const { use, userId } = useShell();
+  const [store] = useState(() => createVisibleMentionContextStore(use(communityReader)));
+  const communityIds = [...new Set(items.map(item => item.communityId))].sort().join();
+  useEffect(() => {
+    store.setScope(userId ?? null, communityIds ? communityIds.split(',') : []);
+  }, [store, userId, communityIds]);
+  useEffect(() => store.dispose, [store]);
+  const { status, communities: contexts } = useStoreValue(store);
+  const policy = useStoreValue(use(notificationPolicy));
+  const blocked = useStoreValue(use(blockedUserIds));
+  return {
+    items: filterVisibleMentions({ userId, items, contexts, blockedUserIds: blocked, ...policy }),
+    /** With channels and rights, also of those that the person hasn't joined. */
+    communities: contexts,
+    status: status === 'idle' ? 'loading' : status,
+    retry: store.retry,
+  };
+}

@@ -1,0 +1,72 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { rewardCopy, rewardRuleLabel } from '#people/rewards/rewardCopy.ts';
+import type { LocalNotificationCopy, RenderedNotificationCopy } from './notificationCenter.ts';
+
+/** Empty where the page has no words: then the texts count that the backend wrote. */
+const noCopy: RenderedNotificationCopy = { title: '', preview: '', context: '', desktopBody: '' };
+
+/** Says it in a language whose texts are loaded, else in English. */
+export function formatLocalNotificationCopy(
+  copy: LocalNotificationCopy,
+  locale: UiLanguageCode = 'en',
+): RenderedNotificationCopy {
+  const t = createTranslator('notifications', locale);
+  const say = (title: string, preview: string, context: string, desktopBody = preview) => ({
+    title,
+    preview,
+    context,
+    desktopBody,
+  });
+  switch (copy.kind) {
+    case 'friend': {
+      const { event, actor } = copy;
+      return say(
+        actor || t(`local.friends.${event}.title`),
+        t(`local.friends.${event}.preview`),
+        t('local.friends.context'),
+        t(`local.friends.${event}.desktop`),
+      );
+    }
+    case 'follow':
+      return say(copy.actor, t('local.follow.preview'), t('local.friends.context'));
+    case 'secretInvite':
+      return say(
+        t('local.secretInvite.title'),
+        t('local.secretInvite.preview'),
+        copy.community,
+        t('local.secretInvite.title'),
+      );
+    case 'meeting': {
+      const { event, room } = copy;
+      const place = room && room !== 'Meeting' ? room : t('local.meeting.context');
+      return say(t(`local.meeting.waiting.${event}.title`), t(`local.meeting.waiting.${event}.preview`), place);
+    }
+    case 'radio': {
+      const { event, show, startsAt } = copy;
+      const time = dateTimeService.formatCompactDateTime(startsAt, { locale });
+      return say(
+        t(`local.radio.${event}.title`),
+        t(`local.radio.${event}.preview`, { show, time }),
+        t('local.radio.context'),
+      );
+    }
+    case 'reward': {
+      const { won, revoked, history, settings } = rewardCopy(locale);
+      return copy.revoked ? say(revoked, history, settings) : say(won, rewardRuleLabel(copy.rule, locale), settings);
+    }
+    default:
+      return noCopy;
+  }
+}
+
+/** For notices that the page makes up itself and has to store in words. */
+export async function renderLocalNotificationCopy(
+  copy: LocalNotificationCopy,
+  locale: UiLanguageCode,
+): Promise<RenderedNotificationCopy> {
+  await ensureLocaleResources(locale);
+  return formatLocalNotificationCopy(copy, locale);
+}

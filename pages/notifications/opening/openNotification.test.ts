@@ -1,0 +1,101 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { friendRequests, rewardCelebration } from '#shell/navigation/navigationServices.ts';
+import { createShell, type Shell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
+import { answerToast } from './answerToast.ts';
+import { openNotification } from './openNotification.ts';
+
+const pushToast = vi.spyOn(toasts, 'pushToast');
+afterAll(() => vi.restoreAllMocks());
+
+const markRead = vi.fn();
+const answer = vi.fn(async () => ({ ok: true as const, data: undefined }));
+const celebrate = vi.fn(() => true);
+type Context = Partial<NotificationItem['context']>;
+type Changes = Partial<Omit<NotificationItem, 'context'>> & { context?: Context };
+const notice = ({ context, ...changes }: Changes) =>
+  sampleNotification({ ...changes, context: { kind: 'none', label: '', ...context } });
+let shell: Shell;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  const provides = [
+    provide(blockedUserIds, createStore(['mallory'])),
+    provide(notificationCenter, {
+      ...createSampleCenter(notice({ context: { deepLink: 'zuvan://live-now/l' } })),
+      markRead,
+    }),
+    provide(rewardCelebration, { celebrate }),
+    provide(friendRequests, { ...friendRequests.absent, answer }),
+  ];
+  shell = createShell({
+    features: [
+      { name: 'neighbours', provides, views: { friends: async () => () => null, profile: async () => () => null } },
+    ],
+    report: vi.fn(),
+  });
+  shell.start('linus');
+  shell.overlays.toggleNotifications();
+});
+
+const place = () => shell.navigation.getSnapshot();
+
+test.each<[string, Changes, view: object]>([
+  ['a link', { context: { deepLink: 'zuvan://friends' } }, { view: 'friends' }],
+  ['a direct message', { category: 'dm', context: { userId: 'ada' } }, { view: 'directMessages', userId: 'ada' }],
+  ['a reward', { rewardGrantId: 'g' }, { view: 'mentionFeed' }],
+  ['only news', {}, { view: 'mentionFeed' }],
+])('%s leads to its subject and is read then', async (_, changes, expected) => {
+  expect([await openNotification(shell, notice(changes)), place()]).toEqual([true, expected]);
+  expect(markRead.mock.calls).toEqual([['n']]);
+  expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
+});
+
+test.each<[string, Context, reason: string]>([
+  ['somebody blocked', { userId: 'mallory', deepLink: 'zuvan://dm/d' }, 'Direct messages with this person are off.'],
+  [
+    'another account',
+    { deepLink: 'zuvan://auth/reset-password?code=12345678' },
+    'What this notification points to is no longer available.',
+  ],
+  ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'This destination is not included in Corvela V1 Core.'],
+])('a message that would lead to %s stays unread', async (_, context, reason) => {
+  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  const before = place();
+  expect(await openNotification(shell, notice({ category: 'dm', context }))).toBe(false);
+  expect(pushToast.mock.calls).toEqual([[reason, 'error']]);
+  expect([place(), markRead.mock.calls]).toEqual([before, []]);
+});
+
+const said = { actor_user_id: 'ada', actor_display_name: 'Ada', request_id: 'r', conversation_id: 'd' };
+
+test.each<[type: string, Parameters<typeof answerToast>[2], metadata: object, place: object]>([
+  ['friend_request_received', 'open', said, { view: 'friends', tab: 'pending' }],
+  ['friend_request_accepted', 'message', said, { view: 'directMessages', userId: 'ada' }],
+  ['friend_request_accepted', 'open', said, { view: 'profile', member: { displayName: 'Ada' } }],
+  ['dm_received', 'open', said, { view: 'directMessages', conversationId: 'd' }],
+  ['followed_user_live', 'watch-live', { live_session_id: 's' }, { view: 'live', liveSessionId: 's' }],
+  ['followed_user_live', 'watch-live', {}, { view: 'live', liveSessionId: 'l' }],
+  ['mention_received', 'open', { ...said, content_url: 'zuvan://clips/x' }, { view: 'profile' }],
+  [
+    'mention_received',
+    'open',
+    { ...said, content_url: 'zuvan://auth/session?nonce=12345678901234567890123456789012' },
+    { view: 'profile' },
+  ],
+  ['mention_received', 'open', { ...said, content_url: 'zuvan://friends' }, { view: 'friends' }],
+])('%s: "%s" does what it says', async (type, action, safeMetadata, expected) => {
+  await answerToast(shell, { id: 'n', type, safeMetadata: { ...safeMetadata } }, action);
+  expect(place()).toMatchObject(expected);
+});
+
+test('answers friend requests without leaving the place', async () => {
+  const before = place();
+  await answerToast(shell, { id: 'n', type: 'friend_request_received', safeMetadata: said }, 'accept');
+  expect([answer.mock.calls, place()]).toEqual([[['r', 'accept']], before]);
+});

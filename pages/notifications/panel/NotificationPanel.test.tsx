@@ -1,0 +1,91 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { type FriendRequest, friendRequests } from '#shell/navigation/navigationServices.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { notificationCenter } from '../inbox/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
+import { NotificationPanel } from './NotificationPanel.tsx';
+import { NotificationsScreen } from './NotificationsScreen.tsx';
+
+const answer = vi.fn(friendRequests.absent.answer);
+const waiting: FriendRequest = { id: 'r', userId: 'ada', direction: 'incoming', status: 'pending' };
+
+function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) {
+  const center = createSampleCenter(...items);
+  const requests = createStore<readonly FriendRequest[]>([waiting]);
+  const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
+  const { shell } = renderInShell(content, [{ name: 'neighbours', provides }], 'linus');
+  return { shell, center, requests };
+}
+async function open(...items: Parameters<typeof createSampleCenter>) {
+  const content = (
+    <>
+      <button type="button" className="titlebar-notification-button" />
+      <NotificationPanel />
+    </>
+  );
+  const shown = show(content, items);
+  act(shown.shell.overlays.toggleNotifications);
+  await screen.findByRole('dialog', { name: 'Notifications' });
+  return shown;
+}
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const count = () => document.querySelectorAll('article').length;
+
+test('shows fifty entries at a time, and begins anew with each tab', async () => {
+  const readAt = new Date().toISOString();
+  const items = Array.from({ length: 60 }, (_, n) => sampleNotification({ id: `n${n}`, title: `No. ${n}`, readAt }));
+  const { shell } = await open(...items);
+  // Asking for roles takes seconds in a list as long as this.
+  const click = (text: string) => fireEvent.click(screen.getByText(text));
+  expect(count()).toBe(50);
+  click('Load older notifications');
+  expect([count(), screen.queryByText('Load older notifications')]).toEqual([60, null]);
+  click('Other');
+  expect(count()).toBe(50);
+  click('Replies');
+  screen.getByText('Nothing in this tab.');
+  await act(() => shell.stop());
+});
+
+test('an entry leads to its subject, is read then, and can be removed', async () => {
+  const context = { kind: 'link', label: '', deepLink: 'zuvan://friends' };
+  const { shell, center } = await open(sampleNotification({ title: 'Look', context }), sampleNotification({ id: 'o' }));
+  press('Mark all read');
+  screen.getByText("You've seen them all");
+  fireEvent.click(
+    within(screen.getByRole('article', { name: 'Something happened' })).getByRole('button', {
+      name: 'Remove notification',
+    }),
+  );
+  expect(count()).toBe(1);
+  press(/^Look/);
+  await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('friends'));
+  expect(center.getSnapshot().items[0]?.readAt).toBeTruthy();
+  expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
+  await act(() => shell.stop());
+});
+
+test.each([
+  ['the panel', open],
+  ['the page', async (...items: Parameters<typeof open>) => show(<NotificationsScreen />, items)],
+])('%s answers a friend request that still waits, and again after a failure', async (_, open) => {
+  answer.mockClear();
+  const request = sampleNotification({ preferenceCategory: 'friend_request', friendRequestId: 'r', actorId: 'ada' });
+  const { shell, requests } = await open(request);
+  press('Decline');
+  await screen.findByText('Something went wrong');
+  press('Retry');
+  await waitFor(() =>
+    expect(answer.mock.calls).toEqual([
+      ['r', 'decline'],
+      ['r', 'decline'],
+    ]),
+  );
+  act(() => requests.set([{ ...waiting, status: 'declined' }]));
+  expect(screen.queryByRole('button', { name: 'Decline' })).toBeNull();
+  await act(() => shell.stop());
+});

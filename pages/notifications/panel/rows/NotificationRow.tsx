@@ -1,0 +1,113 @@
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson, openProfile } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { type NotificationItem, notificationCenter } from '../../inbox/notificationCenter.ts';
+import { openNotification } from '../../opening/openNotification.ts';
+import { describeNotification, iconOf } from './notificationRows.ts';
+
+interface NotificationRowProps {
+  item: NotificationItem;
+  /** Absent unless it is a friend request that still waits. */
+  onAnswer?: ((answer: 'accept' | 'decline') => void) | undefined;
+  isAnswering?: boolean;
+}
+
+export function NotificationRow({ item, onAnswer, isAnswering = false }: NotificationRowProps) {
+  const { t, locale } = useTranslation('feed');
+  const { t: tNotifications } = useTranslation('notifications');
+  const { t: tMessaging } = useTranslation('messaging');
+  const shell = useShell();
+  const center = shell.use(notificationCenter);
+  const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
+  const { title, excerpt, context } = describeNotification(item, copy, locale);
+  const { communityId } = item.context;
+  const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
+  const actor = (actorId && findPerson(shell, actorId)) || item.actor;
+  // Titles begin with a name.
+  const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
+  const kind = (
+    <span className="shell-inbox-kind">
+      <Icon name={iconOf(item)} size={11} />
+    </span>
+  );
+  return (
+    <article className="shell-inbox-entry" data-category={item.category} data-unread={!item.readAt} aria-label={title}>
+      {actorId ? (
+        <button
+          type="button"
+          aria-label={tMessaging('header.openProfile', { name })}
+          onClick={event => void openProfile(shell, actorId, actor, pointBeside(event))}
+        >
+          <MemberAvatar
+            member={actor || null}
+            userId={actorId}
+            displayName={name}
+            fallbackUrl={item.actor?.avatarUrl}
+            size={40}
+            imageAlt=""
+          >
+            {kind}
+          </MemberAvatar>
+        </button>
+      ) : (
+        <span className="shell-inbox-mark">
+          <Icon name={iconOf(item)} />
+        </span>
+      )}
+      <div>
+        <button type="button" onClick={() => void openNotification(shell, item)}>
+          <strong>
+            <EmojiText text={title} communityId={communityId} />
+          </strong>
+          {excerpt && <span>{emphasizeNames(excerpt, communityId)}</span>}
+          <small>
+            {context && `${context} · `}
+            {dateTimeService.formatNotificationTimestamp(item.createdAt)}
+          </small>
+        </button>
+        {onAnswer && (
+          <p>
+            <Button size="s" kind="primary" disabled={isAnswering} onClick={() => onAnswer('accept')}>
+              {tNotifications('desktop.accept')}
+            </Button>
+            <Button size="s" disabled={isAnswering} onClick={() => onAnswer('decline')}>
+              {tNotifications('desktop.decline')}
+            </Button>
+          </p>
+        )}
+      </div>
+      <IconButton
+        icon="trash"
+        size="s"
+        label={t('notif.remove')}
+        className="shell-inbox-remove"
+        onClick={() => center.delete(item.id)}
+      />
+      {!item.readAt && (
+        <button
+          type="button"
+          className="shell-inbox-unread"
+          aria-label={t('notif.markRead')}
+          data-tooltip={t('notif.markRead')}
+          onClick={() => center.markRead(item.id)}
+        />
+      )}
+    </article>
+  );
+}
+
+const username = /(@[\p{L}\p{N}][\p{L}\p{N}._]{0,40})/u;
+
+/** Every second part is a username. */
+const emphasizeNames = (text: string, communityId?: string) =>
+  text.split(username).map((part, at) =>
+    // biome-ignore lint/suspicious/noArrayIndexKey: the parts never move
+    at % 2 ? <b key={at}>{part}</b> : <EmojiText key={at} text={part} communityId={communityId} />,
+  );

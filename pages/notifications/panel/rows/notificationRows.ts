@@ -1,0 +1,85 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationCenter.ts';
+import { translateNoticeTitle } from '../../toasts/noticeTitles.ts';
+
+const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publisher_live', 'radio_live'];
+
+/** What each tab holds. */
+const tabs = {
+  all: () => true,
+  mentions: ({ category }) => category === 'mention',
+  requests: ({ preferenceCategory }) => preferenceCategory === 'friend_request',
+  live: ({ preferenceCategory }) => liveCategories.includes(preferenceCategory),
+  replies: ({ category }) => category === 'reply',
+  reactions: ({ category }) => category === 'reaction',
+  system: ({ category }) => ['system', 'dm', 'event'].includes(category),
+} satisfies Record<string, (item: NotificationItem) => boolean>;
+
+export type NotificationTab = keyof typeof tabs;
+
+export const notificationTabs = Object.keys(tabs) as NotificationTab[];
+
+export const listInTab = (items: readonly NotificationItem[], tab: NotificationTab) => items.filter(tabs[tab]);
+
+const groupNames = ['new', 'today', 'yesterday', 'week', 'older'] as const;
+export type NotificationGroup = readonly [name: (typeof groupNames)[number], items: readonly NotificationItem[]];
+
+const day = 24 * 60 * 60_000;
+
+/** The first `budget` entries under the day they belong to. Whatever is unread counts as new, however old it is. */
+export function groupNotifications(
+  items: readonly NotificationItem[],
+  budget: number,
+  now = new Date(),
+): { groups: readonly NotificationGroup[]; hasMore: boolean } {
+  const midnight = new Date(now).setHours(0, 0, 0, 0);
+  const groupOf = ({ readAt, createdAt }: NotificationItem) => {
+    const created = Date.parse(createdAt);
+    if (!readAt) return 'new';
+    if (created >= midnight) return 'today';
+    if (created >= midnight - day) return 'yesterday';
+    return created >= midnight - 6 * day ? 'week' : 'older';
+  };
+  const found = Map.groupBy(items, groupOf);
+  let left = budget;
+  const groups = groupNames.flatMap((name): NotificationGroup[] => {
+    const sorted = (found.get(name) ?? []).toSorted((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
+    const shown = sorted.slice(0, left);
+    left -= shown.length;
+    return shown.length ? [[name, shown]] : [];
+  });
+  return { groups, hasMore: items.length > budget };
+}
+
+export function iconOf({ category, preferenceCategory }: NotificationItem): IconName {
+  if (liveCategories.includes(preferenceCategory)) return 'live';
+  if (preferenceCategory === 'friend_request') return 'users';
+  const icons = { mention: 'at', reply: 'reply', reaction: 'smile', dm: 'inbox', event: 'users', system: 'settings' };
+  return icons[category] as IconName;
+}
+
+/** The texts of an entry without saying anything twice. */
+export function describeNotification(
+  { category, title: storedTitle, preview: storedPreview, context: { label: storedLabel } }: NotificationItem,
+  copy: RenderedNotificationCopy | undefined,
+  locale: UiLanguageCode,
+): { title: string; excerpt: string; context: string } {
+  const title = copy?.title || translateNoticeTitle(locale, category, storedTitle);
+  const preview = (copy?.preview || storedPreview).trim();
+  const given = copy?.context || storedLabel;
+  const label = given === 'Corvela' ? '' : given;
+
+  const plain = (text: string) => text.trim().toLowerCase();
+  const holds = (text: string, part: string) => part !== '' && plain(text).includes(plain(part));
+  let excerpt = preview;
+  if (plain(preview) === plain(title) || (label && preview === label)) excerpt = '';
+  else if (label && title === label && holds(preview, label)) excerpt = without(preview, label);
+  return { title, excerpt, context: holds(title, label) || holds(excerpt, label) ? '' : label };
+}
+
+const without = (text: string, part: string) =>
+  text
+    .replaceAll(new RegExp(part.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&'), 'gi'), '')
+    .replaceAll(/\s+/g, ' ')
+    .replaceAll(/^[ ·,.-]+|[ ·,.-]+$/g, '');

@@ -1,0 +1,132 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import type { AttentionState } from '#shell/attention/attention.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
+import {
+  type DesktopNotificationCandidate,
+  listDesktopNotificationCatchUp,
+  parseDesktopNotificationCandidate,
+} from './desktopNotification.ts';
+import { buildDesktopToastPayload } from './payload/buildDesktopToastPayload.ts';
+import { shouldShowDesktopToast } from './payload/shouldShowDesktopToast.ts';
+
+export interface DesktopToastContext {
+  readonly userId: string;
+  readonly attention: ReadableStore<AttentionState>;
+  onAction(notification: DesktopNotificationCandidate, action: Exclude<DesktopToastAction, 'dismiss'>): void;
+}
+
+const channel = 'desktop-notifications';
+const [remembered, keptWhenFull] = [500, 250];
+const procedures = {
+  seen: 'mark_desktop_notification_seen',
+  read: 'mark_desktop_notification_read',
+  dismiss: 'dismiss_desktop_notification',
+} as const;
+
+/** Two that open in the same millisecond need names of their own. */
+let lastChannel = 0;
+
+/** Shows what the backend wants to say as cards outside the window, and does what their buttons say. */
+export function createDesktopToasts({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    /** Runs while the service's operators want it. Answers the function that ends it. */
+    start(context: DesktopToastContext): () => void {
+      let stop: (() => void) | undefined;
+      function follow(): void {
+        const [client, toasts] = [getClient(), bridge()?.desktopNotificationToast];
+        const isWanted = featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED');
+        if (isWanted && client && toasts) stop ??= run(client, toasts, context);
+        else if (!isWanted) {
+          stop?.();
+          stop = undefined;
+        }
+      }
+      follow();
+      const stopFollowing = featureFlagService.subscribe(follow);
+      return () => {
+        stopFollowing();
+        stop?.();
+      };
+    },
+  };
+}
+
+type Toasts = NonNullable<NonNullable<ReturnType<typeof bridge>>['desktopNotificationToast']>;
+
+function run(client: SupabaseClient, toasts: Toasts, { userId, attention, onAction }: DesktopToastContext): () => void {
+  const shown = new Map<string, DesktopNotificationCandidate>();
+  let hasEnded = false;
+
+  async function setState(id: string, state: keyof typeof procedures): Promise<void> {
+    const { error } = await client.rpc(procedures[state], { target_notification_id: id });
+    if (!error) return;
+    const fields = { operation: state, code: error.code || 'unknown' };
+    loggingService.logWarn('Desktop notification state update failed', fields, channel);
+  }
+
+  /** Only one window of all the person's devices gets it. */
+  async function claim(id: string): Promise<DesktopNotificationCandidate | undefined> {
+    const { data } = await client.rpc('claim_desktop_notification', { target_notification_id: id });
+    return Array.isArray(data) && data.length === 1 ? parseDesktopNotificationCandidate(data[0]) : undefined;
+  }
+
+  async function deliver(id: string): Promise<void> {
+    if (shown.has(id)) return;
+    const notification = await claim(id);
+    const settings = settingsService.getSettings().notificationSettings;
+    if (!notification || hasEnded || !shouldShowDesktopToast(notification, attention.getSnapshot(), settings)) return;
+    // Whoever is quick presses a button before the host has answered.
+    shown.set(id, notification);
+    // Whoever has locked the window wants nobody to read there what others write.
+    const showMessagePreview = settings.showMessagePreview && !quickLock.getSnapshot();
+    const answer = await toasts.show(buildDesktopToastPayload(notification, { ...settings, showMessagePreview }));
+    if (answer.ok) {
+      if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
+      return setState(id, 'seen');
+    }
+    shown.delete(id);
+    const note = 'Desktop notification host rejected a trusted payload';
+    loggingService.logWarn(note, { code: answer.error }, channel);
+  }
+
+  /** What happened while nobody listened. */
+  async function catchUp(): Promise<void> {
+    const missed = await listDesktopNotificationCatchUp(client);
+    await Promise.all(hasEnded ? [] : missed.map(deliver));
+  }
+
+  const stopHearing = toasts.onAction(({ notificationId, action }) => {
+    const notification = shown.get(notificationId);
+    if (!notification) return;
+    void setState(notificationId, action === 'dismiss' ? 'dismiss' : 'read');
+    if (action !== 'dismiss') onAction(notification, action);
+  });
+  const stopListening = keepChannel(client, {
+    name: () => `desktop-notifications:${userId}:${Date.now().toString(36)}-${++lastChannel}`,
+    listen: opened =>
+      opened.on(
+        'postgres_changes',
+        { event: '*', schema: 'public', table: 'notifications', filter: `recipient_id=eq.${userId}` },
+        ({ new: row }) => {
+          const notification = parseDesktopNotificationCandidate({ ...row, notification_id: 'id' in row && row.id });
+          if (notification) void deliver(notification.id);
+        },
+      ),
+    onJoined: () => void catchUp(),
+  });
+  return () => {
+    hasEnded = true;
+    stopHearing();
+    stopListening();
+  };
+}
+
+export const desktopNotificationToastService = createDesktopToasts(serviceBackend);

@@ -1,0 +1,31 @@
+import { isMentionNotificationEnabled } from '#core/messaging/mentions.ts';
+import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
+import { type AttentionState, attentionId } from '#shell/attention/attention.ts';
+import { readPlace } from '../../opening/openNotification.ts';
+import { routeNotification } from '../../routing/notificationRouting.ts';
+import { type DesktopNotificationCandidate, toNotificationPreferenceCategory } from '../desktopNotification.ts';
+
+/** Nobody is told outside the window of what they see inside it. */
+export function shouldShowDesktopToast(
+  { type, safeMetadata }: DesktopNotificationCandidate,
+  { isWindowFocused, shown }: AttentionState,
+  settings: NotificationSettings,
+): boolean {
+  if (type === 'mention_received' && !isMentionNotificationEnabled(settings)) return false;
+  const conversationId = readText(safeMetadata.conversation_id);
+  const link = readPlace(readText(safeMetadata.content_url));
+  const place = link?.type === 'community' ? link : undefined;
+  const eventChannelId = conversationId ? attentionId.directMessages(conversationId) : place?.channelId;
+  const isShown = eventChannelId !== undefined && shown.has(eventChannelId);
+  return routeNotification({
+    category: toNotificationPreferenceCategory(type),
+    settings,
+    communityId: place?.communityId,
+    eventChannelId,
+    activeChannelId: isShown ? eventChannelId : null,
+    appFocused: isWindowFocused,
+    isNearBottom: isShown && shown.get(eventChannelId),
+  }).desktop;
+}
+
+const readText = (value: unknown) => (typeof value === 'string' ? value : '');

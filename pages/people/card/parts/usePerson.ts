@@ -1,0 +1,29 @@
+import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { findPerson } from '../../opening/openProfile.ts';
+import type { MemberProfile } from '../../records/memberProfile.ts';
+
+/** What lists show of people who have written no status. */
+const emptyStatuses = ['Member', 'Friend', 'New to Corvela'];
+const readStatus = (text = '') => (emptyStatuses.includes(text) ? '' : text);
+
+/** Somebody as the lists know them at this moment, and otherwise as their profile says. */
+export function usePerson(member: WorkspaceMember, profile: MemberProfile | undefined): WorkspaceMember {
+  const shell = useShell();
+  const known = useShellValue(
+    shell => shell.workspace.communities,
+    () => findPerson(shell, member.userId),
+  );
+  const [listed = member] = useOwnMembership([known ?? member]);
+  const isHidden = profile?.privacy.showOnlineStatus === false;
+  const statusOfProfile = profile?.status === 'busy' ? 'dnd' : profile?.status;
+  return {
+    ...listed,
+    displayName: listed.displayName || (profile?.displayName ?? ''),
+    username: listed.username || (profile?.username ?? ''),
+    avatarUrl: listed.avatarUrl ?? profile?.avatarUrl,
+    status: isHidden ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
+    statusText: isHidden ? '' : readStatus(listed.statusText) || readStatus(profile?.statusText),
+  };
+}

@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { createFollowService } from '../relations/followService.ts';
+import { createUserBlockingService } from '../relations/userBlockingService.ts';
+import { createFriendService } from './friendService.ts';
+import { mapFriendServiceError } from './rules/friendError.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+beforeAll(async () => {
+  stubLocalStorage();
+  world = await startSmallWorld();
+});
+afterAll(async () => {
+  await world.stop();
+  vi.unstubAllGlobals();
+});
+const { ada, ben, cem, dora } = smallPeople;
+
+test('a request becomes a friendship before the eyes of both, with who is here', async () => {
+  const [mine, theirs] = [createFriendService(sampleBackend(world.ada)), createFriendService(sampleBackend(world.ben))];
+  const leave = [mine.follow(ada.id), theirs.follow(ben.id)];
+  await vi.waitFor(() => expect(theirs.getSnapshot().suggestions).not.toEqual([]));
+  expect(await mine.sendFriendRequest(ben.id)).toMatchObject({ ok: true });
+  expect(await mine.sendFriendRequest(ben.id)).toMatchObject({ error: { code: 'DUPLICATE_REQUEST' } });
+  await vi.waitFor(() =>
+    expect(theirs.getSnapshot().requests).toMatchObject([{ direction: 'incoming', displayName: 'Ada' }]),
+  );
+  const { id } = theirs.getSnapshot().requests[0]!;
+  expect(await mine.acceptFriendRequest(id)).toMatchObject({ error: { code: 'DIRECTION_DENIED' } });
+  expect(await theirs.acceptFriendRequest(id)).toMatchObject({ ok: true });
+  await vi.waitFor(() =>
+    expect(mine.getSnapshot()).toMatchObject({ requests: [], friends: [{ userId: ben.id, status: 'offline' }] }),
+  );
+
+  const session = { target_session_id: 'window', target_status: 'idle', share_presence: true };
+  await call(world.ben, 'set_my_presence_session', session);
+  await vi.waitFor(() => expect(mine.getSnapshot().friends).toMatchObject([{ status: 'idle' }]));
+
+  const mend = world.trouble.refuse('rpc/list_friend_relationship_state', 400);
+  expect(await mine.refresh()).toMatchObject({
+    data: { friends: [{ userId: ben.id }], outdated: ['relationships'] },
+  });
+  mend();
+  for (const end of leave) end();
+  expect(mine.getSnapshot().friends).toEqual([]);
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test.each([
+  ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'],
+  ['You blocked somebody who was not found', 'BLOCKED'],
+  ['Already Pending', 'DUPLICATE_REQUEST'],
+  ['JWT expired', 'AUTH_REQUIRED'],
+  ['TypeError: Failed to fetch', 'NETWORK'],
+  ['', 'UNKNOWN'],
+])('a refusal that says "%s" means %s', (message, code) => {
+  expect(mapFriendServiceError({ message }, 'Could not.').error.code).toBe(code);
+});
+
+test('whoever is blocked is so at once, and for nobody else on this device', async () => {
+  const service = createUserBlockingService(sampleBackend(world.dora));
+  service.open(dora.id);
+  const person = { userId: cem.id, displayName: 'Cem', username: 'cem' };
+  const blocking = service.setBlockedUser(person, true);
+  expect(service.isBlocked(cem.id)).toBe(true);
+  expect(await blocking).toBe(true);
+  const mend = world.trouble.refuse('rpc/unblock_user', 400);
+  expect(await service.setBlockedUser(person, false)).toBe(false);
+  mend();
+  expect(service.blockedUserIds.getSnapshot()).toEqual([cem.id]);
+  service.open(ada.id);
+  expect(service.isBlocked(cem.id)).toBe(false);
+  service.open(dora.id);
+  expect(await service.refreshRemoteBlocks()).toMatchObject([{ displayName: 'Cem', source: 'supabase' }]);
+});
+
+test('follows are kept, listed and told', async () => {
+  const service = createFollowService(sampleBackend(world.ben));
+  const told = vi.fn();
+  const leave = service.subscribeToFollowing(ben.id, told);
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  expect(await service.followUser(' ')).toEqual({ ok: false, error: 'User ID is required.' });
+  expect(await service.followUser(ben.id)).toEqual({ ok: false, error: 'Sign in and choose another user.' });
+  expect(await service.followUser(ada.id)).toEqual({ ok: true });
+  await vi.waitFor(() => expect(told).toHaveBeenCalled());
+  expect(await service.getFollowing()).toEqual({ ok: true, data: [ada.id] });
+  expect(await createFollowService(sampleBackend(world.ada)).getFollowers()).toEqual({ ok: true, data: [ben.id] });
+  await call(world.dora, 'block_user', { target_user_id: ben.id });
+  expect(await service.followUser(dora.id)).toMatchObject({ error: expect.stringContaining('blocked the other') });
+  expect(await service.unfollowUser(ada.id)).toEqual({ ok: true });
+  expect(await service.getFollowing()).toEqual({ ok: true, data: [] });
+  leave();
+});

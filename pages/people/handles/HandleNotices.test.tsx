@@ -1,0 +1,103 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { HandleNotices } from './HandleNotices.tsx';
+import { type PublicHandles, publicHandles } from './publicHandles.ts';
+
+const linus = { userId: 'linus', displayName: 'Linus Berg' };
+
+function open(changes: Partial<PublicHandles> = {}) {
+  let setupRequired = true;
+  const requests: string[] = [];
+  const handles: PublicHandles = {
+    getMine: async () => ({ setupRequired }),
+    async checkAvailability(handle) {
+      requests.push(`check ${handle}`);
+      return handle === 'linus' ? 'TAKEN' : 'AVAILABLE';
+    },
+    async claim(handle) {
+      requests.push(`claim ${handle}`);
+      setupRequired = false;
+      dispatchEvent(new CustomEvent('zuvan:public-handle-changed'));
+      return { ok: true };
+    },
+    resolve: async () => ({ status: 'unknown' }),
+    ...changes,
+  };
+  const view = renderInShell(<HandleNotices person={linus} />, [
+    { name: 'profiles', provides: [provide(publicHandles, handles)] },
+  ]);
+  return { ...view, requests };
+}
+
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const type = (value: string) => fireEvent.change(screen.getByLabelText('Username'), { target: { value } });
+
+afterEach(() => localStorage.clear());
+
+test('a free handle can be claimed, and then nobody asks again', async () => {
+  const { requests, container } = open();
+  await screen.findByText('Get your profile link');
+  press('Choose username');
+  await screen.findByRole('dialog');
+  type('Li');
+  await screen.findByText(/^Use only lower-case/);
+  type('@Linus');
+  fireEvent.click(await screen.findByRole('button', { name: 'linus.berg' }));
+  const save = await screen.findByRole('button', { name: 'Save as @linus.berg' });
+  await waitFor(() => expect(save).toHaveProperty('disabled', false));
+  fireEvent.click(save);
+  await waitFor(() => expect(container.textContent).toBe(''));
+  expect(requests).toEqual(['check linus', 'check linus.berg', 'claim linus.berg']);
+});
+
+test.each([
+  ['HANDLE_UNAVAILABLE', 'handle unavailable'],
+  ['duplicate key value violates unique constraint', 'Something went wrong. Try again.'],
+])('a refusal with "%s" reads "%s"', async (code, text) => {
+  open({ claim: async () => ({ ok: false, code }) });
+  await screen.findByText('Get your profile link');
+  press('Choose username');
+  await screen.findByRole('dialog');
+  type('berg');
+  const save = await screen.findByRole('button', { name: 'Save as @berg' });
+  await waitFor(() => expect(save).toHaveProperty('disabled', false));
+  fireEvent.click(save);
+  await screen.findByText(text);
+});
+
+test('who says "not now" is left in peace, in every window', async () => {
+  const { unmount, container } = open();
+  await screen.findByText('Get your profile link');
+  const key = 'zuvan.public-handle-setup-dismissed.v1:linus';
+  act(() => void dispatchEvent(new StorageEvent('storage', { key, newValue: '1' })));
+  expect(container.textContent).toBe('');
+  unmount();
+  open();
+  await screen.findByText('Get your profile link');
+  press('Not now');
+  expect(localStorage.getItem(key)).toBe('1');
+});
+
+test('a new handle is announced for six seconds', () => {
+  vi.useFakeTimers();
+  try {
+    const { container } = open({ getMine: async () => null });
+    const change = (oldHandle: string, newHandle: string) =>
+      act(
+        () => void dispatchEvent(new CustomEvent('zuvan:public-handle-redirect', { detail: { oldHandle, newHandle } })),
+      );
+    change('linus', 'linus');
+    expect(container.textContent).toBe('');
+    change('linus', 'berg');
+    act(() => void vi.advanceTimersByTime(4_000));
+    change('berg', 'linus.b');
+    act(() => void vi.advanceTimersByTime(5_999));
+    expect(container.textContent).toContain('@berg is now @linus.b');
+    act(() => void vi.advanceTimersByTime(1));
+    expect(container.textContent).toBe('');
+  } finally {
+    vi.useRealTimers();
+  }
+});

@@ -1,0 +1,25 @@
+import { service } from '#shell/kernel/service.ts';
+
+export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
+
+interface HandleOwner {
+  readonly status: 'found';
+  readonly userId: string;
+  readonly handle: string;
+}
+
+/** The names under which people's public addresses are found. */
+export interface PublicHandles {
+  /** Null when it can't be read, or when somebody else has signed in meanwhile. */
+  getMine(accountId: string): Promise<{ readonly setupRequired: boolean } | null>;
+  checkAvailability(handle: string): Promise<HandleAvailability>;
+  claim(handle: string): Promise<{ ok: true } | { ok: false; code: string }>;
+  /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */
+  resolve(handle: string): Promise<HandleOwner | { status: 'unknown' | 'unreachable' }>;
+}
+
+/**
+ * Provided by the profiles, which also raise `zuvan:public-handle-changed` after each change and
+ * `zuvan:public-handle-redirect` with the old and the new handle.
+ */
+export const publicHandles = service<PublicHandles | null>('publicHandles', null);

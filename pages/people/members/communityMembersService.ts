@@ -1,0 +1,99 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { CommunityMemberRecord } from '#communities/records/memberRecord.ts';
+import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { toMemberStatus } from '../records/memberStatus.ts';
+
+interface MemberRow {
+  id: string;
+  community_id: string;
+  user_id: string;
+  role_id: string | null;
+  joined_at: string;
+}
+
+interface ProfileRow {
+  id: string;
+  username: string | null;
+  display_name: string | null;
+  avatar_url: string | null;
+  status: string | null;
+  status_text: string | null;
+}
+
+/** Whoever changes a membership drops what was kept: see `forgetMembership`. */
+const lifetime = 15_000;
+
+export function createCommunityMembersService({ getClient, requests }: ServiceBackend) {
+  async function readMembers(communityId: string): Promise<ServiceResult<CommunityMemberRecord[]>> {
+    const client = getClient();
+    if (!client) return noBackend();
+    const { rows, error } = await readAllRows<MemberRow>((from, to) =>
+      client
+        .from('community_members')
+        .select('id, community_id, user_id, role_id, joined_at')
+        .eq('community_id', communityId)
+        .order('joined_at')
+        .order('id')
+        .range(from, to),
+    );
+    if (error) {
+      const reason = error.message.trim();
+      const message = reason ? `Could not load community members: ${reason}` : 'Could not load community members.';
+      return failure('MEMBERS_LIST_FAILED', message);
+    }
+    // Members without a name or a role are better than no members.
+    const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
+    return { ok: true, data: rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id))) };
+  }
+
+  return {
+    async listMembers(communityId: string): Promise<ServiceResult<readonly CommunityMemberRecord[]>> {
+      if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
+      return requests.share(`community-members:${communityId}`, lifetime, () => readMembers(communityId), {
+        cacheIf: answer => answer.ok,
+      });
+    },
+  };
+}
+
+export const communityMembersService = createCommunityMembersService(serviceBackend);
+
+async function readProfiles(client: SupabaseClient, members: readonly MemberRow[]): Promise<Map<string, ProfileRow>> {
+  const { rows } = await readByIds<ProfileRow>(
+    members.map(member => member.user_id),
+    ids => client.from('profiles').select('id, username, display_name, avatar_url, status, status_text').in('id', ids),
+  );
+  return new Map(rows.map(row => [row.id, row]));
+}
+
+async function readRoles(client: SupabaseClient, communityId: string): Promise<Map<string, string[]>> {
+  const { rows } = await readAllRows<{ member_id: string; role_id: string }>((from, to) =>
+    client
+      .from('community_member_roles')
+      .select('member_id, role_id')
+      .eq('community_id', communityId)
+      .order('member_id')
+      .order('role_id')
+      .range(from, to),
+  );
+  const held = Map.groupBy(rows, row => row.member_id);
+  return new Map([...held].map(([member, found]) => [member, found.map(row => row.role_id)]));
+}
+
+function toMemberRecord(row: MemberRow, profile?: ProfileRow, roleIds?: string[]): CommunityMemberRecord {
+  return {
+    id: row.id,
+    communityId: row.community_id,
+    userId: row.user_id,
+    roleId: row.role_id,
+    roleIds: roleIds ?? (row.role_id ? [row.role_id] : []),
+    joinedAt: row.joined_at,
+    displayName: profile?.display_name ?? null,
+    username: profile?.username ?? null,
+    avatarUrl: profile?.avatar_url ?? null,
+    status: profile ? toMemberStatus(profile.status) : null,
+    statusText: profile?.status_text ?? null,
+  };
+}

@@ -1,0 +1,62 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { restrictedPrivacyProjection } from '../privacy/profilePrivacy.ts';
+import { type MemberProfile, noStats } from '../records/memberProfile.ts';
+import { mapProfileDomain, toProfileStatus } from './profile/mapProfileDomain.ts';
+
+interface ProfileRequest {
+  member: WorkspaceMember;
+  viewerUserId: string;
+  followedUserIds: readonly string[];
+}
+
+/** Nothing is kept: what somebody hides has to be gone at the next look. Those who look at the same time share one. */
+const lifetime = 0;
+const mostActivities = 30;
+
+export const createMemberProfileLoader = ({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) => ({
+  /** Somebody's profile as this viewer may see it. Show `describeMember` until it is there. */
+  async load(request: ProfileRequest): Promise<ServiceResult<MemberProfile>> {
+    const client = getClient();
+    if (!client) {
+      return failure('DATA_SOURCE_NOT_CONFIGURED', 'Profile activity is unavailable until Corvela reconnects.');
+    }
+    const { member, viewerUserId } = request;
+    const args = { target_user_id: member.userId, result_limit: mostActivities };
+    const reply = await requests.share(
+      `profile-activity:${member.userId}:${viewerUserId}`,
+      lifetime,
+      async () => client.rpc('get_profile_domain_v1', args),
+      { cacheIf: ({ data, error }) => !error && Boolean(data) },
+    );
+    if (reply.error || !reply.data) {
+      return failure('PROFILE_ACTIVITY_LOAD_FAILED', "Corvela could not load this profile's activity.");
+    }
+    return { ok: true, data: mapProfileDomain(describeMember(request), reply.data) };
+  },
+});
+
+export const memberProfileLoader = createMemberProfileLoader(serviceBackend);
+
+/** What the list of members knows of somebody. */
+export const describeMember = ({ member, viewerUserId, followedUserIds }: ProfileRequest): MemberProfile => ({
+  id: member.userId,
+  displayName: member.displayName,
+  username: member.username,
+  avatarUrl: member.avatarUrl,
+  status: toProfileStatus(member.status),
+  statusText: member.statusText,
+  joinedAt: '',
+  bio: '',
+  roles: [],
+  tags: [],
+  communityRoles: [],
+  activities: [],
+  media: [],
+  stats: noStats,
+  isCurrentUser: member.userId === viewerUserId,
+  isFollowing: followedUserIds.includes(member.userId),
+  onboardingCompleted: false,
+  privacy: restrictedPrivacyProjection,
+});

@@ -1,0 +1,63 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { canViewChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { service } from '#shell/kernel/service.ts';
+import type { ActiveVoiceRoom, VoicePerson } from '#shell/navigation/badgeFacts.ts';
+
+export interface VoicePresence {
+  /** What the backend knows of each channel. Some tell names only. */
+  readonly occupancy: ReadonlyMap<
+    string,
+    {
+      readonly participantCount: number;
+      readonly participantNames?: readonly string[];
+      readonly participants?: readonly VoicePerson[];
+    }
+  >;
+  /** The room that the person is in, also while the connection is coming back. */
+  readonly own: { readonly channelId: string; readonly participants: readonly VoicePerson[] } | null;
+}
+
+/** Provided by the voice rooms: who is in them. */
+export const voicePresence = service<ReadableStore<VoicePresence>>(
+  'voicePresence',
+  createStore({ occupancy: new Map(), own: null }),
+);
+
+/** The voice channels with people in them, across all communities. With the demo data somebody is always there. */
+export const listVisibleVoiceRooms = (
+  communities: readonly WorkspaceCommunity[],
+  userId: string,
+  voice: VoicePresence,
+  isDemo: boolean,
+): readonly ActiveVoiceRoom[] =>
+  communities.flatMap(community => {
+    const access = getCommunityAccess(userId, community);
+    return listWorkspaceChannels(community).flatMap(channel => {
+      if (channel.type !== 'voice' || !canViewChannel(access, channel)) return [];
+      const room = findPeople(channel, voice, isDemo);
+      const participants = access.canViewMemberList ? room.participants : [];
+      return room.participantCount > 0
+        ? [{ ...room, participants, communityId: community.id, channelId: channel.id }]
+        : [];
+    });
+  });
+
+function findPeople(
+  { id }: WorkspaceChannel,
+  { occupancy, own }: VoicePresence,
+  isDemo: boolean,
+): Pick<ActiveVoiceRoom, 'participantCount' | 'participants' | 'source'> {
+  const known = occupancy.get(id);
+  const isOwn = own?.channelId === id;
+  const participantCount = known?.participantCount ?? (isOwn ? own.participants.length : isDemo ? countOfDemo(id) : 0);
+  const named = (known?.participantNames ?? [])
+    .slice(0, participantCount)
+    .map((name, index) => ({ identity: [id, index, name].join(':'), name }));
+  const participants = known?.participants?.length ? known.participants : isOwn ? own.participants : named;
+  return { participantCount, participants, source: known || isOwn ? 'realtime' : 'mock' };
+}
+
+const countOfDemo = (id: string) => ([...id].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 5) + 1;

@@ -1,0 +1,74 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { Person } from '#shell/frame/person.ts';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { acquaintances } from '#shell/navigation/navigationServices.ts';
+import type { Place, PlaceOf } from '#shell/navigation/places.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+
+/** What a search or a card says of somebody whom the person may not know. */
+export interface PersonPreview {
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarUrl?: string | null | undefined;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Opens the profile of somebody the person knows, or of whom there is a preview; a card opens at the point. */
+export async function openProfile(shell: Shell, userId: string, preview?: PersonPreview, at?: Point): Promise<boolean> {
+  const isBlocked = shell.use(blockedUserIds).getSnapshot().includes(userId);
+  const member = findPerson(shell, userId) ?? (preview && toStranger(userId, preview));
+  if (member && !(preview && isBlocked)) return showProfile(shell, member, at);
+  pushToast(systemText(member ? 'system.profileUnavailable' : 'system.profileWorkspaceUnavailable'), 'error');
+  return false;
+}
+
+/** Until profiles have a screen, the card shows what people would look for there. */
+export async function showProfile(shell: Shell, member: WorkspaceMember, at?: Point): Promise<boolean> {
+  const { features, navigation, overlays } = shell;
+  if (features.screenOf('profile')) return navigation.open(profilePlace(shell, { member }));
+  const { menu } = overlays.getSnapshot();
+  overlays.openProfile(member, at ?? (menu ? { x: menu.x, y: menu.y } : undefined));
+  return true;
+}
+
+/** The signed-in person's own, which may be known from no community. */
+export function openOwnProfile(shell: Shell, { userId, ...person }: Person, at: Point): void {
+  if (shell.features.screenOf('profile')) void shell.navigation.open('profile');
+  else void openProfile(shell, userId, { username: '', ...person }, at);
+}
+
+/** A profile leads back to where it was opened. */
+export function profilePlace(shell: Shell, who: Omit<PlaceOf<'profile'>, 'view' | 'returnTo'>): Place {
+  const from = shell.navigation.getSnapshot();
+  const returnTo = from.view === 'profile' ? from.returnTo : from;
+  return { view: 'profile', ...who, ...(returnTo && { returnTo }) };
+}
+
+export function findPerson({ workspace, features }: Shell, userId: string): WorkspaceMember | undefined {
+  const members = workspace.communities.getSnapshot().flatMap(community => community.members);
+  const found = members.find(member => member.userId === userId);
+  if (found) return found;
+  for (const find of features.entriesOf(acquaintances)) {
+    const person = find(userId);
+    if (person) return person;
+  }
+  return undefined;
+}
+
+export const toStranger = (userId: string, { displayName, username, avatarUrl }: PersonPreview): WorkspaceMember => ({
+  id: `discovery-${userId}`,
+  userId,
+  displayName,
+  username,
+  avatarSeed: username || userId,
+  ...(avatarUrl && { avatarUrl }),
+  status: 'offline',
+  statusText: '',
+  roleId: 'member',
+});

@@ -1,0 +1,108 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import { toMemberStatus } from '../records/memberStatus.ts';
+
+type Status = WorkspaceMember['status'];
+interface PresenceRow {
+  user_id: string;
+  status: string;
+  last_seen_at: string;
+}
+
+interface FriendPresencePlan {
+  /** The page keeps one channel of each name. */
+  topic: string;
+  userIds: readonly string[];
+  /** Everybody who was asked for, offline as long as nobody says otherwise. */
+  onChange(statuses: ReadonlyMap<string, Status>): void;
+}
+
+const mostPeople = 100;
+const gatheringTime = 40;
+const pollPause = 30_000;
+/** The backend is told of everybody's presence every half a minute; whoever falls silent is gone. */
+const lifetime = 120_000;
+const shortestBackoff = 1_500;
+const longestBackoff = 30_000;
+
+/** Who of some people is here, wherever in the application they are. */
+export function followFriendPresence(client: SupabaseClient, { topic, userIds, onChange }: FriendPresencePlan) {
+  const ids = [...new Set(userIds)].filter(isUuid).slice(0, mostPeople);
+  let known = new Map<string, { status: Status; until: number }>();
+  let isReading = false;
+  let isOutdated = false;
+  let hasEnded = false;
+  let failures = 0;
+  let earliestRead = 0;
+  let readTimer: ReturnType<typeof setTimeout> | undefined;
+  let expiryTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function report(): void {
+    const now = Date.now();
+    const here = (id: string) => (known.get(id)?.until ?? 0) > now;
+    onChange(new Map(ids.map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline'])));
+    clearTimeout(expiryTimer);
+    const next = Math.min(...ids.filter(here).map(id => known.get(id)?.until ?? 0));
+    if (Number.isFinite(next)) expiryTimer = setTimeout(report, next - now);
+  }
+
+  async function read(): Promise<void> {
+    isOutdated = true;
+    if (isReading) return;
+    isReading = true;
+    let reply: { data: PresenceRow[] | null; error: unknown } = { data: null, error: null };
+    while (isOutdated && !hasEnded) {
+      isOutdated = false;
+      reply = await client.rpc('list_friend_presence_v1', { target_user_ids: ids });
+    }
+    isReading = false;
+    if (hasEnded) return;
+    if (reply.error) {
+      earliestRead = Date.now() + Math.min(shortestBackoff * 2 ** failures, longestBackoff);
+      failures += 1;
+      request();
+      return;
+    }
+    failures = 0;
+    earliestRead = 0;
+    known = new Map((reply.data ?? []).map(row => [row.user_id, toPresence(row)]));
+    report();
+  }
+
+  function request(): void {
+    clearTimeout(readTimer);
+    readTimer = setTimeout(read, Math.max(gatheringTime, earliestRead - Date.now()));
+  }
+
+  if (!ids.length) {
+    onChange(new Map());
+    return () => {};
+  }
+  const filter = `user_id=in.(${ids.join()})`;
+  const leave = keepChannel(client, {
+    name: topic,
+    listen: channel =>
+      void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'friend_presence', filter }, request),
+    onJoined: request,
+  });
+  void read();
+  const poll = setInterval(request, pollPause);
+  const stopResuming = sleepWakeResumeService.onResume(request);
+  return () => {
+    hasEnded = true;
+    leave();
+    stopResuming();
+    clearInterval(poll);
+    clearTimeout(readTimer);
+    clearTimeout(expiryTimer);
+  };
+}
+
+/** A device's clock may run ahead or behind: nobody counts for longer than from now on. */
+function toPresence({ status, last_seen_at }: PresenceRow) {
+  const seen = Date.parse(last_seen_at);
+  return { status: toMemberStatus(status), until: Math.min(Number.isNaN(seen) ? 0 : seen, Date.now()) + lifetime };
+}

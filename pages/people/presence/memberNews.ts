@@ -1,0 +1,129 @@
+import type { CommunityRoster, LiveMemberListener, LiveMembers } from '#communities/joined/communityServices.ts';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followProfiles } from '#core/realtime/followProfiles.ts';
+import { createFrameQueue } from '#core/realtime/frameQueue.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { communityMembersService } from '../members/communityMembersService.ts';
+import { toMemberStatus } from '../records/memberStatus.ts';
+import { followCommunityPresence } from './followCommunityPresence.ts';
+import { globalPresenceStore } from './globalPresenceStore.ts';
+
+type Row = Readonly<Record<string, unknown>>;
+type Status = WorkspaceMember['status'];
+type Scope = Parameters<LiveMembers['follow']>[0];
+type News = readonly [userId: string, changes: Partial<WorkspaceMember>];
+
+/** Somebody who signs out tells the backend at the same moment. */
+const departureTime = 1_000;
+
+interface MemberNewsNeeds extends Pick<ServiceBackend, 'getClient'>, Pick<CommunityRoster, 'listMembers'> {
+  /** Of the signed-in person, as others may see it. */
+  ownStatus: ReadableStore<Status>;
+}
+
+/** The members of communities as they are at this moment. */
+function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
+  /** Who is in the communities that are open. */
+  const presentIn = new Map<string, ReadonlyMap<string, Status>>();
+  /** What the backend has told since somebody listens. A list may have been asked for before. */
+  const told = new Map<string, Status>();
+  let listeners = 0;
+
+  function follow({ communityId, userId }: Scope, listener: LiveMemberListener): () => void {
+    const client = getClient();
+    if (!client) return () => {};
+    const queue = createFrameQueue<News>(news => {
+      const changes = new Map<string, Partial<WorkspaceMember>>();
+      for (const [id, one] of news) {
+        const status = presentIn.get(communityId)?.get(id);
+        changes.set(id, { ...changes.get(id), ...one, ...(status && { status }) });
+      }
+      listener.onChange(changes);
+    });
+    function take(row: Row): void {
+      told.set(String(row.id), toMemberStatus(row.status));
+      queue.add(toNews(row));
+    }
+    const departed = new Set<string>();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+
+    /** People who have left may be elsewhere in the application: the backend knows. */
+    async function askAboutDeparted(): Promise<void> {
+      timer = undefined;
+      const ids = [...departed];
+      departed.clear();
+      const { rows } = await readByIds<Row>(ids, slice =>
+        client!.from('profiles').select('id, status').in('id', slice),
+      );
+      if (presentIn.has(communityId)) rows.forEach(take);
+    }
+
+    const leavePresence = followCommunityPresence(client, {
+      communityId,
+      userId,
+      ownStatus,
+      describeOwn() {
+        const own = listener.getOwnMember();
+        return { displayName: own?.displayName ?? '', avatarUrl: own?.avatarUrl ?? null };
+      },
+      onChange(next) {
+        for (const id of presentIn.get(communityId)?.keys() ?? []) if (!next.has(id)) departed.add(id);
+        presentIn.set(communityId, next);
+        for (const [id, status] of next) queue.add([id, { status }]);
+        listener.onPresent([...next.keys()]);
+        if (departed.size) timer ??= setTimeout(askAboutDeparted, departureTime);
+      },
+    });
+    const leaveProfiles = followProfiles(client, {
+      onChange: take,
+      onJoined(isReturn) {
+        told.clear();
+        if (isReturn) listener.onResync();
+      },
+    });
+    listeners += 1;
+    return () => {
+      listeners -= 1;
+      if (!listeners) told.clear();
+      clearTimeout(timer);
+      leavePresence();
+      leaveProfiles();
+      queue.stop();
+      presentIn.delete(communityId);
+    };
+  }
+
+  return {
+    follow,
+    async listMembers(communityId: string): ReturnType<CommunityRoster['listMembers']> {
+      const answer = await listMembers(communityId);
+      const present = presentIn.get(communityId);
+      const statusOf = (userId: string) => present?.get(userId) ?? told.get(userId);
+      if (!answer.ok) return answer;
+      return { ok: true, data: answer.data.map(one => ({ ...one, status: statusOf(one.userId) ?? one.status })) };
+    },
+  } satisfies LiveMembers & Pick<CommunityRoster, 'listMembers'>;
+}
+
+export const memberNews = createMemberNews({
+  getClient: serviceBackend.getClient,
+  listMembers: communityMembersService.listMembers,
+  ownStatus: deriveStore({ presence: globalPresenceStore }, ({ presence }) => presence.publicStatus),
+});
+
+/** Only what the row knows. */
+function toNews({ id, status, status_text, display_name, username, avatar_url }: Row): News {
+  return [
+    String(id),
+    {
+      status: toMemberStatus(status),
+      ...(typeof display_name === 'string' && { displayName: display_name }),
+      ...(typeof username === 'string' && { username }),
+      ...(avatar_url !== undefined && { avatarUrl: typeof avatar_url === 'string' ? avatar_url : undefined }),
+      ...(status_text !== undefined && { statusText: status_text ? String(status_text) : 'Member' }),
+    },
+  ];
+}

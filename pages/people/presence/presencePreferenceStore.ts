@@ -1,0 +1,40 @@
+import { createStore } from '#core/state/store.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
+
+const storageKey = 'zuvan.presence.preference.v2';
+const olderKey = 'zuvan.presence.preference.v1';
+
+const normalize = (value: string | null): PresencePreference =>
+  value === 'idle' || value === 'dnd' || value === 'invisible' ? value : 'online';
+
+/** Being invisible was once a matter of this device alone. Now the account decides, so it isn't taken over. */
+function takeOverOlder(): void {
+  const older = localPageStorage.read(olderKey);
+  if (older === null) return;
+  if (localPageStorage.read(storageKey) === null) {
+    localPageStorage.write(storageKey, older === 'invisible' ? 'online' : normalize(older));
+  }
+  localPageStorage.remove(olderKey);
+}
+
+/** What the person wants others to see, the same in all windows of this device. */
+export function createPresencePreferenceStore() {
+  takeOverOlder();
+  const preference = createStore(normalize(localPageStorage.read(storageKey)));
+  globalThis.addEventListener?.('storage', event => {
+    if (event.key === storageKey) preference.set(normalize(event.newValue));
+  });
+  return {
+    get: preference.getSnapshot,
+    subscribe: preference.subscribe,
+    set(next: PresencePreference): void {
+      localPageStorage.write(storageKey, next);
+      preference.set(next);
+    },
+  };
+}
+
+export type PresencePreferenceStore = ReturnType<typeof createPresencePreferenceStore>;
+
+export const presencePreferenceStore = createPresencePreferenceStore();

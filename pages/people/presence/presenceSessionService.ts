@@ -1,0 +1,169 @@
+import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { type GlobalPresenceStore, globalPresenceStore } from './globalPresenceStore.ts';
+import { type PresencePreferenceStore, presencePreferenceStore } from './presencePreferenceStore.ts';
+
+interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+  privacy: Pick<typeof profilePrivacyService, 'getOwnSettingsSnapshot' | 'updateOwn'>;
+  preference: PresencePreferenceStore;
+  shown: GlobalPresenceStore;
+}
+
+interface Session {
+  /** Publishes what holds now; changes that come while it is busy are published together afterwards. */
+  publish(): void;
+  /** Takes the person's presence back. */
+  end(): Promise<void>;
+}
+
+/** The backend lets a session expire that has been silent three times as long. */
+const heartbeat = 30_000;
+
+/** Lets others see that the signed-in person is here, if the person wants them to. */
+export function createPresenceSessionService({ getClient, isDemo, privacy, preference, shown }: PresenceSessionNeeds) {
+  let session: Session | undefined;
+  /** Whether others may see the person online, by the account's privacy settings; unknown until those are read. */
+  let isShared: boolean | undefined;
+
+  function setSharingEnabled(next: boolean): void {
+    isShared = next;
+    shown.setSharingEnabled(next);
+    if (next && preference.get() === 'invisible') preference.set('online');
+    session?.publish();
+  }
+
+  function open(client: SupabaseClient): Session {
+    const sessionId = crypto.randomUUID();
+    let joined: RealtimeChannel | undefined;
+    let publishing: Promise<void> | undefined;
+    let isStale = false;
+    let hasEnded = false;
+
+    async function readSharing(): Promise<void> {
+      const { settings, confirmed } = await privacy.getOwnSettingsSnapshot();
+      if (confirmed && !hasEnded && isShared === undefined) {
+        isShared = settings.showOnlineStatus;
+        shown.setSharingEnabled(isShared);
+      }
+    }
+
+    async function publishNow(): Promise<void> {
+      if (isShared === undefined) await readSharing();
+      if (isShared === undefined || hasEnded) return;
+      const chosen = preference.get();
+      const status = chosen === 'invisible' ? 'online' : chosen;
+      if (isShared) void joined?.track({ status, visible: true, observed_at: new Date().toISOString() });
+      else void joined?.untrack();
+      const { error } = await client.rpc('set_my_presence_session', {
+        target_session_id: sessionId,
+        target_status: status,
+        share_presence: isShared,
+      });
+      if (hasEnded) return;
+      const { connection } = shown.getSnapshot();
+      shown.setConnection(connection, error ? 'Presence sync is temporarily unavailable.' : undefined);
+    }
+
+    async function publishAll(): Promise<void> {
+      while (isStale && !hasEnded) {
+        isStale = false;
+        await publishNow();
+      }
+      publishing = undefined;
+    }
+
+    function publish(): void {
+      isStale = true;
+      publishing ??= publishAll();
+    }
+
+    const timer = setInterval(publish, heartbeat);
+    const leave = keepChannel(client, {
+      name: `presence:session:${sessionId}`,
+      config: { presence: { key: sessionId } },
+      listen: channel => void channel.on('presence', { event: 'sync' }, () => {}),
+      reportAs: 'presence',
+      onStatus(status) {
+        if (status !== 'connected') joined = undefined;
+        if (status !== 'idle') shown.setConnection(status);
+      },
+      onJoined(channel) {
+        joined = channel;
+        publish();
+      },
+    });
+    return {
+      publish,
+      async end() {
+        hasEnded = true;
+        clearInterval(timer);
+        // The server must not hear of the end before it has heard the rest.
+        await publishing;
+        leave();
+        await client.rpc('clear_my_presence_session', { target_session_id: sessionId });
+      },
+    };
+  }
+
+  async function stop(): Promise<void> {
+    const ending = session;
+    session = undefined;
+    // The next person has settings of their own.
+    isShared = undefined;
+    shown.setSharingEnabled(false);
+    shown.setConnection('disconnected');
+    await ending?.end();
+  }
+
+  preference.subscribe(() => session?.publish());
+
+  return {
+    /** Begins to publish for whoever has signed in. The answer ends this session, and no later one. */
+    start(): () => Promise<void> {
+      void stop();
+      const client = getClient();
+      if (isDemo) {
+        shown.setConnection('connected');
+        shown.setSharingEnabled(true);
+        return stop;
+      }
+      if (!client) {
+        shown.setConnection('disconnected', 'Realtime presence is unavailable.');
+        return stop;
+      }
+      const own = open(client);
+      session = own;
+      return async () => {
+        if (session === own) await stop();
+      };
+    },
+    stop,
+    setSharingEnabled,
+
+    /**
+     * A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it.
+     * Answers false when it hasn't.
+     */
+    async setPreference(next: PresencePreference): Promise<boolean> {
+      const before = session;
+      if (before && [next, preference.get()].includes('invisible')) {
+        const { ok, settings } = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
+        if (session !== before) return true;
+        if (!ok) return false;
+        setSharingEnabled(settings.showOnlineStatus);
+      }
+      preference.set(next);
+      return true;
+    },
+  };
+}
+
+export const presenceSessionService = createPresenceSessionService({
+  ...serviceBackend,
+  privacy: profilePrivacyService,
+  preference: presencePreferenceStore,
+  shown: globalPresenceStore,
+});

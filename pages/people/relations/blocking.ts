@@ -1,0 +1,28 @@
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { friendService } from '../friends/friendService.ts';
+import { userBlockingService } from './userBlockingService.ts';
+
+/** Asks first: a block also ends the friendship and the follows of the two. */
+export async function blockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
+  const { displayName: name } = person;
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.blockUser')];
+  if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
+  const isDone = await userBlockingService.setBlockedUser(person, true);
+  if (isDone) pushToast(systemText('system.memberBlocked', { name }));
+  else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
+  await friendService.refresh();
+}
+
+export async function unblockPerson(person: WorkspaceMember): Promise<void> {
+  const { displayName: name } = person;
+  const isDone = await userBlockingService.setBlockedUser(person, false);
+  if (isDone) pushToast(systemText('system.memberUnblocked', { name }), 'success');
+  else pushToast(systemText('system.memberUnblockFailed', { name }), 'error');
+}

@@ -1,0 +1,98 @@
+import type { MemberAction } from '#communities/menus/menuServices.ts';
+import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { Shell } from '#shell/start/createShell.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { friendService } from '../friends/friendService.ts';
+import { blockPerson, unblockPerson } from './blocking.ts';
+import { followedUsers } from './followedUsers.ts';
+import { relationTo } from './relation.ts';
+
+/** What the signed-in person and somebody else can be to each other. The nearest step comes first. */
+export function listRelationActions(shell: Shell, person: WorkspaceMember): MemberAction[] {
+  const { userId, isBot } = person;
+  if (userId === shell.userId) return [];
+  const { isBlocked, isFollowed } = relationTo(userId);
+  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => void unblockPerson(person))];
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const follow = withButton(
+    isFollowed ? 'eyeOff' : 'eye',
+    systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
+    () => void setFollowed(userId, !isFollowed),
+  );
+  return [
+    ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
+    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
+  ];
+}
+
+const withButton = (icon: IconName, label: string, onSelect: () => void): MemberAction => ({
+  ...{ icon, label, onSelect },
+  button: label,
+});
+
+function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
+  const { userId } = person;
+  const { friendship, requestId } = relationTo(userId);
+  const t = createTranslator('profile', localizationService.getLanguage());
+  const tNotice = createTranslator('notifications', localizationService.getLanguage());
+  const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
+  const step = (
+    icon: IconName,
+    label: string,
+    change: () => Promise<ServiceResult>,
+    done: Parameters<typeof systemText>[0],
+  ) => withButton(icon, label, () => void tell(change(), done));
+  switch (friendship) {
+    case 'none':
+      return [
+        step('userPlus', systemText('profile.addFriend'), () => sendFriendRequest(userId), 'system.friendRequestSent'),
+      ];
+    case 'outgoing':
+      return [step('close', t('friend.cancel'), () => cancelFriendRequest(requestId), 'system.friendRequestCancelled')];
+    case 'incoming':
+      return [
+        {
+          ...step('check', t('friend.accept'), () => acceptFriendRequest(requestId), 'system.friendRequestAccepted'),
+          button: tNotice('desktop.accept'),
+        },
+        {
+          ...step('close', t('friend.decline'), () => declineFriendRequest(requestId), 'system.friendRequestDeclined'),
+          button: tNotice('desktop.decline'),
+        },
+      ];
+    case 'friends':
+      return [
+        {
+          icon: 'close',
+          label: systemText('profile.unfriend'),
+          tone: 'danger',
+          onSelect: () => void endFriendship(shell, person),
+        },
+      ];
+  }
+}
+
+async function endFriendship(shell: Shell, { userId, displayName: name }: WorkspaceMember): Promise<void> {
+  const t = createTranslator('profile', localizationService.getLanguage());
+  const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
+  if (!(await askToConfirm(shell, { ...question, verb: systemText('profile.unfriend'), tone: 'danger' }))) return;
+  await tell(friendService.removeFriend(userId), 'system.friendRemoved');
+}
+
+async function setFollowed(userId: string, isFollowed: boolean): Promise<void> {
+  const answer = await followedUsers.setFollowed(userId, isFollowed);
+  if (!answer.ok) pushFailure(answer);
+}
+
+async function tell(change: Promise<ServiceResult>, done: Parameters<typeof systemText>[0]): Promise<void> {
+  const answer = await change;
+  if (answer.ok) pushToast(systemText(done), 'success');
+  else pushFailure(answer.error);
+}

@@ -1,0 +1,99 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { layers } from '#shell/frame/framePlaces.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { formatRewardPeriod } from './formatRewardPeriod.ts';
+import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';
+import { rewardRuleLabel } from './rewardCopy.ts';
+import { feature } from './rewards.feature.ts';
+
+let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const { id: user_id } = smallPeople.ben;
+const showNotification = vi.fn(async (_: { body: string }) => ({ ok: true }));
+beforeAll(async () => {
+  world = await startSmallWorld();
+  setBackendClientOverride(world.ben);
+});
+afterAll(async () => {
+  setBackendClientOverride(undefined);
+  vi.unstubAllGlobals();
+  await world.stop();
+});
+
+test('a reward is celebrated once, one after the other, and can be pinned and shared', async () => {
+  vi.stubGlobal('zuvanDesktop', { showNotification, clipboard: { writeText: async () => ({ ok: true }) } });
+  const badge_id = crypto.randomUUID();
+  const effects = { badgeKey: 'plan_pro', plan: 'PRO', planMonths: 2 };
+  grantReward(world.db, { user_id, rule: 'league_place_2', period: '2026-03', badge_id, effects });
+  const last = grantReward(world.db, { user_id, rule: 'league_prestige_star', period: '2026-03', effects });
+  const content = (
+    <>
+      <SlotPlace slot={layers} props={{}} />
+      <ToastRegion />
+    </>
+  );
+  const { shell, unmount } = renderInShell(content, [feature], user_id);
+
+  await screen.findByText('You won a reward');
+  const dialog = await screen.findByRole('dialog', { name: 'Place 2 in the league of the month' }, { timeout: 4_000 });
+  expect(dialog.textContent).toMatch(/March 2026.*Pro · 2 months/);
+  expect(showNotification.mock.calls.map(([{ body }]) => body)).toEqual([
+    'Place 2 in the league of the month',
+    'Star of the league',
+  ]);
+  fireEvent.click(screen.getByRole('button', { name: 'Pin to profile' }));
+  await screen.findByText('It’s on your profile now.');
+  fireEvent.click(screen.getByRole('button', { name: 'Share reward' }));
+  await screen.findByText('Link copied');
+
+  fireEvent.click(screen.getByRole('button', { name: 'Next reward' }));
+  await screen.findByRole('dialog', { name: 'Star of the league' }, { timeout: 4_000 });
+  world.db(reward_grants).update({ id: last.id }, { status: 'revoked' });
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  await screen.findByText('This reward was withdrawn');
+  expect(world.db(reward_grants).where({ celebrated_at: null })).toEqual([]);
+
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  act(() => void shell.use(rewardCelebration).celebrate(crypto.randomUUID()));
+  await screen.findAllByText('That isn’t possible right now. Try again later.');
+  await shell.stop();
+  unmount();
+}, 15_000);
+
+test('people hear that their choices could not be read, or that one was not stored', async () => {
+  const hide = world.trouble.refuse('read_my_reward_notifications', 500);
+  const { unmount } = renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
+  await screen.findByText(/isn’t possible/);
+  unmount();
+  hide();
+  renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
+  const byMail = screen.getByRole('switch', { name: 'By email' });
+  const isOn = () => byMail.getAttribute('aria-checked');
+  await waitFor(() => expect(byMail.getAttribute('aria-disabled')).toBeNull());
+  const mend = world.trouble.refuse('reward_notification_preferences', 500);
+  fireEvent.click(byMail);
+  await screen.findByText(/isn’t possible/);
+  expect(isOn()).toBe('true');
+  mend();
+  fireEvent.click(byMail);
+  await waitFor(() => expect(isOn()).toBe('false'));
+  expect(world.db(reward_preferences).get(user_id)).toMatchObject({ email: false, celebration: true });
+});
+
+test.each([
+  ['2026-03', 'März 2026'],
+  ['2026-13', '2026-13'],
+])('the period %s reads %s', (period, text) => expect(formatRewardPeriod(period, 'de')).toBe(text));
+
+test.each([
+  ['league_place_3', 'Platz 3 in der Liga des Monats'],
+  ['league_prestige_podium', 'Auf dem Podium der Liga'],
+  ['something_new', 'Auszeichnung'],
+])('the rule %s is called %s', (rule, text) => expect(rewardRuleLabel(rule, 'de')).toBe(text));

@@ -1,0 +1,30 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { PaletteSource } from '#shell/surfaces/paletteSources.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { openProfile } from '../opening/openProfile.ts';
+import { userBlockingService } from '../relations/userBlockingService.ts';
+import { normalizeIdentityQuery, peopleSearch } from './peopleSearch.ts';
+
+/** Finds people beyond the communities that the palette knows by itself. */
+export const searchPeople: PaletteSource = async (query, _, shell) => {
+  if (!normalizeIdentityQuery(query)) return [];
+  const answer = await peopleSearch.searchByIdentity(query);
+  if (!answer.ok) throw Object.assign(new Error('People could not be searched.'), { code: answer.code });
+  const group = createTranslator('profile', localizationService.getLanguage())('search.everybody');
+  return answer.people
+    .filter(({ userId }) => !userBlockingService.isBlocked(userId))
+    .map(person => {
+      const { userId, username, displayName } = person;
+      return {
+        id: userId,
+        // A heading of their own keeps them below what stood there before they came.
+        group,
+        label: displayName,
+        detail: `@${username}`,
+        person: { userId, username, displayName },
+        start: <MemberAvatar member={person} size={26} imageAlt="" />,
+        run: () => void openProfile(shell, userId, person),
+      };
+    });
+};

@@ -1,4 +1,0 @@
-import type { Feature } from '../kernel/feature.ts';
-import { feed } from './feed.ts';
-
-export const feature: Feature = { name: 'feed', start: feed.start };

@@ -1,6 +1,0 @@
-import type { Feature } from '../kernel/feature.ts';
-
-export const feature: Feature = {
-  name: 'communityPanes',
-  views: { community: async () => (await import('./CommunityPanes.tsx')).CommunityPanes },
-};

@@ -1,0 +1,23 @@
+import { render } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import type { Feature } from '../kernel/feature.ts';
+import { ShellProvider } from '../kernel/ShellProvider.tsx';
+import { createShell } from './createShell.ts';
+
+/** For tests: shows something that reads the shell, to somebody signed in if there is a `userId`. */
+export function renderInShell(content: ReactNode, features: readonly Feature[] = [], userId?: string) {
+  const shell = createShell({
+    features,
+    report(failure) {
+      throw failure;
+    },
+  });
+  if (userId) shell.start(userId);
+  const view = render(
+    <I18nProvider locale="en">
+      <ShellProvider shell={shell}>{content}</ShellProvider>
+    </I18nProvider>,
+  );
+  return { ...view, shell };
+}

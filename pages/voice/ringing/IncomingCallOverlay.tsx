@@ -1,0 +1,95 @@
+import { type KeyboardEvent, useRef } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
+import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
+import { callOverlayCopy } from './callOverlayCopy.ts';
+import { callPresentation } from './callPresentation.ts';
+import { describeRoom, outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+import './IncomingCallOverlay.css';
+
+/** Calls lie over the whole window. */
+export function IncomingCallOverlay() {
+  const { incoming, outgoing } = useStoreValue(callPresentation);
+  return (
+    <>
+      {incoming && <IncomingCard key={incoming.inviteId} call={incoming} />}
+      {outgoing && <OutgoingBar call={outgoing} />}
+    </>
+  );
+}
+
+/** Whoever is just writing something presses keys that were never meant for a call. */
+const keysRest = 800;
+
+function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation }) {
+  const { t, locale } = useTranslation('notifications');
+  const copy = callOverlayCopy(locale);
+  const openedAt = useRef(performance.now());
+  const isTooEarly = () => performance.now() - openedAt.current < keysRest;
+  const isVideo = room.kind === 'direct' && room.callType === 'video';
+  const subtitle = room.kind === 'community' ? describeRoom(room, copy) : isVideo ? copy.incomingVideo : copy.incoming;
+
+  function holdKeys(event: KeyboardEvent) {
+    if (event.repeat || isTooEarly()) event.preventDefault();
+  }
+  return (
+    <DialogFrame
+      open
+      label={`${subtitle} · ${caller.name}`}
+      className="shell-call"
+      onClose={() => {
+        if (!isTooEarly()) void callPresentation.respond('decline');
+      }}
+    >
+      <UserAvatar displayName={caller.name} pictures={[caller.avatarUrl]} seed={caller.id} size={84} alt="" />
+      <p>{subtitle}</p>
+      <h2>{caller.name}</h2>
+      <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
+        <Button kind="danger" size="l" icon="phoneOff" onClick={() => void callPresentation.respond('decline')}>
+          {t('desktop.decline')}
+        </Button>
+        <Button
+          kind="primary"
+          size="l"
+          icon={isVideo ? 'camera' : 'phone'}
+          data-dialog-initial-focus
+          onClick={() => void callPresentation.respond('accept')}
+        >
+          {copy.answer}
+        </Button>
+        <Button kind="quiet" onClick={() => void callPresentation.respond('message')}>
+          {copy.messageInstead}
+        </Button>
+      </fieldset>
+    </DialogFrame>
+  );
+}
+
+function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
+  const { t, locale } = useTranslation('voice');
+  const { t: tCommon } = useTranslation('common');
+  const invitations = useShell().use(callInvitations);
+  const copy = callOverlayCopy(locale);
+  const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
+  return (
+    <section role="status" aria-label={`${status}: ${name}`} className="shell-calling" data-status={call.status}>
+      <UserAvatar displayName={name} pictures={[call.target.avatarUrl]} seed={call.target.id} size={42} alt="" />
+      <div>
+        <small>{status}</small>
+        <strong>{name}</strong>
+        <span>{secondary}</span>
+      </div>
+      {call.status === 'ringing' ? (
+        <Button onClick={() => void invitations?.cancel()}>{tCommon('action.cancel')}</Button>
+      ) : (
+        <Button aria-label={copy.dismissCall} onClick={() => invitations?.dismissOutgoing()}>
+          {tCommon('action.dismiss')}
+        </Button>
+      )}
+    </section>
+  );
+}

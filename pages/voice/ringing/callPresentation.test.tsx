@@ -1,0 +1,141 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HostResult } from '#contract/bridge.ts';
+import { createStore } from '#core/state/store.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { layers } from '#shell/frame/framePlaces.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import {
+  type CallInvitationState,
+  type CallRoom,
+  callInvitations,
+  type IncomingCallInvitation,
+} from './callInvitations.ts';
+import { feature } from './calls.feature.ts';
+
+const room = { kind: 'direct', conversationId: 'c', callId: 'x', callType: 'voice', startedAt: '2026-01-01' } as const;
+const ring = (inviteId: string): IncomingCallInvitation => ({
+  ...{ inviteId, room, createdAt: '2026-01-01', expiresAt: '2026-01-02' },
+  caller: { id: 'ada', name: 'Ada' },
+});
+const calls = createStore<CallInvitationState>({ incoming: null, outgoing: null });
+const accept = vi.fn(async (): Promise<CallRoom | null> => room);
+const decline = vi.fn(async () => true);
+const enter = vi.fn();
+const show = vi.fn(async (_: object): Promise<HostResult> => ({ ok: true, native: true }));
+const dismiss = vi.fn(async () => ({ ok: true }));
+const showNotification = vi.fn(async () => ({ ok: true }));
+const playTone = vi.fn();
+const closeSound = vi.fn(async () => {});
+let isFocused: boolean;
+let view: ReturnType<typeof renderInShell>;
+
+const audioNode = () => ({
+  ...{ frequency: {}, gain: { setValueAtTime() {}, linearRampToValueAtTime() {} } },
+  ...{ connect: audioNode, start: playTone, stop() {} },
+});
+class SilentAudio {
+  resume = async () => {};
+  close = closeSound;
+  createOscillator = audioNode;
+  createGain = audioNode;
+}
+
+const become = (incoming: IncomingCallInvitation | null) => act(async () => calls.set({ incoming, outgoing: null }));
+const focus = (isNowFocused: boolean) =>
+  act(async () => {
+    isFocused = isNowFocused;
+    dispatchEvent(new Event(isFocused ? 'focus' : 'blur'));
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  isFocused = true;
+  vi.spyOn(document, 'hasFocus').mockImplementation(() => isFocused);
+  vi.stubGlobal('zuvanDesktop', { incomingCall: { show, dismiss, onAction: () => () => {} }, showNotification });
+  vi.stubGlobal('AudioContext', SilentAudio);
+  const invitations = {
+    ...calls,
+    ...{ accept, decline, enter, start: () => () => {}, cancel: async () => {}, dismissOutgoing() {} },
+  };
+  const provider = { name: 'voice', provides: [provide(callInvitations, invitations)] };
+  view = renderInShell(<SlotPlace slot={layers} props={{}} />, [feature, provider], 'ben');
+});
+afterEach(async () => {
+  await act(() => view.shell.stop());
+  calls.set({ incoming: null, outgoing: null });
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+test('whoever is writing as a call comes in does not answer it', async () => {
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
+  await become(ring('1'));
+  const button = await screen.findByRole('button', { name: 'Accept' });
+  expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(false);
+  fireEvent.keyDown(button, { key: 'Escape' });
+  expect(decline).not.toHaveBeenCalled();
+  clock.mockReturnValue(1900);
+  expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
+  expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(true);
+  fireEvent.click(button);
+  fireEvent.click(button);
+  await waitFor(() => expect(enter).toHaveBeenCalledWith(room));
+  expect(accept).toHaveBeenCalledOnce();
+});
+
+test('whoever wants silence sees the call and hears nothing', async () => {
+  await focus(false);
+  notificationPolicyStateService.setDoNotDisturb(true);
+  await become(ring('1'));
+  await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+  expect([playTone, show, showNotification].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
+  notificationPolicyStateService.setDoNotDisturb(false);
+  await become(ring('2'));
+  expect(playTone).toHaveBeenCalled();
+  expect(closeSound).not.toHaveBeenCalled();
+  await become(null);
+  expect(closeSound).toHaveBeenCalledOnce();
+});
+
+test('a message instead declines and opens the conversation', async () => {
+  await become(ring('1'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Message instead' }));
+  await waitFor(() =>
+    expect(view.shell.navigation.getSnapshot()).toMatchObject({ view: 'directMessages', conversationId: 'c' }),
+  );
+  expect(decline).toHaveBeenCalledOnce();
+});
+
+test('behind other windows the host shows one card, and takes it away however late it came', async () => {
+  await focus(false);
+  await become(ring('1'));
+  await waitFor(() => expect(show).toHaveBeenCalledOnce());
+  expect(show).toHaveBeenCalledWith(expect.objectContaining({ inviteId: '1', callerDisplayName: 'Ada' }));
+  await focus(true);
+  expect(dismiss).toHaveBeenCalledOnce();
+
+  const late = Promise.withResolvers<HostResult>();
+  show.mockReturnValueOnce(late.promise);
+  await focus(false);
+  await become(null);
+  expect(dismiss).toHaveBeenCalledOnce();
+  await act(async () => late.resolve({ ok: true, native: true }));
+  expect(dismiss).toHaveBeenCalledTimes(2);
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['INCOMING_CALL_SUPERSEDED', 0],
+  ['INCOMING_CALL_FAILED', 1],
+])('after %s the system tells of the call %i times', async (error, times) => {
+  show.mockResolvedValue({ ok: false, native: true, error });
+  await focus(false);
+  await become(ring(error));
+  await focus(false);
+  expect(showNotification).toHaveBeenCalledTimes(times);
+  show.mockResolvedValue({ ok: true, native: true });
+});

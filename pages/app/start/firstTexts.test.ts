@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { laterEnglish } from '#i18n/locales/laterEnglish.ts';
 
 const imports = /^(?!import type).*(?:from |import |import\()'([#.].+?\.tsx?)'/gm;
-const texts = /(?:[Tt]ransl\w+|isMessageKey)\(\s*'(\w+)'/g;
+const texts = /(?:[Tt]ransl\w+|isMessageKey|createTextGroup)\(\s*'(\w+)'/g;
 
 /** Everything that can run while `laterEnglish.ts` is missing. What imports it, like the workspace, has all texts. */
 function filesBeforeWorkspace(): Map<string, string> {

@@ -1,44 +1,42 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { cataloguePath, createLocaleResourceStore } from './localeResourceStore.ts';
-import { NAMESPACES } from './namespaces.ts';
+import { createLocaleResourceStore } from './localeResourceStore.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-const fallbackModules = Object.fromEntries(NAMESPACES.map(namespace => [cataloguePath('en', namespace), {}]));
+const german = { common: { hello: 'Hallo' }, gifts: { gift: 'Geschenk' } };
 
 /** A store whose German catalogues wait: each started load is settled by hand. */
 function storeWithGerman(loadTimeoutMs?: number) {
-  const started: PromiseWithResolvers<unknown>[] = [];
-  const load = () => {
-    started.push(Promise.withResolvers());
-    return started.at(-1)!.promise;
-  };
+  const started: PromiseWithResolvers<Record<string, unknown>>[] = [];
   const store = createLocaleResourceStore({
-    fallbackModules,
-    loaders: Object.fromEntries(NAMESPACES.map(namespace => [cataloguePath('de', namespace), load])),
+    english: { common: { hello: 'Hello' }, gifts: { gift: 'Gift' } },
+    load: async locale => {
+      if (locale !== 'de') throw new Error('no such file');
+      started.push(Promise.withResolvers());
+      return started.at(-1)!.promise;
+    },
     ...(loadTimeoutMs !== undefined && { loadTimeoutMs }),
   });
-  const deliver = async (attempt: number, catalogue: unknown = { hello: 'Hallo' }, last: unknown = catalogue) => {
-    const files = started.slice(attempt * NAMESPACES.length, (attempt + 1) * NAMESPACES.length);
-    files.forEach((file, index) => {
-      file.resolve(index === files.length - 1 ? last : catalogue);
-    });
+  const deliver = async (attempt: number, catalogues: Record<string, unknown> = german) => {
+    started[attempt]?.resolve(catalogues);
     await vi.advanceTimersByTimeAsync(0);
   };
   return { store, started, deliver };
 }
 
-it('has English from the start', async () => {
+it('has English from the start, and takes more of it', async () => {
   const { store, started } = storeWithGerman();
+  store.addEnglish({ feed: { post: 'Post' } });
   expect(await store.ensureLocaleResources('EN-gb')).toEqual({ locale: 'en', loaded: true });
+  expect(store.getNamespaceResource('en', 'feed')).toEqual({ post: 'Post' });
   expect(started).toHaveLength(0);
 });
 
 it('shares one load among its callers and installs the whole language', async () => {
   const { store, started, deliver } = storeWithGerman();
   const both = Promise.all([store.ensureLocaleResources('de'), store.ensureLocaleResources('de-AT')]);
-  expect(started).toHaveLength(NAMESPACES.length);
+  expect(started).toHaveLength(1);
   const listener = vi.fn(() => expect(store.getLocaleResourceVersion('de')).toBe(1));
   store.subscribeLocaleResources('de', () => {
     throw new Error('a broken listener');
@@ -50,19 +48,22 @@ it('shares one load among its callers and installs the whole language', async ()
     { locale: 'de', loaded: true },
   ]);
   expect(listener).toHaveBeenCalledOnce();
-  expect(store.getNamespaceResource('de', 'gifts')).toEqual({ hello: 'Hallo' });
+  expect(store.getNamespaceResource('de', 'gifts')).toEqual({ gift: 'Geschenk' });
 });
 
-it('installs nothing of a language with one unusable catalogue', async () => {
+it.each([
+  ['unusable', { ...german, gifts: ['Geschenk'] }],
+  ['missing', { common: german.common }],
+])('installs nothing of a language with a catalogue that is %s', async (_, catalogues) => {
   const { store, deliver } = storeWithGerman();
   const outcome = store.ensureLocaleResources('de');
-  await deliver(0, { hello: 'Hallo' }, ['Hallo']);
+  await deliver(0, catalogues);
   expect(await outcome).toEqual({ locale: 'de', loaded: false });
   expect(store.getNamespaceResource('de', 'common')).toBeUndefined();
   expect(store.getLocaleResourceVersion('de')).toBe(1);
 });
 
-it('fails for a language without catalogues', async () => {
+it('fails for a language that can’t be fetched', async () => {
   const { store } = storeWithGerman();
   expect(await store.ensureLocaleResources('fr')).toEqual({ locale: 'fr', loaded: false });
   expect(store.getLocaleResourceVersion('fr')).toBe(1);
@@ -93,7 +94,7 @@ it('tells of a late failure only once', async () => {
   const { store, deliver } = storeWithGerman();
   void store.ensureLocaleResources('de');
   await vi.advanceTimersByTimeAsync(4000);
-  await deliver(0, null);
+  await deliver(0, {});
   expect(store.getLocaleResourceVersion('de')).toBe(1);
 });
 
@@ -102,9 +103,10 @@ it('ignores what a load brings after a newer one has begun', async () => {
   void store.ensureLocaleResources('de');
   await vi.advanceTimersByTimeAsync(4000);
   const second = store.ensureLocaleResources('de');
-  await deliver(0, { hello: 'old' });
+  await deliver(0);
   expect(store.isLocaleResourcesLoaded('de')).toBe(false);
-  await deliver(1, { hello: 'new' });
+  const newer = { ...german, common: { hello: 'Servus' } };
+  await deliver(1, newer);
   expect(await second).toEqual({ locale: 'de', loaded: true });
-  expect(store.getNamespaceResource('de', 'common')).toEqual({ hello: 'new' });
+  expect(store.getNamespaceResource('de', 'common')).toEqual({ hello: 'Servus' });
 });

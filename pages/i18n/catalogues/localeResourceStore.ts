@@ -1,48 +1,45 @@
-import { normalizeUiLanguage, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import { normalizeUiLanguage, type UiLanguageCode } from '../languages/uiLanguages.ts';
 import type { Catalogue } from './catalogue.ts';
-import { NAMESPACES, type Namespace } from './namespaces.ts';
+import type { Namespace } from './english.ts';
 
 export interface LocaleLoadResult {
   readonly locale: UiLanguageCode;
   readonly loaded: boolean;
 }
 
+/** Each catalogue by its name. */
+type Catalogues = Readonly<Record<string, Catalogue>>;
+
 interface LocaleResources {
-  /** The built-in English catalogues by their paths. */
-  readonly fallbackModules: Readonly<Record<string, unknown>>;
-  /** For the path of every other catalogue what fetches it. */
-  readonly loaders: Readonly<Record<string, () => Promise<unknown>>>;
+  /** What is there from the start. `addEnglish` adds to it. */
+  readonly english: Catalogues;
+  /** Fetches the catalogues of another language. */
+  readonly load: (locale: UiLanguageCode) => Promise<Readonly<Record<string, unknown>>>;
   readonly loadTimeoutMs?: number;
 }
 
 const defaultLoadTimeoutMs = 4000;
 
-export const cataloguePath = (locale: UiLanguageCode, namespace: Namespace): string =>
-  `./locales/${locale}/${namespace}.json`;
-
 const isCatalogue = (value: unknown): value is Catalogue =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** Holds the catalogues of all languages. A language is installed whole or not at all. */
-export function createLocaleResourceStore({ fallbackModules, loaders, loadTimeoutMs }: LocaleResources) {
+export function createLocaleResourceStore({ english: first, load, loadTimeoutMs }: LocaleResources) {
   const timeoutMs =
     Number.isInteger(loadTimeoutMs) && loadTimeoutMs! >= 1 && loadTimeoutMs! <= 60_000
       ? loadTimeoutMs
       : defaultLoadTimeoutMs;
-  const catalogues = new Map<UiLanguageCode, Map<Namespace, Catalogue>>(
-    SUPPORTED_UI_LANGUAGES.map(locale => [locale, new Map()]),
-  );
-  const loaded = new Set<UiLanguageCode>();
+  const english: Record<string, Catalogue> = { ...first };
+  const catalogues = new Map<UiLanguageCode, Catalogues>([['en', english]]);
   const inFlight = new Map<UiLanguageCode, Promise<LocaleLoadResult>>();
   const generations = new Map<UiLanguageCode, number>();
   const versions = new Map<UiLanguageCode, number>();
   const listeners = new Map<UiLanguageCode, Set<() => void>>();
 
-  for (const namespace of NAMESPACES) {
-    const catalogue = fallbackModules[cataloguePath('en', namespace)];
-    if (isCatalogue(catalogue)) catalogues.get('en')?.set(namespace, catalogue);
-  }
-  if (catalogues.get('en')?.size === NAMESPACES.length) loaded.add('en');
+  const isWhole = (found: Readonly<Record<string, unknown>>): found is Catalogues =>
+    Object.keys(english).every(name => name in found) && Object.values(found).every(isCatalogue);
+
+  const isLocaleResourcesLoaded = (locale: UiLanguageCode): boolean => isWhole(catalogues.get(locale) ?? {});
 
   function raiseVersion(locale: UiLanguageCode): void {
     versions.set(locale, getLocaleResourceVersion(locale) + 1);
@@ -55,44 +52,33 @@ export function createLocaleResourceStore({ fallbackModules, loaders, loadTimeou
     }
   }
 
-  async function loadCatalogue(locale: UiLanguageCode, namespace: Namespace): Promise<[Namespace, Catalogue]> {
-    const load = loaders[cataloguePath(locale, namespace)];
-    if (!load) throw new Error('I18N_RESOURCE_UNAVAILABLE');
-    const catalogue = await load();
-    if (!isCatalogue(catalogue)) throw new Error('I18N_RESOURCE_INVALID');
-    return [namespace, catalogue];
-  }
-
   async function loadLocale(locale: UiLanguageCode): Promise<LocaleLoadResult> {
     const generation = (generations.get(locale) ?? 0) + 1;
     generations.set(locale, generation);
     const overtaken = () => generations.get(locale) !== generation;
     let failed = false;
     const fail = () => {
-      if (!failed && !overtaken() && !loaded.has(locale)) {
+      if (!failed && !overtaken()) {
         failed = true;
         raiseVersion(locale);
       }
       return { locale, loaded: false };
     };
 
-    const installed = Promise.allSettled(NAMESPACES.map(namespace => loadCatalogue(locale, namespace))).then(
-      results => {
-        if (overtaken()) return { locale, loaded: loaded.has(locale) };
-        const entries = results.flatMap(result => (result.status === 'fulfilled' ? [result.value] : []));
-        if (entries.length < results.length) return fail();
-        catalogues.set(locale, new Map(entries));
-        loaded.add(locale);
-        raiseVersion(locale);
-        return { locale, loaded: true };
-      },
-    );
+    const install = async (): Promise<LocaleLoadResult> => {
+      const found = await load(locale).catch(() => ({}));
+      if (overtaken()) return { locale, loaded: isLocaleResourcesLoaded(locale) };
+      if (!isWhole(found)) return fail();
+      catalogues.set(locale, found);
+      raiseVersion(locale);
+      return { locale, loaded: true };
+    };
 
     // The fetches go on after a time-out: a late success is still welcome.
     const { promise: timedOut, resolve } = Promise.withResolvers<LocaleLoadResult>();
     const timer = setTimeout(() => resolve(fail()), timeoutMs);
     try {
-      return await Promise.race([installed, timedOut]);
+      return await Promise.race([install(), timedOut]);
     } finally {
       clearTimeout(timer);
       inFlight.delete(locale);
@@ -101,10 +87,10 @@ export function createLocaleResourceStore({ fallbackModules, loaders, loadTimeou
 
   async function ensureLocaleResources(value: unknown): Promise<LocaleLoadResult> {
     const locale = normalizeUiLanguage(value);
-    if (loaded.has(locale)) return { locale, loaded: true };
-    const load = inFlight.get(locale) ?? loadLocale(locale);
-    inFlight.set(locale, load);
-    return load;
+    if (isLocaleResourcesLoaded(locale)) return { locale, loaded: true };
+    const loading = inFlight.get(locale) ?? loadLocale(locale);
+    inFlight.set(locale, loading);
+    return loading;
   }
 
   const getLocaleResourceVersion = (locale: UiLanguageCode): number => versions.get(locale) ?? 0;
@@ -116,10 +102,11 @@ export function createLocaleResourceStore({ fallbackModules, loaders, loadTimeou
   }
 
   return {
+    addEnglish: (texts: Catalogues) => void Object.assign(english, texts),
     ensureLocaleResources,
-    getNamespaceResource: (locale: UiLanguageCode, namespace: Namespace) => catalogues.get(locale)?.get(namespace),
-    getFallbackNamespaceResource: (namespace: Namespace) => catalogues.get('en')?.get(namespace),
-    isLocaleResourcesLoaded: (locale: UiLanguageCode) => loaded.has(locale),
+    getNamespaceResource: (locale: UiLanguageCode, namespace: Namespace) => catalogues.get(locale)?.[namespace],
+    getFallbackNamespaceResource: (namespace: Namespace): Catalogue | undefined => english[namespace],
+    isLocaleResourcesLoaded,
     getLocaleResourceVersion,
     subscribeLocaleResources,
   };

@@ -1,5 +1,4 @@
 import { describe, expect, it } from 'vitest';
-import { NAMESPACES } from '../catalogues/namespaces.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
 import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
 
@@ -8,7 +7,7 @@ type Catalogues = Record<string, Record<string, Entry>>;
 
 const modules = import.meta.glob<Catalogues>(['./*/*.ts', '../../core/settings/texts/*.ts'], { eager: true });
 
-const names = [...NAMESPACES, 'settingsTexts'];
+const names = [...Object.keys(modules).flatMap(path => /^\.\/en\/(\w+)\.ts$/.exec(path)?.[1] ?? []), 'settingsTexts'];
 
 /** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
 const unfinished: UiLanguageCode[] = [];
@@ -60,6 +59,7 @@ describe('the catalogues', () => {
   });
 
   it('all exist in the finished languages', () => {
+    expect(names).toContain('feed');
     const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));
     expect(incomplete).toEqual(unfinished);
   });

@@ -1,17 +1,10 @@
-import { cataloguePath, createLocaleResourceStore } from '../catalogues/localeResourceStore.ts';
-import { NAMESPACES } from '../catalogues/namespaces.ts';
-import { SUPPORTED_UI_LANGUAGES } from '../languages/uiLanguages.ts';
-import { english } from './messages.ts';
+import { createLocaleResourceStore } from '../catalogues/localeResourceStore.ts';
+import { auth } from './en/auth.ts';
+import { common } from './en/common.ts';
 
-const loaders = SUPPORTED_UI_LANGUAGES.filter(locale => locale !== 'en').flatMap(locale =>
-  NAMESPACES.map(namespace => [
-    cataloguePath(locale, namespace),
-    async () => (await import('./translations.ts')).loadTranslation(locale, namespace),
-  ]),
-);
-
-/** The one store of the page. */
+/** The one store of the page. It begins with the English that the first screen needs. */
 export const {
+  addEnglish,
   ensureLocaleResources,
   getNamespaceResource,
   getFallbackNamespaceResource,
@@ -19,8 +12,6 @@ export const {
   getLocaleResourceVersion,
   subscribeLocaleResources,
 } = createLocaleResourceStore({
-  fallbackModules: Object.fromEntries(
-    NAMESPACES.map(namespace => [cataloguePath('en', namespace), english[namespace]]),
-  ),
-  loaders: Object.fromEntries(loaders),
+  english: { auth, common },
+  load: async locale => (await import('./translations.ts')).loadTranslation(locale),
 });

@@ -1,8 +1,9 @@
-import type { Namespace } from '../catalogues/namespaces.ts';
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 
-const modules = import.meta.glob<Partial<Record<Namespace, unknown>>>(['./*/*.ts', '!./en/*.ts']);
+const files = import.meta.glob<Record<string, unknown>>(['./*/*.ts', '!./en/*.ts']);
 
-/** One catalogue of another language. Apart from the rest of the store, as most people never need the long list. */
-export const loadTranslation = async (locale: UiLanguageCode, namespace: Namespace): Promise<unknown> =>
-  (await modules[`./${locale}/${namespace}.ts`]?.())?.[namespace];
+/** The catalogues of another language by name. Apart from the store, as most people never need the long list. */
+export async function loadTranslation(locale: UiLanguageCode): Promise<Record<string, unknown>> {
+  const ofLanguage = Object.keys(files).filter(path => path.startsWith(`./${locale}/`));
+  return Object.assign({}, ...(await Promise.all(ofLanguage.map(path => files[path]?.()))));
+}

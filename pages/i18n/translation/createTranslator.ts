@@ -1,5 +1,5 @@
 import type { MessageParams } from '../catalogues/catalogue.ts';
-import type { Namespace } from '../catalogues/namespaces.ts';
+import type { Namespace } from '../catalogues/english.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import { getFallbackNamespaceResource, getNamespaceResource } from '../locales/localeResources.ts';

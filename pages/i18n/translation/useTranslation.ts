@@ -1,5 +1,5 @@
 import { use, useMemo } from 'react';
-import type { Namespace } from '../catalogues/namespaces.ts';
+import type { Namespace } from '../catalogues/english.ts';
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import type { Translator } from '../locales/messages.ts';
 import { createTranslator } from './createTranslator.ts';

@@ -16,3 +16,9 @@ export const admin = {
   'verificationQueue.saveFailed': 'Could not save the review decision.',
   'verificationQueue.title': 'Verification requests',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly admin: typeof admin;
+  }
+}

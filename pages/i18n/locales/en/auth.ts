@@ -272,3 +272,9 @@ export const auth = {
   'social.providerUnavailable': '{{provider}} is unavailable until provider setup is complete',
   'social.unavailableShort': 'Unavailable',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly auth: typeof auth;
+  }
+}

@@ -835,3 +835,9 @@ export const common = {
   'widget.toasts': 'Notifications',
   'widget.unread': 'Unread',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly common: typeof common;
+  }
+}

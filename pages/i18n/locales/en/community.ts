@@ -731,3 +731,9 @@ export const community = {
   'wizard.visibilityLabel': 'Community visibility',
   'wizard.visibilityRequired': 'Choose who can find your community.',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly community: typeof community;
+  }
+}

@@ -42,3 +42,9 @@ export const errors = {
   'startup.safeModeHint': 'Starts Corvela with optional services paused.',
   'startup.title': 'Corvela could not start',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly errors: typeof errors;
+  }
+}

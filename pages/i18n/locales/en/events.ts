@@ -181,3 +181,9 @@ export const events = {
   'wizard.step.schedule': 'Schedule',
   'wizard.title': 'New event · {{step}}',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly events: typeof events;
+  }
+}

@@ -499,3 +499,9 @@ export const feed = {
   'tabs.followingHint': 'From people you follow',
   'tabs.followingTitle': 'People you follow',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly feed: typeof feed;
+  }
+}

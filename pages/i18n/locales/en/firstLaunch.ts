@@ -415,3 +415,9 @@ export const firstLaunch = {
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Good to have you here',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly firstLaunch: typeof firstLaunch;
+  }
+}

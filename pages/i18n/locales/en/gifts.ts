@@ -221,3 +221,9 @@ export const gifts = {
   'wallet.purchasedPolicy': 'Kivo you bought doesn’t expire.',
   'wallet.title': 'Your Kivo',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly gifts: typeof gifts;
+  }
+}

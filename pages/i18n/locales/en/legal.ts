@@ -27,3 +27,9 @@ export const legal = {
   'age.verified': 'The server confirmed valid age-threshold evidence.',
   'age.verify': 'Verify your age',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly legal: typeof legal;
+  }
+}

@@ -161,3 +161,9 @@ export const live = {
   'studioNav.statistics': 'Statistics',
   'studioNav.title': 'Creator Studio',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly live: typeof live;
+  }
+}

@@ -368,3 +368,9 @@ export const messaging = {
   'view.aria': 'Direct messages',
   'view.callRemoved': 'Call removed from your history.',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly messaging: typeof messaging;
+  }
+}

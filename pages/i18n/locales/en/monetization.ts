@@ -246,3 +246,9 @@ export const monetization = {
   'title.sponsored': 'Sponsored Live',
   'title.subscribers': 'Subscribers',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly monetization: typeof monetization;
+  }
+}

@@ -65,3 +65,9 @@ export const navigation = {
   'sidebar.viewAll': 'View all',
   'sidebar.viewCommunities': 'View all communities',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly navigation: typeof navigation;
+  }
+}

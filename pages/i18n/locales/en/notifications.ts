@@ -57,3 +57,9 @@ export const notifications = {
   'permission.title.first_message_sent': 'Turn on desktop notifications?',
   'permission.title.notification_settings_opened': 'Allow desktop notifications',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly notifications: typeof notifications;
+  }
+}

@@ -14,3 +14,9 @@ export const profile = {
   'popover.status': '{{name}}: {{status}}',
   'search.everybody': 'People on Corvela',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly profile: typeof profile;
+  }
+}

@@ -1,1 +1,7 @@
 export const settings = {} as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly settings: typeof settings;
+  }
+}

@@ -189,3 +189,9 @@ export const voice = {
   'notice.newDirectMessage': 'New direct message',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly voice: typeof voice;
+  }
+}

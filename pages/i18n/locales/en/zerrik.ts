@@ -63,3 +63,9 @@ export const zerrik = {
   'supportNotes.toast.reported': 'Thanks. Your report was submitted.',
   'supportNotes.toast.updated': 'Your note was updated.',
 } as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly zerrik: typeof zerrik;
+  }
+}

@@ -1,5 +1,4 @@
 import { useId } from 'react';
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { CommunityRule } from './communityRulesService.ts';
@@ -12,20 +11,19 @@ interface PublishedRulesProps {
 
 /** What a community expects of its members. */
 export function PublishedRules({ rules, version }: PublishedRulesProps) {
-  const { t, locale } = useTranslation('community');
-  const copy = rulesCopy(locale);
+  const { t } = useTranslation('community');
   const heading = useId();
   return (
     <section className="communities-rules" aria-labelledby={heading}>
       <header>
-        <h3 id={heading}>{copy.title}</h3>
+        <h3 id={heading}>{t('rules.title')}</h3>
         <small>{t('privateInvite.rulesVersion', { version })}</small>
       </header>
       <ol>
         {rules.map(({ id, title, body, required }) => (
           <li key={id}>
             <strong>
-              {title} {required === false && <Tag>{copy.optional}</Tag>}
+              {title} {required === false && <Tag>{t('rules.optional')}</Tag>}
             </strong>
             <p>{body}</p>
           </li>
@@ -34,14 +32,3 @@ export function PublishedRules({ rules, version }: PublishedRulesProps) {
     </section>
   );
 }
-
-const rulesCopy = createCopyTable({
-  title: [
-    ...(['House rules', 'Kurallar', 'Regeln', 'Les règles', 'Normas'] as const),
-    ...(['Le regole', 'Regras', 'Huisregels', 'Zasady', 'Правила'] as const),
-  ],
-  optional: [
-    ...(['Advice', 'Öneri', 'Empfehlung', 'Conseil', 'Consejo'] as const),
-    ...(['Consiglio', 'Conselho', 'Advies', 'Zalecenie', 'Совет'] as const),
-  ],
-});

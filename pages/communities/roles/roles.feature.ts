@@ -2,7 +2,6 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { managementSections } from '../management/managementSection.ts';
-import { roleSectionCopy } from './sections/roleSectionCopy.ts';
 
 export const feature: Feature = {
   name: 'community roles',
@@ -12,7 +11,7 @@ export const feature: Feature = {
       group: 'structure',
       icon: 'shield',
       title: locale => createTranslator('common', locale)('communityAdmin.roles'),
-      description: locale => roleSectionCopy(locale).rolesDescription,
+      description: locale => createTranslator('community', locale)('roleSection.rolesDescription'),
       permission: 'manageRoles',
       load: async () => (await import('./sections/RolesSection.tsx')).RolesSection,
     }),
@@ -21,7 +20,7 @@ export const feature: Feature = {
       group: 'structure',
       icon: 'users',
       title: locale => createTranslator('common', locale)('communityAdmin.members'),
-      description: locale => roleSectionCopy(locale).memberRolesDescription,
+      description: locale => createTranslator('community', locale)('roleSection.memberRolesDescription'),
       permission: 'manageRoles',
       load: async () => (await import('./sections/MemberRolesSection.tsx')).MemberRolesSection,
     }),

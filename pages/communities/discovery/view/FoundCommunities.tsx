@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -30,7 +29,7 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
       <ErrorStateCard
         state="empty"
         icon="search"
-        title={wish.query ? formatCopy(copy.noMatches, { query: wish.query }) : t('discovery.emptyTitle')}
+        title={wish.query ? copy.noMatches({ query: wish.query }) : t('discovery.emptyTitle')}
         description={copy.emptySearch}
         retryLabel={copy.allCategories}
         onRetry={onShowAll}

@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -64,7 +63,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   return (
     <EntranceDialog
       kicker={invitation && t('privateInvite.privateAccess')}
-      title={invitation ? formatCopy(copy.joinTitle, { name: invitation.name }) : tCommon('onboarding.joinInvite')}
+      title={invitation ? copy.joinTitle({ name: invitation.name }) : tCommon('onboarding.joinInvite')}
       description={code || invitation ? undefined : t('privateInvite.joinHint')}
       subject={secret?.obstacle ? undefined : invitation}
       consents={ownCommunity ? [] : consents}

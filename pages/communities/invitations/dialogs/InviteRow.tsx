@@ -1,5 +1,4 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
@@ -31,11 +30,7 @@ export function InviteRow({ invite, showsLastUse, onRevoke }: InviteRowProps) {
   const { creatorName, lastUsedAt } = invite;
   const label = invite.label ?? copy.link;
   const lastUsed = showsLastUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
-  const facts = [
-    creatorName,
-    describeInvite(invite, locale),
-    lastUsed && formatCopy(copy.lastUsed, { date: lastUsed }),
-  ];
+  const facts = [creatorName, describeInvite(invite, locale), lastUsed && copy.lastUsed({ date: lastUsed })];
   return (
     <ListRow
       start={<Icon name="link" size={18} />}

@@ -1,5 +1,4 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { CommunityInvite } from '../communityInvite.ts';
@@ -12,7 +11,7 @@ export function describeInvite(invite: CommunityInvite, locale: UiLanguageCode):
   const copy = inviteCopy(locale);
   const time = expiresAt && dateTimeService.formatCompactDateTime(expiresAt, { locale });
   return [
-    formatCopy(limit === null ? copy.usedFreely : copy.used, { uses, limit }),
+    limit === null ? copy.usedFreely({ uses }) : copy.used({ uses, limit }),
     time ? t('privateInvite.activeUntil', { time }) : t('privateInvite.noExpiry'),
   ].join(' · ');
 }

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -58,7 +57,7 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
   }
   return (
     <EntranceDialog
-      title={entrance ? formatCopy(copy.joinTitle, { name: entrance.name }) : t('address.join')}
+      title={entrance ? copy.joinTitle({ name: entrance.name }) : t('address.join')}
       subject={entrance}
       consents={rulesVersion === null || isByRequest ? [] : [tCommunity('privateInvite.acceptRules')]}
       verb={isByRequest ? tCommunity('discovery.requestAccess') : t('address.join')}

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -18,7 +17,7 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
   const shell = useShell();
   const [isLeaving, setLeaving] = useState(false);
   const { id, name, visibility } = community;
-  const title = formatCopy(copy.leaveTitle, { name });
+  const title = copy.leaveTitle({ name });
 
   async function leave() {
     setLeaving(true);

@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Swatches } from '#ui/choices/Swatches.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -58,7 +57,7 @@ export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, 
       </Field>
       <Field
         label={copy.roleLevel}
-        hint={isOwn && formatCopy(copy.highestLevel, { level: highestLevel })}
+        hint={isOwn && copy.highestLevel({ level: highestLevel })}
         invalid={refusal === 'ROLE_HIERARCHY_DENIED'}
         disabled={!isOwn}
       >

@@ -6,6 +6,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { attachmentService } from './files/attachmentService.ts';
+import { messageStore } from './history/messageStore.ts';
 import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
 import { showUnsentMessages } from './messages/unsentMessages.ts';
@@ -31,5 +32,6 @@ export const feature: Feature = {
       load: async () => (await import('./media/ImagePreviewHost.tsx')).ImagePreviewHost,
     }),
   ],
-  start: ({ workspace }, userId) => showUnsentMessages(workspace, userId),
+  keeps: [messageStore],
+  start: showUnsentMessages,
 };

@@ -7,6 +7,7 @@ import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 import { communityReader } from './joined/communityServices.ts';
+import { communityStore } from './joined/communityStore.ts';
 import { channelDialog } from './menus/menuServices.ts';
 
 export const feature: Feature = {
@@ -16,6 +17,7 @@ export const feature: Feature = {
     communityHome: async () => (await import('./surfaces/CommunityHomeHost.tsx')).CommunityHomeHost,
     discovery: async () => (await import('./discovery/DiscoveryHost.tsx')).DiscoveryHost,
   },
+  keeps: [communityStore],
   provides: [
     provide(communityReader, createCommunityReader(serviceBackend)),
     provide(channelDialog, editChannelDialog),

@@ -21,7 +21,7 @@ export const feature: Feature = {
     ),
   ],
   adds: [add(acquaintances, 20, findPartner)],
-  start({ attention }, userId) {
+  start({ attention, userId }) {
     const stops = [
       directConversations.follow(userId, conversation => void announceUnread(conversation, attention)),
       groupConversations.follow(),

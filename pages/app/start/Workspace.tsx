@@ -42,9 +42,9 @@ export function Workspace({ user }: { user: AuthUser }) {
   const shell = useShell();
   const { requestDeparture } = useWorkspaceNavigation();
   useEffect(() => {
-    shell.start(user.id);
+    shell.start();
     return () => void shell.stop();
-  }, [shell, user.id]);
+  }, [shell]);
   const isPanel = useShellValue(
     shell => shell.navigation,
     ({ view }) => panels.includes(view),
@@ -56,7 +56,7 @@ export function Workspace({ user }: { user: AuthUser }) {
     await shell.stop();
     const result = await currentAccount.signOut();
     if (result.ok) return quickLock.unlock();
-    shell.start(user.id);
+    shell.start();
     pushToast(t(authErrorKey(result.error.code)), 'error');
   }
   return (

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { communityRoster } from '#communities/joined/communityServices.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { followCommunityPresence } from '#people/presence/followCommunityPresence.ts';
@@ -37,25 +39,25 @@ const say = (message_body: string, channel = small.general) =>
 
 test('what others do in an open community is there at once, and nothing is left open at the end', async () => {
   await say('Before Ben came', small.news);
-  const shell = createShell({ features: Object.values(features), report: vi.fn() });
-  const { workspace } = shell;
-  const community = () => workspace.communities.find(small.community);
+  const shell = createShell({ userId: smallPeople.ben.id, features: Object.values(features), report: vi.fn() });
+  const { use } = shell;
+  const community = () => use(communityStore).find(small.community);
   const unread = () =>
     Object.fromEntries(
       (community()?.categories ?? []).flatMap(({ channels }) => channels.map(one => [one.name, one.unread ?? false])),
     );
   const shown = () =>
-    workspace.messages
+    use(messageStore)
       .of(small.general)
       .getSnapshot()
       .messages.map(({ body, reactions }) =>
         [body, ...reactions.map(({ emoji, count }) => `${emoji} ${count}`)].join(),
       );
 
-  const stop = workspace.start(smallPeople.ben.id);
+  shell.start();
   await vi.waitFor(() => expect(unread()).toEqual({ general: false, news: true }));
-  workspace.openCommunity(small.community);
-  workspace.openChannel(place);
+  use(communityStore).openCommunity(small.community);
+  use(messageStore).openChannel(place);
   shell.attention.show(small.general, true);
   await vi.waitFor(() =>
     expect(
@@ -85,16 +87,19 @@ test('what others do in an open community is there at once, and nothing is left 
   await say('Is anybody here?');
   await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']), 5_000);
 
-  stop();
+  await shell.stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
 test('members come, go, appear and change their names before the eyes of the others', async () => {
-  const { workspace, use } = createShell({ features: Object.values(features), report: vi.fn() });
-  const stop = workspace.start(smallPeople.ben.id);
-  workspace.openCommunity(small.community);
+  const shell = createShell({ userId: smallPeople.ben.id, features: Object.values(features), report: vi.fn() });
+  const { use } = shell;
+  shell.start();
+  use(communityStore).openCommunity(small.community);
   const members = () =>
-    workspace.communities.find(small.community)?.members.map(one => `${one.displayName} ${one.status}`);
+    use(communityStore)
+      .find(small.community)
+      ?.members.map(one => `${one.displayName} ${one.status}`);
   const see = (...expected: string[]) =>
     vi.waitFor(() => expect(members()).toEqual(expect.arrayContaining(expected)), 4_000);
   await see('Ada offline', 'Dora offline');
@@ -126,6 +131,6 @@ test('members come, go, appear and change their names before the eyes of the oth
   await see('Cem idle');
   leave();
   await see('Cem offline');
-  stop();
+  await shell.stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });

@@ -1,19 +1,18 @@
 import { channelMessageReader, messageExtrasReader } from '#communities/joined/communityServices.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import type { Tickets } from '#core/state/tickets.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { Attention } from '#shell/attention/attention.ts';
-import type { Service } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
-import type { ChannelPlace, MessagePlace, MessageStore } from './channelMessages.ts';
+import type { ChannelMessages, ChannelPlace, MessagePlace } from './channelMessages.ts';
 import { createMessagePages, joinPages } from './messagePages.ts';
 import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
 
 interface ChannelLoaderNeeds {
-  messages: MessageStore;
-  use<Face>(service: Service<Face>): Face;
+  messages: ChannelMessages;
+  use: Shell['use'];
   attention: Pick<Attention, 'getSnapshot'>;
-  tickets: Tickets;
 }
 
 /** How many messages stay in memory of a channel that is open, and of one that was. */
@@ -24,8 +23,9 @@ const filesPerRequest = 100;
 const pauseAfterFailure = 3_000;
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
-export function createChannelLoader({ messages, use, attention, tickets }: ChannelLoaderNeeds) {
+export function createChannelLoader({ messages, use, attention }: ChannelLoaderNeeds) {
   const pages = createMessagePages(() => use(channelMessageReader));
+  const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever live messages stand behind it. */
   const completeUntil = new Map<string, number>();

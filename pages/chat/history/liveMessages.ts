@@ -1,22 +1,20 @@
-import type { CommunityStore } from '#communities/joined/communityList.ts';
-import type { CommunityLoader } from '#communities/joined/communityLoader.ts';
 import type { LiveMessageListener } from '#communities/joined/communityServices.ts';
+import type { CommunityStore } from '#communities/joined/communityStore.ts';
 import { countMentionsOf } from '#core/messaging/mentions.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import type { Attention } from '#shell/attention/attention.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
-import type { MessageStore } from './channelMessages.ts';
+import type { ChannelMessages } from './channelMessages.ts';
 import { isSameChannelMessage } from './messageRules.ts';
 import { toWorkspaceMessage } from './workspaceMessage.ts';
 
 interface LiveMessageNeeds {
-  communities: CommunityStore;
-  messages: MessageStore;
-  communityLoader: Pick<CommunityLoader, 'seekMembers'>;
+  communities: Pick<CommunityStore, 'find' | 'markChannelUnread' | 'seekMembers'>;
+  messages: ChannelMessages;
   channelLoader: Pick<ChannelLoader, 'listOpenChannels' | 'refresh' | 'loadFiles' | 'loadExtras' | 'limitLength'>;
   attention: Pick<Attention, 'isReading'>;
-  getUserId(): string | undefined;
+  userId: string;
 }
 
 type News =
@@ -28,7 +26,7 @@ const extrasDelay = 1_500;
 
 /** Brings what people write, change and remove in a community to the channels at hand and their unread marks. */
 export function createLiveMessages(communityId: string, needs: LiveMessageNeeds) {
-  const { communities, messages, communityLoader, channelLoader, attention, getUserId } = needs;
+  const { communities, messages, channelLoader, attention, userId } = needs;
   const queue = createFrameQueue(take);
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const openChannels = () => channelLoader.listOpenChannels().filter(place => place.communityId === communityId);
@@ -54,7 +52,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       timers.add(timer);
     }
     const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
-    communityLoader.seekMembers(communityId, authors);
+    communities.seekMembers(communityId, authors);
   }
 
   /** Of what this page has sent it knows the files. */
@@ -86,7 +84,6 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
   }
 
   function markUnread(place: { communityId: string; channelId: string }, arrived: readonly ChannelMessage[]): void {
-    const userId = getUserId();
     const others = arrived.filter(message => message.authorId !== userId);
     if (!others.length || attention.isReading(place.channelId)) return;
     const own = communities.find(communityId)?.members.find(member => member.userId === userId);

@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { createCommunityStore } from '#communities/joined/communityList.ts';
+import { createCommunityList } from '#communities/joined/communityList.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { createMessageStore } from './channelMessages.ts';
+import { createChannelMessages } from './channelMessages.ts';
 import { createOriginals } from './originals.ts';
 import { sampleMessage } from './sampleMessage.ts';
 
 function open() {
-  const communities = createCommunityStore({ unplacedLabel: () => '' });
-  const messages = createMessageStore(id => communities.find(id) !== undefined);
+  const communities = createCommunityList({ unplacedLabel: () => '' });
+  const messages = createChannelMessages(id => communities.find(id) !== undefined);
+  communities.subscribe(messages.forgetUnknown);
   const originals = createOriginals({ communities, messages });
   const workspace = sampleCommunity({ originalSourceReadKey: 'read-1', memberRosterCoverage: 'partial' });
   const frame = {

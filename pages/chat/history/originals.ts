@@ -1,6 +1,6 @@
-import type { CommunityStore } from '#communities/joined/communityList.ts';
+import type { CommunityList } from '#communities/joined/communityList.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import type { MessageStore } from './channelMessages.ts';
+import type { ChannelMessages } from './channelMessages.ts';
 import type { WorkspaceMessage } from './workspaceMessage.ts';
 
 /** One message that somebody may read in its place without being in its community, for as long as the proof holds. */
@@ -16,14 +16,13 @@ export interface OriginalFrame {
 }
 
 /** Communities that are on screen only for one message. They leave with the right to read it. */
-export function createOriginals({ communities, messages }: { communities: CommunityStore; messages: MessageStore }) {
+export function createOriginals({ communities, messages }: { communities: CommunityList; messages: ChannelMessages }) {
   const frames = new Map<string, OriginalFrame>();
 
   function discard(communityId: string): void {
     frames.get(communityId)?.retire();
     frames.delete(communityId);
     if (!communities.find(communityId)?.originalSourceReadKey) return;
-    messages.clear(communityId);
     communities.removeCommunity(communityId);
   }
 
@@ -54,10 +53,6 @@ export function createOriginals({ communities, messages }: { communities: Commun
         if (isJoined || !workspace || !frame.isCurrent()) discard(communityId);
         else communities.patchCommunity(communityId, workspace);
       }
-    },
-
-    clear(): void {
-      for (const communityId of [...frames.keys()]) discard(communityId);
     },
   };
 }

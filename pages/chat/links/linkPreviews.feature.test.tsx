@@ -11,8 +11,8 @@ test.each([
   ['zuvan:blocks-changed', null, ['profile:ada', 'profile:ben', kept[4]]],
   ['zuvan:public-address-changed', { communityId: 'aurora', eventId: 'open-day' }, kept.slice(2)],
 ])('after %s about %o what it changed is asked for again', async (name, detail, dropped) => {
-  const shell = createShell({ features: [feature], report: fault => expect.fail(String(fault)) });
-  shell.start('elif');
+  const shell = createShell({ userId: 'elif', features: [feature], report: fault => expect.fail(String(fault)) });
+  shell.start();
   for (const key of kept) await requestDiscipline.share(`link-preview:${key}`, 60_000, async () => 'kept');
   dispatchEvent(new CustomEvent(name, { detail }));
   const isDropped = (key: string) => requestDiscipline.readCached(`link-preview:${key}`) === undefined;

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -11,24 +12,26 @@ const nobody = createStore<readonly string[]>([]);
 
 /** Who else is typing in a channel, by name, and the ways to say that the person is. */
 export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
-  const { userId, workspace, use } = useShell();
+  const { userId, use } = useShell();
   const [typing, setTyping] = useState<Typing>();
   useEffect(() => {
     const client = getSupabaseClient();
     if (!client || !userId) return;
     const getDisplayName = () =>
-      workspace.communities.find(communityId)?.members.find(member => member.userId === userId)?.displayName ?? '';
+      use(communityStore)
+        .find(communityId)
+        ?.members.find(member => member.userId === userId)?.displayName ?? '';
     const following = followTyping(client, { communityId, channelId, userId, getDisplayName });
     setTyping(following);
     return () => {
       following.leave();
       setTyping(undefined);
     };
-  }, [workspace, communityId, channelId, userId]);
+  }, [use, communityId, channelId, userId]);
   const blocked = useStoreValue(use(blockedUserIds));
   const ids = useStoreValue(typing ?? nobody).filter(id => !blocked.includes(id));
   const typingNames = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities => {
       // Mostly nobody types, and a community may have thousands of members.
       const members = ids.length ? communities.find(community => community.id === communityId)?.members : undefined;

@@ -1,7 +1,9 @@
-import type { Workspace } from '#communities/joined/communityStore.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { IncomingMessage } from '../history/workspaceMessage.ts';
 
 interface UnsentMessage {
@@ -34,8 +36,10 @@ export function forgetUnsentMessage(clientMessageId: string): void {
  * Puts what an earlier page could not send back into its channels, for the person to send again. If the backend has a
  * message after all, the copy it tells of takes its place. Answers the function that ends this.
  */
-export function showUnsentMessages({ communities, messages }: Workspace, ownerUserId: string): () => void {
-  const waiting = new Map(Object.entries(read()).filter(([, entry]) => entry.ownerUserId === ownerUserId));
+export function showUnsentMessages({ use, userId }: Pick<Shell, 'use' | 'userId'>): () => void {
+  const communities = use(communityStore);
+  const messages = use(messageStore);
+  const waiting = new Map(Object.entries(read()).filter(([, entry]) => entry.ownerUserId === userId));
   const stops = new Set<() => void>();
 
   function show(): void {

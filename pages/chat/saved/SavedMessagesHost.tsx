@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -6,6 +7,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { messageStore } from '../history/messageStore.ts';
 import { SavedMessagesView } from './SavedMessagesView.tsx';
 import { savedMessageService } from './savedMessageService.ts';
 import { useSavedMessages } from './useSavedMessages.ts';
@@ -14,10 +16,10 @@ import type { SavedMessageActions } from './view/SavedMessageCard.tsx';
 /** The screen of saved messages. */
 export function SavedMessagesHost() {
   const shell = useShell();
-  const { userId = null, workspace, overlays } = shell;
+  const { userId, use, overlays } = shell;
   const { saved, isLoading, load } = useSavedMessages(userId);
   const communities = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     all => all,
   );
 
@@ -32,11 +34,11 @@ export function SavedMessagesHost() {
       },
       onOpenImage: overlays.openPreview,
       findAttachments: ({ channelId, messageId }) => {
-        const { messages } = workspace.messages.of(channelId).getSnapshot();
+        const { messages } = use(messageStore).of(channelId).getSnapshot();
         return messages.find(({ id }) => id === messageId)?.attachments ?? [];
       },
     }),
-    [shell, workspace, overlays],
+    [shell, use, overlays],
   );
   if (saved) return <SavedMessagesView items={saved.items} communities={communities} actions={actions} />;
   return <Page>{isLoading ? <Skeleton rows={6} /> : <ErrorRetryCard onRetry={() => void load()} />}</Page>;

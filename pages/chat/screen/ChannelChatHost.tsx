@@ -1,4 +1,5 @@
 import { useState, useSyncExternalStore } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { fallbackChannel, fallbackWorkspaceCommunity } from '#communities/joined/fallbackCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
@@ -16,7 +17,7 @@ export function ChannelChatHost() {
   const { userId = null, navigation } = useShell();
   useSavedMessages(userId);
   const { community, channel } = useShellValue(
-    shell => shell.workspace.selection,
+    shell => shell.use(communityStore).selection,
     selection => selection,
   );
   // The record itself: whoever opens the same link again wants to be led there again.

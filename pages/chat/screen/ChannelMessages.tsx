@@ -3,6 +3,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
@@ -32,7 +33,7 @@ interface ChannelMessagesProps {
 export function ChannelMessages(props: ChannelMessagesProps) {
   const { community, channel, access, searchQuery, target, pin, onOpenThread } = props;
   const shell = useShell();
-  const { workspace, attention } = shell;
+  const { use, attention } = shell;
   const place = useMemo(() => ({ communityId: community.id, channelId: channel.id }), [community.id, channel.id]);
   const [replyToMessage, setReplyToMessage] = useState<WorkspaceMessage>();
   const [edit, setEdit] = useState<MessageEdit>();
@@ -40,12 +41,12 @@ export function ChannelMessages(props: ChannelMessagesProps) {
   const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
 
   useEffect(() => {
-    const close = workspace.openChannel(place);
+    const close = use(messageStore).openChannel(place);
     return () => {
       attention.hide(place.channelId);
       close();
     };
-  }, [workspace, attention, place]);
+  }, [use, attention, place]);
   const latest = useRef({ pin, onOpenThread });
   useEffect(() => {
     latest.current = { pin, onOpenThread };
@@ -67,12 +68,12 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     [shell, place],
   );
   const editLast = useCallback(() => {
-    const { messages } = workspace.messages.of(place.channelId).getSnapshot();
+    const { messages } = use(messageStore).of(place.channelId).getSnapshot();
     const last = messages.findLast(
       one => one.authorId === shell.userId && one.localStatus === 'sent' && !one.deletedAt,
     );
     if (last && !emergencyKillSwitches.isActive('disableMessageEditing')) actions.onStartEdit(last);
-  }, [shell, workspace, place, actions]);
+  }, [shell, use, place, actions]);
   useEffect(() => {
     if (target) actions.onOpenOriginal(target.messageId);
   }, [actions, target]);

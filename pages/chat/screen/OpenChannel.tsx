@@ -1,4 +1,5 @@
 import { type SyntheticEvent, useEffect, useMemo, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -32,12 +33,12 @@ interface OpenThread {
 
 /** A channel with its header, its messages or posts, and the thread that is open beside them. */
 export function OpenChannel({ community, channel, target }: OpenChannelProps) {
-  const { workspace, userId = '' } = useShell();
+  const { use, userId } = useShell();
   const [searchQuery, setSearchQuery] = useState<string>();
   const [openThread, setOpenThread] = useState<OpenThread>();
   const [jump, setJump] = useState({ linked: target, target });
   if (jump.linked !== target) setJump({ linked: target, target });
-  useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
+  useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
   const member = community.members.find(one => one.userId === userId);
   const canWrite = canSendInChannel(access, { ...channel, type: 'text' });

@@ -9,6 +9,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { messageStore } from '../history/messageStore.ts';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
 import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import { useReadPosition } from './reading/useReadPosition.ts';
@@ -27,10 +28,10 @@ interface ReadingPaneProps {
 
 /** Gives the list of messages what the shell holds of them. */
 export function ReadingPane({ community, channel, access, ...list }: ReadingPaneProps) {
-  const { workspace, attention, use } = useShell();
+  const { attention, use } = useShell();
   const place = { communityId: community.id, channelId: channel.id };
   const history = useShellValue(
-    shell => shell.workspace.messages.of(channel.id),
+    shell => shell.use(messageStore).of(channel.id),
     history => history,
   );
   const members = useOwnMembership(community.members);
@@ -60,11 +61,13 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       blockedUserIds={blocked}
       announcement={channel.type === 'announcement'}
       unreadCursor={unreadCursor}
-      readIssue={history.status === 'failed' && <ErrorRetryCard onRetry={() => void workspace.refreshChannel(place)} />}
+      readIssue={
+        history.status === 'failed' && <ErrorRetryCard onRetry={() => void use(messageStore).refreshChannel(place)} />
+      }
       onNearBottomChange={isNear => attention.show(channel.id, isNear)}
-      onReturnToNewest={() => void workspace.returnToNewest(place)}
-      onReachStart={history.hasOlder ? () => workspace.loadOlder(place) : undefined}
-      onReachEnd={history.hasNewer ? () => workspace.loadNewer(place) : undefined}
+      onReturnToNewest={() => void use(messageStore).returnToNewest(place)}
+      onReachStart={history.hasOlder ? () => use(messageStore).loadOlder(place) : undefined}
+      onReachEnd={history.hasNewer ? () => use(messageStore).loadNewer(place) : undefined}
     />
   );
 }

@@ -1,10 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { messageReactionService } from '../messages/messageReactionService.ts';
 import { messageService } from '../messages/messageService.ts';
@@ -23,8 +25,8 @@ let shell: Shell;
 
 function open(userId = 'ada') {
   ({ shell } = renderInShell(<DialogLayer />, [], userId));
-  shell.workspace.communities.addCommunity(sampleCommunity());
-  shell.workspace.messages.appendLocalMessage({ ...sampleMessage(1, { body: 'First' }), ...place });
+  shell.use(communityStore).addCommunity(sampleCommunity());
+  shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1, { body: 'First' }), ...place });
 }
 beforeEach(() => {
   vi.clearAllMocks();
@@ -44,7 +46,7 @@ test('a failed edit gives the old text back, but never over a newer one', async 
 
   const again = editMessage(shell, place, 'Third');
   const editedAt = new Date(Date.now() + 1_000).toISOString();
-  shell.workspace.messages.updateLocalMessage(place, { body: 'From another window', editedAt });
+  shell.use(messageStore).updateLocalMessage(place, { body: 'From another window', editedAt });
   await again;
   expect(body()).toBe('From another window');
   expect(edit.mock.lastCall).toEqual([{ messageId: 'm1', body: 'Third', expectedEditedAt: null }]);
@@ -62,7 +64,7 @@ test('a second thought follows the first, however slow the network is', async ()
 
 test('what is long is deleted after a question; what others wrote, only by those who look after messages', async () => {
   remove.mockResolvedValue({ ok: true, data: { id: 'm1', deletedAt: '' } });
-  shell.workspace.messages.editLocalMessage({ ...place, body: 'A long text. '.repeat(9) });
+  shell.use(messageStore).editLocalMessage({ ...place, body: 'A long text. '.repeat(9) });
   const answer = async (name: string) => {
     let deleted!: Promise<boolean>;
     act(() => {
@@ -102,7 +104,7 @@ test('another reaction takes the place of the first, and the last wish counts', 
 
   react.mockResolvedValueOnce(refused);
   const second = toggleReaction(shell, place, '👍');
-  shell.workspace.messages.setLocalReactionSummary({ ...place, emoji: '🌙', count: 2, reactedByCurrentUser: false });
+  shell.use(messageStore).setLocalReactionSummary({ ...place, emoji: '🌙', count: 2, reactedByCurrentUser: false });
   expect(reactions()).toEqual(['🌙2', '👍1']);
   await second;
   expect(reactions()).toEqual(['🌙2', '🔭1']);

@@ -1,13 +1,15 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { cutText } from '#core/values/cutText.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { messageService } from '../messages/messageService.ts';
 import { type ThreadRecord, threadService } from '../threads/threadService.ts';
@@ -21,8 +23,8 @@ const edits = new Map<string, Promise<{ readonly stored: Stored }>>();
 
 /** Shows the new text at once. When it can't be kept, the old one returns, unless something newer stands there. */
 export async function editMessage(shell: Shell, place: MessagePlace, body: string): Promise<boolean> {
-  const { workspace, userId } = shell;
-  const { messages } = workspace;
+  const { use, userId } = shell;
+  const messages = use(messageStore);
   const before = findMessage(shell, place);
   if (!before || before.deletedAt || before.authorId !== userId) {
     pushToast(systemText('system.editOwnMessagesOnly'), 'error');
@@ -34,7 +36,7 @@ export async function editMessage(shell: Shell, place: MessagePlace, body: strin
   edits.set(place.id, edit);
   const { answer, stored } = await edit;
   if (edits.get(place.id) === edit) edits.delete(place.id);
-  if (shell.userId !== userId) return false;
+  if (shell.hasEnded) return false;
   const shown = findMessage(shell, place);
   if (shown?.body === body && shown.editedAt === written?.editedAt) messages.editLocalMessage({ ...place, ...stored });
   if (!answer.ok) pushFailure(answer.error);
@@ -52,9 +54,9 @@ async function store(messageId: string, body: string, before: Stored) {
 const longText = 80;
 
 export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<boolean> {
-  const { workspace, userId = '' } = shell;
+  const { use, userId } = shell;
   const message = findMessage(shell, place);
-  const community = workspace.communities.find(place.communityId);
+  const community = use(communityStore).find(place.communityId);
   if (!message || !community) return false;
   const access = getCommunityAccess(userId, community);
   if (message.authorId !== userId && !hasCommunityPermission(access, 'moderateMessages')) {
@@ -71,9 +73,9 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
     messageId: place.id,
     expectedEditedAt: stored.editedAt ?? null,
   });
-  if ((shell.userId ?? '') !== userId) return false;
+  if (shell.hasEnded) return false;
   if (answer.ok) {
-    workspace.messages.deleteLocalMessage(place);
+    use(messageStore).deleteLocalMessage(place);
     pushToast(systemText('message.deletedToast'), 'success');
     return true;
   }
@@ -84,9 +86,9 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
 
 /** Finds the side conversation on a message, or begins one. */
 export async function openThread(shell: Shell, place: MessagePlace): Promise<ThreadRecord | undefined> {
-  const { workspace, userId = '' } = shell;
+  const { use, userId } = shell;
   const { communityId, channelId, id: parentMessageId } = place;
-  const community = workspace.communities.find(communityId);
+  const community = use(communityStore).find(communityId);
   const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
   const message = findMessage(shell, place);
   if (!community || !channel || !message) return undefined;

@@ -1,13 +1,15 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { ReactionSummary } from '../messages/channelMessage.ts';
 import { messageReactionService } from '../messages/messageReactionService.ts';
 import { findMessage } from './delivery/findMessage.ts';
@@ -20,9 +22,9 @@ const findOwn = (shell: Shell, place: MessagePlace): readonly string[] =>
 
 /** Everybody has one reaction on a message: the same emoji takes it back, another one takes its place. */
 export async function toggleReaction(shell: Shell, place: MessagePlace, emoji: string): Promise<void> {
-  const { workspace, userId = '' } = shell;
-  const { messages } = workspace;
-  const community = workspace.communities.find(place.communityId);
+  const { use, userId } = shell;
+  const messages = use(messageStore);
+  const community = use(communityStore).find(place.communityId);
   const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
   if (!community || !channel) return;
   const access = getCommunityAccess(userId, community);
@@ -40,7 +42,7 @@ export async function toggleReaction(shell: Shell, place: MessagePlace, emoji: s
   // People change their minds faster than a network answers: what they want in the end counts.
   for (let wished = wishes.get(place.id)!; wished.join() !== stored.join(); wished = wishes.get(place.id)!) {
     const answer = await replaceReactions(place.id, stored, wished);
-    if ((shell.userId ?? '') !== userId) break;
+    if (shell.hasEnded) break;
     if (!answer.ok) {
       const [shown] = findOwn(shell, place);
       const [kept = shown] = stored;

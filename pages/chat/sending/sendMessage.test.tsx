@@ -1,7 +1,10 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { messageService } from '../messages/messageService.ts';
 import { showUnsentMessages } from '../messages/unsentMessages.ts';
@@ -28,17 +31,17 @@ beforeEach(() => {
   localStorage.clear();
   openPage();
 });
-function openPage() {
-  shell = createShell({ features: [], report: vi.fn() });
-  shell.start('linus');
+function openPage(userId = 'linus') {
+  shell = createShell({ userId, features: [], report: vi.fn() });
+  shell.start();
   const channels = [sampleChannel('stars'), sampleChannel('news', { type: 'announcement' })];
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
-  shell.workspace.communities.addCommunity(sampleCommunity({ categories }));
+  shell.use(communityStore).addCommunity(sampleCommunity({ categories }));
 }
 afterEach(() => shell.stop());
 afterAll(() => vi.restoreAllMocks());
 
-const list = () => shell.workspace.messages.of('stars').getSnapshot().messages;
+const list = () => shell.use(messageStore).of('stars').getSnapshot().messages;
 const states = () => list().map(({ body, localStatus }) => `${body}: ${localStatus}`);
 const find = (body: string) => ({ ...place, id: list().find(message => message.body === body)!.id });
 
@@ -90,14 +93,14 @@ test('a message that the backend turns out to have is not sent twice', async () 
     ...{ userMessage: 'Known.', message: 'Known.', correlationId: 'c' },
   } as const;
   send.mockResolvedValue({ ok: false, error: conflict });
-  const refresh = vi.spyOn(shell.workspace, 'refreshChannel').mockResolvedValueOnce();
+  const refresh = vi.spyOn(shell.use(messageStore), 'refreshChannel').mockResolvedValueOnce();
   sendMessage(shell, place, { body: 'one' });
   await vi.waitFor(() => expect(states()).toEqual(['one: failed']));
   refresh.mockImplementationOnce(async () => {
     const { clientMessageId = null } = list().find(({ body }) => body === 'two') ?? {};
     const stored = sampleMessage(2, { authorId: 'linus', body: 'two', clientMessageId });
     const page = { messages: [stored], hasOlder: true, hasNewer: false };
-    shell.workspace.messages.replaceChannelMessages(place, page, { joins: true });
+    shell.use(messageStore).replaceChannelMessages(place, page, { joins: true });
   });
   sendMessage(shell, place, { body: 'two' });
   await vi.waitFor(() => expect(states()).toEqual(['two: sent', 'one: failed']));
@@ -141,8 +144,8 @@ test('what a page could not send waits in the next one, until it is sent or turn
 
   const reopen = (userId: string) => {
     shell.stop();
-    openPage();
-    showUnsentMessages(shell.workspace, userId);
+    openPage(userId);
+    showUnsentMessages(shell);
   };
   reopen('linus');
   expect(states()).toEqual(['one: retryable_failed', 'three: retryable_failed', 'four: retryable_failed']);
@@ -150,7 +153,7 @@ test('what a page could not send waits in the next one, until it is sent or turn
   await vi.waitFor(() => expect(states()).toContain('one: sent'));
   const arrived = sampleMessage(9, { authorId: 'linus', body: 'three', clientMessageId });
   const page = { messages: [arrived], hasOlder: true, hasNewer: false };
-  shell.workspace.messages.replaceChannelMessages(place, page, { joins: true });
+  shell.use(messageStore).replaceChannelMessages(place, page, { joins: true });
   expect(states()).toEqual(['one: sent', 'three: sent', 'four: retryable_failed']);
   reopen('linus');
   expect(states()).toEqual(['four: retryable_failed']);

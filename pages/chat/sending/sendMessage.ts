@@ -1,11 +1,13 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { longestMessage } from '../messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
@@ -30,7 +32,7 @@ export interface MessageDraft {
  * the person has been told why, and the text is still theirs.
  */
 export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDraft): boolean {
-  const { workspace, userId = '' } = shell;
+  const { use, userId } = shell;
   const refusal = findRefusal(shell, place, draft);
   if (refusal) {
     pushToast(refusal.text, refusal.tone);
@@ -39,8 +41,8 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
   const clientMessageId = crypto.randomUUID();
   if (draft.hidesLinkPreview) linkPreviewSuppression.add(clientMessageId);
   // Whoever reads the past comes back for what they say.
-  void workspace.returnToNewest(place);
-  const message = workspace.messages.appendLocalMessage({
+  void use(messageStore).returnToNewest(place);
+  const message = use(messageStore).appendLocalMessage({
     ...place,
     clientMessageId,
     authorId: userId,
@@ -60,15 +62,15 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
 
 const statusOfWaiting = () => (navigator.onLine === false ? 'queued_offline' : 'sending');
 
-const findChannel = ({ workspace }: Shell, { communityId, channelId }: ChannelPlace) => {
-  const community = workspace.communities.find(communityId);
+const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) => {
+  const community = use(communityStore).find(communityId);
   return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
 };
 
 function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageDraft) {
-  const { workspace, userId = '' } = shell;
+  const { use, userId } = shell;
   const { communityId, channelId } = place;
-  const community = workspace.communities.find(communityId);
+  const community = use(communityStore).find(communityId);
   const channel = findChannel(shell, place);
   const say = (text: string, tone: 'info' | 'error' = 'info') => ({ text, tone });
 
@@ -91,18 +93,18 @@ export function retryMessage(shell: Shell, place: MessagePlace): void {
   if (message?.localStatus !== 'retryable_failed') return;
   const { correlationId = '', attemptCount = 1 } = message.sendAttempt ?? {};
   const sendAttempt = { correlationId, attemptCount: attemptCount + 1, retryable: true };
-  shell.workspace.messages.setLocalMessageDeliveryStatus({ ...place, localStatus: statusOfWaiting(), sendAttempt });
+  shell.use(messageStore).setLocalMessageDeliveryStatus({ ...place, localStatus: statusOfWaiting(), sendAttempt });
   void deliverMessage(shell, place.communityId, { ...message, sendAttempt });
 }
 
 /** Takes back a message that nobody has got. What is on its way already can't be taken back. */
-export function removeUnsentMessage({ workspace }: Shell, place: MessagePlace): void {
-  const message = findMessage({ workspace }, place);
+export function removeUnsentMessage({ use }: Shell, place: MessagePlace): void {
+  const message = findMessage({ use }, place);
   if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return;
   if (message.clientMessageId) {
     offlineSendQueue.cancelPending(message.clientMessageId);
     forgetUnsentMessage(message.clientMessageId);
   }
-  workspace.messages.removeLocalMessage(place);
+  use(messageStore).removeLocalMessage(place);
   pushToast(systemText('system.localDraftRemoved'));
 }

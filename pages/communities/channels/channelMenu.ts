@@ -1,7 +1,7 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { muteChannel } from '../menus/menuServices.ts';
@@ -12,7 +12,7 @@ import { editChannelDialog } from './channelDialogs.ts';
 
 /** What a channel offers wherever it is listed. */
 export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, channel: WorkspaceChannel): MenuItems {
-  const { use, dialogs, userId = '' } = shell;
+  const { use, dialogs, userId } = shell;
   const { id, name } = channel;
   const items: MenuItem[] = [];
   const mute = use(muteChannel);

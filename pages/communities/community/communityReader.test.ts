@@ -5,6 +5,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { communityReader } from '../joined/communityServices.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { createCommunityReader } from './communityReader.ts';
 
@@ -20,22 +21,23 @@ test('the shell shows a person their communities, and what others change in an o
   vi.stubGlobal('location', { search: '' });
   const reader = createCommunityReader(sampleBackend(world.ben));
   const shell = createShell({
-    features: [{ name: 'communities', provides: [provide(communityReader, reader)] }],
+    userId: smallPeople.ben.id,
+    features: [{ name: 'communities', keeps: [communityStore], provides: [provide(communityReader, reader)] }],
     report: vi.fn(),
   });
   const channelNames = () => {
-    const community = shell.workspace.communities.find(small.community);
+    const community = shell.use(communityStore).find(small.community);
     return community && listWorkspaceChannels(community).map(channel => channel.name);
   };
-  const stop = shell.workspace.start(smallPeople.ben.id);
+  shell.start();
   await vi.waitFor(() => expect(channelNames()).toEqual(['general', 'news']));
 
-  const leave = shell.workspace.openCommunity(small.community);
+  const leave = shell.use(communityStore).openCommunity(small.community);
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
   // Of a deleted channel the backend tells only the id.
   await call(world.ada, 'delete_managed_channel', { target_channel_id: small.news, confirmation_name: null });
   await vi.waitFor(() => expect(channelNames()).toEqual(['general']), 5_000);
   leave();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
-  stop();
+  await shell.stop();
 });

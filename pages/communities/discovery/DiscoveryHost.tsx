@@ -2,6 +2,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { requestAccess } from '../membership/membershipActions.ts';
 import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
 import { findCommunity } from '../opening/findCommunity.ts';
@@ -13,8 +14,8 @@ import { DiscoveryView } from './DiscoveryView.tsx';
 /** Gives the page where people find communities what the shell holds, and lets them in. */
 export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const shell = useShell();
-  const { workspace, navigation, dialogs, use, userId = '' } = shell;
-  const communities = useStoreValue(workspace.communities);
+  const { navigation, dialogs, use, userId } = shell;
+  const communities = useStoreValue(use(communityStore));
   const creation = use(createCommunityDialog);
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);

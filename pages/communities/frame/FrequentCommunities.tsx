@@ -10,6 +10,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
@@ -35,13 +36,13 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
   }, [userId, openId]);
 
   const joined = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities =>
       communities.filter(one => isCommunityKindEnabled(one.kind) && getCommunityAccess(userId, one).isMember),
   );
   const visits = useStoreValue(frequentCommunities, all => all[userId]);
   const frequent = useMemo(() => rankCommunities(joined.toReversed(), visits), [joined, visits]);
-  const status = useStoreValue(shell.workspace.listStatus);
+  const status = useStoreValue(shell.use(communityStore).listStatus);
   const state = frequent.length ? 'ready' : withoutAny[status];
   const isLoading = state === 'loading';
   if (compact && !isLoading) return null;
@@ -96,7 +97,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
         {state === 'error' && (
           <div role="alert" className="shell-frequent-note">
             {t('sidebar.communitiesFailed')}
-            <Button size="s" data-arrow-stop onClick={() => shell.workspace.reloadCommunities()}>
+            <Button size="s" data-arrow-stop onClick={() => shell.use(communityStore).reloadCommunities()}>
               {t('sidebar.communitiesRetry')}
             </Button>
           </div>

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { GlobalSidebar } from '#shell/frame/GlobalSidebar.tsx';
 import { provide } from '#shell/kernel/service.ts';
@@ -7,7 +8,7 @@ import { directInbox } from '#shell/navigation/badgeFacts.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityReader } from '../joined/communityServices.ts';
-import { feature as workspace } from '../joined/joined.feature.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
@@ -46,7 +47,7 @@ test('shows where the person is and what calls for them', async () => {
 
 test('arrows go round the whole column, past what is closed', () => {
   const { shell } = open();
-  act(() => shell.workspace.communities.replaceCommunities([joined('sky', 'Dark Sky')]));
+  act(() => shell.use(communityStore).replaceCommunities([joined('sky', 'Dark Sky')]));
   fireEvent.click(button('Communities'));
   const press = (key: string) => {
     fireEvent.keyDown(document.activeElement!, { key });
@@ -87,11 +88,13 @@ test('a window without room for it has no choice', () => {
 test('brings the communities that are opened most to the top', async () => {
   const { shell } = open();
   act(() => {
-    shell.workspace.communities.replaceCommunities([
-      joined('sky', 'Dark Sky'),
-      joined('sea', 'Open Sea'),
-      sampleCommunity({ id: 'visited', name: 'Visited', members: [] }),
-    ]);
+    shell
+      .use(communityStore)
+      .replaceCommunities([
+        joined('sky', 'Dark Sky'),
+        joined('sea', 'Open Sea'),
+        sampleCommunity({ id: 'visited', name: 'Visited', members: [] }),
+      ]);
   });
   expect(rows()).toEqual(['Open Sea', 'Dark Sky']);
   fireEvent.click(button('Open Dark Sky'));
@@ -105,9 +108,12 @@ test('says when communities can’t be loaded, and tries again', async () => {
     .mockResolvedValueOnce({ ok: false, error: { code: 'NETWORK', message: '' } })
     .mockResolvedValue({ ok: true, data: [] });
   const reader = { ...communityReader.absent, listCommunities };
-  const { shell } = open([workspace, { name: 'backend', provides: [provide(communityReader, reader)] }]);
+  const { shell } = open([
+    { name: 'joined', keeps: [communityStore, messageStore] },
+    { name: 'backend', provides: [provide(communityReader, reader)] },
+  ]);
   expect(screen.getByRole('region', { name: 'Communities are loading' }).getAttribute('aria-busy')).toBe('true');
-  act(() => shell.start('linus'));
+  act(() => shell.start());
   const failure = await screen.findByRole('alert');
   expect(failure.textContent).toContain('Communities could not be loaded');
   fireEvent.click(within(failure).getByRole('button', { name: 'Try again' }));

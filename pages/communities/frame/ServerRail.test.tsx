@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { ServerRail } from './ServerRail.tsx';
 
@@ -21,7 +22,7 @@ const communities = [
 
 test('holds the communities that the person belongs to, and says which is open and where something is unread', async () => {
   const { shell, container } = renderInShell(<ServerRail />);
-  act(() => shell.workspace.communities.replaceCommunities(communities));
+  act(() => shell.use(communityStore).replaceCommunities(communities));
   const tiles = Array.from(container.querySelectorAll('.server-rail .server-button'));
   expect(tiles.map(tile => [tile.getAttribute('title'), tile.getAttribute('aria-label')])).toEqual([
     ['Dark Sky', 'Open Dark Sky'],
@@ -29,7 +30,7 @@ test('holds the communities that the person belongs to, and says which is open a
   ]);
   fireEvent.click(tiles[1]!);
   await waitFor(() => expect(tiles[1]!.getAttribute('aria-current')).toBe('page'));
-  expect(shell.workspace.selection.getSnapshot().community.id).toBe('sea');
+  expect(shell.use(communityStore).selection.getSnapshot().community.id).toBe('sea');
   fireEvent.click(screen.getByRole('button', { name: 'Communities' }));
   await waitFor(() => expect(tiles[1]!.getAttribute('aria-current')).toBeNull());
   fireEvent.contextMenu(tiles[0]!, { clientX: 7 });

@@ -8,9 +8,11 @@ import { PathTile } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { listCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
+import { badges } from '../unread/badges.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
 import './ServerRail.css';
 
@@ -24,11 +26,11 @@ export function ServerRail() {
     ({ view }) => view === 'communityHub',
   );
   const unread = useShellValue(
-    shell => shell.badges,
+    shell => shell.use(badges),
     badges => badges.communityUnreadById,
   );
   const joined = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities => communities.filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind)),
   );
   const dialog = shell.use(createCommunityDialog);

@@ -1,9 +1,10 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 
 /** The community that the person is in; none while something else is open. */
 export function useOpenCommunityId(): string | undefined {
   const selected = useShellValue(
-    shell => shell.workspace.selection,
+    shell => shell.use(communityStore).selection,
     ({ community }) => community.id,
   );
   return useShellValue(

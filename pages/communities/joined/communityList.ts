@@ -23,7 +23,7 @@ interface ChannelPlace {
  * The communities of the signed-in person with their channels, roles and members. What an operation doesn't touch stays
  * the very same record, and an operation on a community that isn't there does nothing.
  */
-export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): string }) {
+export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string }) {
   const store = createStore<readonly WorkspaceCommunity[]>([]);
 
   const patchCommunity = (communityId: string, changes: Partial<WorkspaceCommunity>): void =>
@@ -165,7 +165,7 @@ export function createCommunityStore({ unplacedLabel }: { unplacedLabel(): strin
   };
 }
 
-export type CommunityStore = ReturnType<typeof createCommunityStore>;
+export type CommunityList = ReturnType<typeof createCommunityList>;
 
 function keepUnread(channel: WorkspaceChannel, known: WorkspaceChannel | undefined): WorkspaceChannel {
   const { unread, mentions, lastReadMessageId } = known ?? {};

@@ -8,16 +8,15 @@ type Topic = 'textChannel' | 'radioSection' | 'radioSession' | 'podcastSection' 
 const storageKey = 'zuvan:community-places:v1';
 
 /** Where a person was in each community. It outlives a restart and belongs to one account. */
-export function createNavigationMemory(storage: PageStorage = localPageStorage) {
-  let owner: string | undefined;
-  let places = new Map<string, string>();
+export function createNavigationMemory(owner: string, storage: PageStorage = localPageStorage) {
+  const places = readPlaces(owner, storage);
 
   const recall = (topic: Topic, communityId: string): string | undefined => places.get(`${topic} ${communityId}`);
   function remember(topic: Topic, communityId: string, place: string | null | undefined): void {
     if (place === (recall(topic, communityId) ?? null)) return;
     if (place) places.set(`${topic} ${communityId}`, place);
     else places.delete(`${topic} ${communityId}`);
-    if (owner) storage.writeJson(storageKey, { owner, places: Object.fromEntries(places) });
+    storage.writeJson(storageKey, { owner, places: Object.fromEntries(places) });
   }
 
   return {
@@ -36,21 +35,13 @@ export function createNavigationMemory(storage: PageStorage = localPageStorage) 
         wished.find(id => channels.some(channel => channel.id === id)) ?? getDefaultWorkspaceChannel(community)?.id
       );
     },
-
-    /** Reads what belongs to the person who has signed in. */
-    open(userId: string): void {
-      const stored = storage.readJson(storageKey);
-      const isOwn = isRecord(stored) && stored.owner === userId && isRecord(stored.places);
-      const entries = isOwn ? Object.entries(stored.places as Record<string, unknown>) : [];
-      places = new Map(entries.filter((entry): entry is [string, string] => typeof entry[1] === 'string'));
-      owner = userId;
-    },
-
-    clear(): void {
-      places.clear();
-      storage.remove(storageKey);
-    },
   };
 }
 
 export type NavigationMemory = ReturnType<typeof createNavigationMemory>;
+
+function readPlaces(owner: string, storage: PageStorage): Map<string, string> {
+  const stored = storage.readJson(storageKey);
+  const places = isRecord(stored) && stored.owner === owner && isRecord(stored.places) ? stored.places : {};
+  return new Map(Object.entries(places).filter((entry): entry is [string, string] => typeof entry[1] === 'string'));
+}

@@ -1,7 +1,7 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore } from '#core/state/store.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityStore } from './communityList.ts';
+import type { CommunityList } from './communityList.ts';
 import { fallbackChannel, fallbackWorkspaceCommunity } from './fallbackCommunity.ts';
 import type { NavigationMemory } from './navigationMemory.ts';
 import { buildKindShellChannel, listWorkspaceChannels } from './workspaceChannels.ts';
@@ -13,7 +13,7 @@ export interface Selection {
 }
 
 interface SelectionNeeds {
-  communities: Pick<CommunityStore, 'getSnapshot' | 'subscribe'>;
+  communities: Pick<CommunityList, 'getSnapshot' | 'subscribe'>;
   memory: NavigationMemory;
 }
 
@@ -57,12 +57,6 @@ export function createSelection({ communities, memory }: SelectionNeeds) {
     setActiveChannelId(channelId: string): void {
       const { community } = store.getSnapshot();
       if (community.kind === 'text') select(community.id, channelId);
-    },
-
-    /** Forgets the choice, as when somebody else signs in. */
-    clear(): void {
-      wished = {};
-      settle();
     },
 
     /** Goes up or down the text channels and stops at either end. */

@@ -1,7 +1,7 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';

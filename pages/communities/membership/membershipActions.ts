@@ -1,8 +1,9 @@
 import { feed } from '#feed/items/feed.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../opening/openCommunity.ts';
@@ -14,9 +15,8 @@ import { communityMembershipService } from './communityMembershipService.ts';
  * Answers whether the person is in.
  */
 export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
-  const { userId } = shell;
   const joined = await communityMembershipService.joinCommunity(communityId);
-  if (shell.userId !== userId) return false;
+  if (shell.hasEnded) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data);
   const dialog = shell.use(joinCommunityDialog);
   if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED'].includes(joined.error.code))
@@ -33,12 +33,12 @@ const welcomes = {
 
 /** For everybody who has just let the person into a community: brings it into the window and opens it. */
 export async function enterCommunity(shell: Shell, communityId: string, how: keyof typeof welcomes): Promise<boolean> {
-  const { workspace, userId } = shell;
-  await workspace.reloadCommunities();
-  await workspace.reloadCommunity(communityId);
+  const { use } = shell;
+  await use(communityStore).reloadCommunities();
+  await use(communityStore).reloadCommunity(communityId);
   void feed.refresh();
-  if (shell.userId !== userId) return false;
-  const community = workspace.communities.find(communityId);
+  if (shell.hasEnded) return false;
+  const community = use(communityStore).find(communityId);
   if (!community) {
     pushToast(
       systemText(how === 'already_member' ? 'system.workspaceLoadExisting' : 'system.workspaceLoadJoined'),
@@ -61,9 +61,8 @@ export async function requestAccess(
   communityId: string,
   name: string,
 ): Promise<'requested' | 'entered' | undefined> {
-  const { userId } = shell;
   const answer = await communityDiscoveryService.joinOrRequestAccess(communityId);
-  if (shell.userId !== userId) return undefined;
+  if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.action !== 'requested') {
       return (await enterCommunity(shell, communityId, answer.action)) ? 'entered' : undefined;
@@ -80,12 +79,12 @@ export async function requestAccess(
 
 /** People who look around stay visitors of a public community; others lose sight of it. */
 export async function leaveCommunity(shell: Shell, communityId: string): Promise<boolean> {
-  const { workspace, userId } = shell;
-  const { communities } = workspace;
+  const { use, userId } = shell;
+  const communities = use(communityStore);
   const community = communities.find(communityId);
   if (!community) return false;
   const left = await communityMembershipService.leaveCommunity(communityId);
-  if (shell.userId !== userId) return false;
+  if (shell.hasEnded) return false;
   if (!left.ok) {
     pushFailure(left.error);
     return false;
@@ -98,10 +97,9 @@ export async function leaveCommunity(shell: Shell, communityId: string): Promise
 }
 
 /** Takes a community out of the window. Whoever is in it finds themselves among their other communities. */
-export async function closeCommunity({ workspace, navigation }: Shell, communityId: string): Promise<void> {
-  const isOpen = workspace.selection.getSnapshot().community.id === communityId;
+export async function closeCommunity({ use, navigation }: Shell, communityId: string): Promise<void> {
+  const isOpen = use(communityStore).selection.getSnapshot().community.id === communityId;
   const isShown = ['community', 'radioCommunity', 'podcastCommunity'].includes(navigation.getSnapshot().view);
   if (isOpen && isShown) await navigation.open('communityHub');
-  workspace.communities.removeCommunity(communityId);
-  workspace.messages.clear(communityId);
+  use(communityStore).removeCommunity(communityId);
 }

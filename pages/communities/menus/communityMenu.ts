@@ -1,9 +1,9 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -11,7 +11,7 @@ import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAc
 import { inviteDialog, leaveCommunityDialog, muteCommunity } from './menuServices.ts';
 
 /** What a community offers wherever it is listed. */
-export function listCommunityMenu({ use, dialogs, userId = '' }: Shell, community: WorkspaceCommunity): MenuItems {
+export function listCommunityMenu({ use, dialogs, userId }: Shell, community: WorkspaceCommunity): MenuItems {
   const { id, name } = community;
   const access = getCommunityAccess(userId, community);
   const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];

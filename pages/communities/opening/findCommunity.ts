@@ -1,6 +1,7 @@
 import type { ReadableStore } from '#core/state/store.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { communityReader } from '../joined/communityServices.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
 /** `ok` is false when nobody could be asked. */
@@ -10,7 +11,8 @@ type Found =
 
 /** Finds a community with its channels: in the list as soon as that has loaded, else among those open to everybody. */
 export async function findCommunity(shell: Shell, communityId: string): Promise<Found> {
-  const { communities, listStatus, reloadCommunity } = shell.workspace;
+  const communities = shell.use(communityStore);
+  const { listStatus, reloadCommunity } = communities;
   await until(listStatus, status => status === 'ready' || status === 'failed');
   const statusOf = () => communities.find(communityId)?.structureStatus;
   if (communities.find(communityId) && (!statusOf() || statusOf() === 'failed')) void reloadCommunity(communityId);
@@ -18,7 +20,7 @@ export async function findCommunity(shell: Shell, communityId: string): Promise<
   const community = communities.find(communityId);
   if (community) return community.structureStatus === 'ready' ? { ok: true, community } : { ok: false };
 
-  const scope = { userId: shell.userId ?? '', communityIds: [communityId] };
+  const scope = { userId: shell.userId, communityIds: [communityId] };
   const context = await shell.use(communityReader).loadFeedChannelContext(scope);
   if (!context.ok) return context;
   const [found] = context.communities;

@@ -1,20 +1,22 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 
 /** Opens a community at a channel, or where the person left it. Answers whether they got there. */
 export async function openCommunity(shell: Shell, communityId: string, channelId?: string): Promise<boolean> {
-  const community = shell.workspace.communities.find(communityId);
+  const community = shell.use(communityStore).find(communityId);
   if (!community) return false;
   const { view } = resolveCommunityLanding(community);
   return shell.navigation.open(view, () => selectCommunity(shell, community, channelId));
 }
 
 /** Belongs with every change to a community's view. The community may come from outside the list. */
-export function selectCommunity({ workspace }: Shell, community: WorkspaceCommunity, channelId?: string): void {
-  const { communities, selection, memory } = workspace;
+export function selectCommunity({ use }: Shell, community: WorkspaceCommunity, channelId?: string): void {
+  const communities = use(communityStore);
+  const { selection, memory } = communities;
   if (community.kind === 'radio') memory.remember('radioSection', community.id, 'live');
   if (community.kind === 'podcast') memory.remember('podcastSection', community.id, 'episodes');
   communities.addCommunity(community);
@@ -23,14 +25,14 @@ export function selectCommunity({ workspace }: Shell, community: WorkspaceCommun
 
 /** Opens it where newcomers arrive. */
 export function openCommunityLanding(shell: Shell, communityId: string): Promise<boolean> {
-  const community = shell.workspace.communities.find(communityId);
+  const community = shell.use(communityStore).find(communityId);
   return openCommunity(shell, communityId, community && resolveCommunityLanding(community).channelId);
 }
 
 /** Opens the page that tells members about their community. */
 export async function openCommunityHome(shell: Shell, communityId: string): Promise<boolean> {
-  const community = shell.workspace.communities.find(communityId);
+  const community = shell.use(communityStore).find(communityId);
   const isOffered = community && !community.originalSourceReadKey && isCommunityKindEnabled(community.kind);
-  if (!isOffered || !getCommunityAccess(shell.userId ?? '', community).isMember) return false;
+  if (!isOffered || !getCommunityAccess(shell.userId, community).isMember) return false;
   return shell.navigation.open({ view: 'communityHome', communityId });
 }

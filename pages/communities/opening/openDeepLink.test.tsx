@@ -1,13 +1,15 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type CommunityReader, communityReader } from '../joined/communityServices.ts';
-import { feature as workspace } from '../joined/joined.feature.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { mapCommunityRow } from '../records/communityRecord.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -65,12 +67,19 @@ beforeEach(() => {
   const dialog = async () => () => null;
   const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
   const views = { profile: async () => () => null };
-  shell = createShell({ features: [workspace, { name: 'backend', provides, views }], report: vi.fn() });
-  shell.start('linus');
+  shell = createShell({
+    userId: 'linus',
+    features: [
+      { name: 'joined', keeps: [communityStore, messageStore] },
+      { name: 'backend', provides, views },
+    ],
+    report: vi.fn(),
+  });
+  shell.start();
 });
 
 const where = () => {
-  const { community, channel } = shell.workspace.selection.getSnapshot();
+  const { community, channel } = shell.use(communityStore).selection.getSnapshot();
   return [shell.navigation.getSnapshot(), community.id, channel.id];
 };
 
@@ -86,7 +95,7 @@ test('a link that comes before the communities waits for them and marks its mess
 test('leads to public communities that the person isn’t in', async () => {
   list();
   expect(await openDeepLink(shell, { type: 'community', communityId: 'sea', channelId: 'stars' })).toBe(true);
-  await shell.workspace.reloadCommunities();
+  await shell.use(communityStore).reloadCommunities();
   expect(where()).toEqual([{ view: 'community' }, 'sea', 'stars']);
 });
 
@@ -109,7 +118,7 @@ test('without a network nothing is called gone, neither a community nor a messag
   list();
   expect(await openDeepLink(shell, message)).toBe(false);
   isOffline = false;
-  await shell.workspace.reloadCommunities();
+  await shell.use(communityStore).reloadCommunities();
   await openDeepLink(shell, { type: 'community', communityId: 'sky' });
   isOffline = true;
   resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason: 'Gone.' });

@@ -1,14 +1,16 @@
+import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { openLinkedProfile } from '#people/opening/openLinkedProfile.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import type { Way } from '#shell/navigation/navigation.ts';
 import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import type { Destination } from '#shell/navigation/places.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
@@ -69,20 +71,20 @@ async function followIntoCommunity(shell: Shell, link: CommunityLink, way: Way):
   const { view } = resolveCommunityLanding(community);
   way.open(view === 'community' && messageId ? { view, messageId } : view, () => {
     selectCommunity(shell, community, channelId);
-    const { memory } = shell.workspace;
+    const { memory } = shell.use(communityStore);
     if (link.type === 'radio') memory.remember('radioSession', community.id, link.sessionId);
     if (link.type === 'podcast') memory.remember('podcastEpisode', community.id, link.episodeId);
     if ('roomId' in link) shell.use(meetingEntrance).enter(link);
   });
 }
 
-const describeContext = ({ userId = '', use, workspace }: Shell, communities: readonly WorkspaceCommunity[]) =>
+const describeContext = ({ userId, use }: Shell, communities: readonly WorkspaceCommunity[]) =>
   ({
     currentUserId: userId,
     communities,
     blockedUserIds: use(blockedUserIds).getSnapshot(),
     findMessage: (channelId, messageId) =>
-      workspace.messages
+      use(messageStore)
         .of(channelId)
         .getSnapshot()
         .messages.find(({ id }) => id === messageId),

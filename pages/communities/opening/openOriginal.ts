@@ -1,5 +1,7 @@
+import { messageStore } from '#chat/history/messageStore.ts';
 import type { OriginalFrame } from '#chat/history/originals.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { communityStore } from '../joined/communityStore.ts';
 
 /**
  * Shows a message in its place to somebody who needn't be in its community. `prove` finds out whether they may read it,
@@ -12,11 +14,13 @@ export function openOriginal(
   return shell.navigation.prepare(async way => {
     const frame = await prove(way.isCurrent);
     const communityId = frame?.getWorkspace()?.id;
-    if (!frame || !communityId || !way.isCurrent() || !shell.workspace.originals.show(frame)) {
+    if (!frame || !communityId || !way.isCurrent() || !shell.use(messageStore).originals.show(frame)) {
       frame?.retire();
       return;
     }
     const { id: messageId, channelId } = frame.message;
-    way.open({ view: 'community', messageId }, () => shell.workspace.selection.switchCommunity(communityId, channelId));
+    way.open({ view: 'community', messageId }, () =>
+      shell.use(communityStore).selection.switchCommunity(communityId, channelId),
+    );
   });
 }

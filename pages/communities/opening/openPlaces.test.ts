@@ -1,16 +1,19 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { panelAccess } from '#shell/navigation/navigationServices.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
 import { openPanel } from '#shell/navigation/openEntry.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
 import { openOriginal } from './openOriginal.ts';
@@ -21,30 +24,30 @@ afterAll(() => vi.restoreAllMocks());
 
 const access = createStore({ rootPanel: false, adminPanel: false });
 let shell: Shell;
-const where = () => [shell.navigation.getSnapshot().view, shell.workspace.selection.getSnapshot().channel.id];
+const where = () => [shell.navigation.getSnapshot().view, shell.use(communityStore).selection.getSnapshot().channel.id];
 
 beforeEach(() => {
   pushToast.mockClear();
   access.set({ rootPanel: false, adminPanel: false });
   const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
   shell = createShell({
+    userId: 'linus',
     features: [{ name: 'friends', provides, views: { profile: async () => () => null } }],
     report: vi.fn(),
   });
-  shell.start('linus');
-  shell.workspace.communities.replaceCommunities([
-    sampleCommunity({ id: 'sky' }),
-    sampleCommunity({ id: 'waves', kind: 'radio' }),
-  ]);
+  shell.start();
+  shell
+    .use(communityStore)
+    .replaceCommunities([sampleCommunity({ id: 'sky' }), sampleCommunity({ id: 'waves', kind: 'radio' })]);
 });
 
 test('opens a community where the person left it, at a channel, or where newcomers arrive', async () => {
   expect([await openCommunity(shell, 'sky', 'stars'), ...where()]).toEqual([true, 'community', 'stars']);
   await openCommunity(shell, 'waves');
-  expect([shell.navigation.getSnapshot().view, shell.workspace.memory.recall('radioSection', 'waves')]).toEqual([
-    'radioCommunity',
-    'live',
-  ]);
+  expect([
+    shell.navigation.getSnapshot().view,
+    shell.use(communityStore).memory.recall('radioSection', 'waves'),
+  ]).toEqual(['radioCommunity', 'live']);
   expect([await openCommunity(shell, 'sky'), ...where()]).toEqual([true, 'community', 'stars']);
   expect([await openCommunityLanding(shell, 'sky'), ...where()]).toEqual([true, 'community', 'welcome']);
   expect(await openCommunity(shell, 'sea')).toBe(false);
@@ -54,7 +57,7 @@ test('shows a community’s own page to its members only', async () => {
   expect(await openCommunityHome(shell, 'sky')).toBe(true);
   expect(shell.navigation.getSnapshot()).toEqual({ view: 'communityHome', communityId: 'sky' });
   expect(await openCommunityHome(shell, 'waves')).toBe(false);
-  shell.workspace.communities.patchCommunity('sky', { members: [] });
+  shell.use(communityStore).patchCommunity('sky', { members: [] });
   expect(await openCommunityHome(shell, 'sky')).toBe(false);
 });
 
@@ -108,11 +111,11 @@ test.each<[ReportSource, view: string, toasts: number]>([
   [{ targetType: 'user', targetId: 'grace', conversationId: 'private' }, 'mentionFeed', 1],
   [{ targetType: 'community', targetId: 'sky' }, 'community', 0],
 ])('leads from the report %j to its source', async (report, view, toasts) => {
-  shell.workspace.communities.patchCommunity('sky', { structureStatus: 'ready' });
-  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  shell.use(communityStore).patchCommunity('sky', { structureStatus: 'ready' });
+  vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
   vi.spyOn(messageLinkResolver, 'findChannelId').mockResolvedValue(null);
   vi.spyOn(messageLinkResolver, 'resolve').mockResolvedValue({ ok: true } as never);
-  shell.workspace.messages.appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
+  shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
   await openReportSource(shell, report);
   expect([where()[0], pushToast.mock.calls.length]).toEqual([view, toasts]);
 });

@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import {
   type PublicAddressTarget,
   publicAddresses,
   publicAddressLanding,
 } from '#shell/navigation/navigationServices.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { communityReader } from '../joined/communityServices.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { openPublicAddress } from './openPublicAddress.ts';
 
@@ -31,9 +33,9 @@ beforeEach(() => {
       loadFeedChannelContext: async () => ({ ok: true, communities: [sampleCommunity()] }),
     }),
   ];
-  shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
-  shell.start('linus');
-  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  shell = createShell({ userId: 'linus', features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  shell.start();
+  vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
 });
 
 const waiting = {
@@ -66,7 +68,7 @@ test('greets people who aren’t in the community where they are, also after a w
 test('a community that is known opens without a network', async () => {
   answer = { status: 'unreachable' };
   const sky = sampleCommunity({ publicSlug: 'night-sky', members: [sampleMember('linus')] });
-  shell.workspace.communities.replaceCommunities([sky]);
+  shell.use(communityStore).replaceCommunities([sky]);
   expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(true);
   expect(shell.navigation.getSnapshot().view).toBe('community');
 });

@@ -1,3 +1,4 @@
+import type { Shell } from '#shell/kernel/shell.ts';
 import {
   type PublicAddressNames,
   type PublicAddressTarget,
@@ -7,8 +8,8 @@ import {
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { findCommunity } from './findCommunity.ts';
 import { openCommunity, selectCommunity } from './openCommunity.ts';
@@ -16,7 +17,10 @@ import { openCommunity, selectCommunity } from './openCommunity.ts';
 /** Opens a community, or one of its events, by the address that people share. Answers whether it was shown. */
 export async function openPublicAddress(shell: Shell, address: PublicAddressNames): Promise<boolean> {
   const { communitySlug, eventSlug } = address;
-  const known = shell.workspace.communities.getSnapshot().find(({ publicSlug }) => publicSlug === communitySlug);
+  const known = shell
+    .use(communityStore)
+    .getSnapshot()
+    .find(({ publicSlug }) => publicSlug === communitySlug);
   if (known && !eventSlug) return openCommunity(shell, known.id);
 
   const link = { type: 'publicAddress', communitySlug, ...(eventSlug && { eventSlug }) } as const;

@@ -1,8 +1,10 @@
+import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { showProfile } from '#people/opening/openProfile.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { openDeepLink } from './openDeepLink.ts';
@@ -16,8 +18,8 @@ export interface ReportSource {
 /** Leads moderators from a report to what somebody reported in the open community. */
 export async function openReportSource(shell: Shell, report: ReportSource): Promise<void> {
   const { targetType, targetId, conversationId } = report;
-  const { navigation, workspace } = shell;
-  const { community } = workspace.selection.getSnapshot();
+  const { navigation, use } = shell;
+  const { community } = use(communityStore).selection.getSnapshot();
   if (targetType === 'direct_message' || conversationId) {
     pushToast(systemText('system.restrictedDmReport'));
   } else if (targetType === 'message') {
@@ -32,10 +34,10 @@ export async function openReportSource(shell: Shell, report: ReportSource): Prom
   } else await navigation.open(resolveCommunityLanding(community).view);
 }
 
-async function findChannelId({ workspace }: Shell, messageId: string): Promise<string | null> {
-  const { messages, selection } = workspace;
+async function findChannelId({ use }: Shell, messageId: string): Promise<string | null> {
+  const { selection } = use(communityStore);
   const loaded = listWorkspaceChannels(selection.getSnapshot().community).find(({ id }) =>
-    messages
+    use(messageStore)
       .of(id)
       .getSnapshot()
       .messages.some(message => message.id === messageId),

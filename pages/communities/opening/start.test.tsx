@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { feature } from '#shell/navigation/navigation.feature.ts';
 import {
@@ -8,7 +9,7 @@ import {
   type SafeLocation,
   startBehavior,
 } from '#shell/navigation/navigationServices.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 
 const rememberSafeLocation = vi.fn();
 let startupDestination: SafeLocation | 'last';
@@ -22,8 +23,8 @@ function open(): Shell {
     provide(startBehavior, { read: async () => ({ startupDestination, lastSafeLocation }), rememberSafeLocation }),
     provide(firstAction, { take: () => chosen }),
   ];
-  shell = createShell({ features: [feature, { name: 'device', provides }], report: vi.fn() });
-  shell.start('linus');
+  shell = createShell({ userId: 'linus', features: [feature, { name: 'device', provides }], report: vi.fn() });
+  shell.start();
   return shell;
 }
 const settle = () => new Promise(resolve => setTimeout(resolve));

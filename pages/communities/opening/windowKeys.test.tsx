@@ -4,6 +4,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { feature } from '#shell/keyboard/keyboard.feature.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 
 const toggleMute = vi.fn();
@@ -19,8 +20,8 @@ function open() {
     </>
   );
   const { shell } = renderInShell(content, [feature, { name: 'voice', provides }], 'linus');
-  shell.workspace.communities.addCommunity(sampleCommunity());
-  const channel = () => shell.workspace.selection.getSnapshot().channel.id;
+  shell.use(communityStore).addCommunity(sampleCommunity());
+  const channel = () => shell.use(communityStore).selection.getSnapshot().channel.id;
   return { shell, channel };
 }
 const press = (target: Element, key: string, keys: object) => fireEvent.keyDown(target, { key, ...keys });

@@ -1,7 +1,8 @@
+import { messageStore } from '#chat/history/messageStore.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { fitWords, plainNamesOf } from '#shell/surfaces/fitWords.ts';
 import type { PaletteResult } from '#shell/surfaces/paletteSources.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -9,6 +10,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { openDeepLink } from '../opening/openDeepLink.ts';
@@ -33,11 +35,11 @@ const channelIcons: Record<WorkspaceChannel['type'], IconName> = {
 
 /** What is in the person's communities, as far as it is loaded and theirs to see. */
 export function searchWorkspace(shell: Shell, words: readonly string[]): Candidate[] {
-  const { workspace, userId = '' } = shell;
-  const current = workspace.selection.getSnapshot().community.id;
+  const { use, userId } = shell;
+  const current = use(communityStore).selection.getSnapshot().community.id;
   const found: Candidate[] = [];
   const seen = new Set<string>();
-  for (const community of workspace.communities.getSnapshot()) {
+  for (const community of use(communityStore).getSnapshot()) {
     if (!isCommunityKindEnabled(community.kind)) continue;
     // Of two that fit alike, people mean the one where they are.
     const nearby = community.id === current ? 0.2 : 0;
@@ -51,7 +53,7 @@ export function searchWorkspace(shell: Shell, words: readonly string[]): Candida
       if (!canViewChannel(access, channel)) continue;
       const fit = fitWords(words, plainNamesOf(channel, channel.name), names[0]);
       consider('Channels', fit, () => showChannel(shell, community, channel));
-      for (const message of workspace.messages.of(channel.id).getSnapshot().messages) {
+      for (const message of use(messageStore).of(channel.id).getSnapshot().messages) {
         if (message.deletedAt || message.localStatus !== 'sent') continue;
         // What somebody said comes after everything that has a name.
         const fit = fitWords(words, plainNamesOf(message, message.body)) && 0.5;

@@ -22,7 +22,7 @@ export function SettingsSection({ community, access, part, setUnsaved }: Managem
         key={community.id}
         community={community}
         access={access}
-        onUpdated={record => shell.userId === access.userId && showSavedCommunity(shell, record)}
+        onUpdated={record => !shell.hasEnded && showSavedCommunity(shell, record)}
         onUnsaved={setUnsaved}
       />
     </div>

@@ -9,6 +9,7 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { useOwnMembership } from '../members/useOwnMembership.ts';
 import { listCommunityMenu } from '../menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
@@ -24,12 +25,12 @@ import { CommunitySidebar } from './CommunitySidebar.tsx';
 export function CommunitySidebarHost() {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const { workspace, overlays, dialogs, use, userId = '' } = shell;
+  const { overlays, dialogs, use, userId } = shell;
   const { community, channel } = useShellValue(
-    shell => shell.workspace.selection,
+    shell => shell.use(communityStore).selection,
     selection => selection,
   );
-  useEffect(() => workspace.openCommunity(community.id), [workspace, community.id]);
+  useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   const joining = use(joinCommunityDialog);
   const joiningWithInvite = use(joinWithInviteDialog);
   const voiceRooms = useStoreValue(use(activeVoiceRooms));
@@ -40,17 +41,17 @@ export function CommunitySidebarHost() {
   // These two go to every channel, and there may be hundreds.
   const selectChannel = useCallback(
     ({ id }: WorkspaceChannel) => {
-      const { selection } = workspace;
+      const { selection } = use(communityStore);
       if (id === selection.getSnapshot().channel.id) use(beginWriting)();
       else selection.setActiveChannelId(id);
     },
-    [workspace, use],
+    [use],
   );
   const openChannelMenu = useCallback(
     (event: MouseEvent, target: WorkspaceChannel) => {
       event.preventDefault();
       // Read only now, as the community changes with each of its members.
-      const { community } = shell.workspace.selection.getSnapshot();
+      const { community } = shell.use(communityStore).selection.getSnapshot();
       shell.overlays.openContextMenu(eventPoint(event), target.name, listChannelMenu(shell, community, target));
     },
     [shell],
@@ -87,7 +88,7 @@ export function CommunitySidebarHost() {
         overlays.openContextMenu(eventPoint(event), community.name, listMenu());
       }}
       onOpenCommunityHome={access.isMember ? () => void openCommunityHome(shell, community.id) : undefined}
-      onReloadChannels={() => void workspace.reloadCommunity(community.id)}
+      onReloadChannels={() => void use(communityStore).reloadCommunity(community.id)}
     />
   );
 }

@@ -1,12 +1,13 @@
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import {
   communityStructureService,
   type Direction,
   type StructureAnswer,
 } from '../channels/communityStructureService.ts';
+import { communityStore } from '../joined/communityStore.ts';
 
 /* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
 
@@ -16,9 +17,8 @@ async function change<Data>(
   show: (data: Data) => void,
   done: () => string,
 ): Promise<boolean> {
-  const { userId } = shell;
   const answer = await call;
-  if (shell.userId !== userId) return false;
+  if (shell.hasEnded) return false;
   if (!answer.ok) {
     pushFailure({ code: answer.error });
     return false;
@@ -32,7 +32,7 @@ export const createCategory = (shell: Shell, communityId: string, name: string):
   change(
     shell,
     communityStructureService.createTextCategory(communityId, name),
-    category => void shell.workspace.communities.addCategory(communityId, category),
+    category => void shell.use(communityStore).addCategory(communityId, category),
     () => systemText('system.categoryCreated', { name: name.trim() }),
   );
 
@@ -40,7 +40,7 @@ export const renameCategory = (shell: Shell, communityId: string, id: string, na
   change(
     shell,
     communityStructureService.renameTextCategory(communityId, id, name),
-    () => shell.workspace.communities.renameCategory(communityId, id, name),
+    () => shell.use(communityStore).renameCategory(communityId, id, name),
     () => systemText('system.categoryRenamed'),
   );
 
@@ -49,7 +49,7 @@ export const deleteCategory = (shell: Shell, communityId: string, id: string): P
   change(
     shell,
     communityStructureService.deleteTextCategory(communityId, id),
-    () => shell.workspace.communities.deleteCategory(communityId, id),
+    () => shell.use(communityStore).deleteCategory(communityId, id),
     () => systemText('system.categoryDeleted'),
   );
 
@@ -57,6 +57,6 @@ export const moveCategory = (shell: Shell, communityId: string, id: string, to: 
   change(
     shell,
     communityStructureService.moveTextCategory(communityId, id, to),
-    () => shell.workspace.communities.moveCategory(communityId, id, to),
+    () => shell.use(communityStore).moveCategory(communityId, id, to),
     () => systemText('system.categoryOrderUpdated'),
   );

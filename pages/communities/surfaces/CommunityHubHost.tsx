@@ -2,18 +2,20 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
+import { badges } from '../unread/badges.ts';
 import { CommunityHub } from './CommunityHub.tsx';
 
 /** Gives the page of one's communities what the shell holds. */
 export function CommunityHubHost() {
   const shell = useShell();
-  const { workspace, navigation, dialogs, use, userId = '' } = shell;
-  const communities = useStoreValue(workspace.communities);
-  const status = useStoreValue(workspace.listStatus);
+  const { navigation, dialogs, use, userId } = shell;
+  const communities = useStoreValue(use(communityStore));
+  const status = useStoreValue(use(communityStore).listStatus);
   const { communityUnreadById, eventUpcoming } = useShellValue(
-    shell => shell.badges,
+    shell => shell.use(badges),
     badges => badges,
   );
   const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
@@ -36,7 +38,7 @@ export function CommunityHubHost() {
       onDiscover={query => void navigation.open(query ? { view: 'discovery', query } : 'discovery')}
       onCreate={() => creation && void dialogs.open(creation, {})}
       onUseInvitation={() => invitation && void dialogs.open(invitation, {})}
-      onReload={() => void workspace.reloadCommunities()}
+      onReload={() => void use(communityStore).reloadCommunities()}
     />
   );
 }

@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
-import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { liveShareCount } from '#shell/navigation/badgeFacts.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
-import { type BadgeInput, createBadges, deriveBadges } from './badges.ts';
+import { type BadgeInput, badges, deriveBadges } from './badges.ts';
 
 const now = Date.parse('2030-01-01T12:00:00Z');
 const later = (milliseconds: number) => new Date(now + milliseconds).toISOString();
@@ -95,15 +96,15 @@ test('radio rooms count once each, in releases that have radio', () => {
 
 test('follows what others report', () => {
   const live = createStore(1);
-  const { use } = joinFeatures([{ name: 'live', provides: [provide(liveShareCount, live)] }]);
-  const communities = createStore([community('sky')]);
-  const badges = createBadges({ use, communities });
+  const features = [{ name: 'live', provides: [provide(liveShareCount, live)] }];
+  const { use } = createShell({ userId: 'linus', features, report: vi.fn() });
+  const counts = use(badges);
   const listener = vi.fn();
-  const leave = badges.subscribe(listener);
+  const leave = counts.subscribe(listener);
   live.set(3);
-  communities.set([community('sky', sampleChannel('busy', { unread: true }))]);
+  use(communityStore).addCommunity(community('sky', sampleChannel('busy', { unread: true })));
   expect(listener.mock.calls).toMatchObject([[{ liveActive: 3 }], [{ liveActive: 3, communityUnread: 1 }]]);
-  expect(badges.getSnapshot()).toBe(badges.getSnapshot());
+  expect(counts.getSnapshot()).toBe(counts.getSnapshot());
   leave();
   live.set(4);
   expect(listener).toHaveBeenCalledTimes(2);

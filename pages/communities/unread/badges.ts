@@ -1,7 +1,6 @@
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import type { ReadableStore } from '#core/state/store.ts';
-import type { Service } from '#shell/kernel/service.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import {
   type ActiveVoiceRoom,
   activeVoiceRooms,
@@ -14,6 +13,7 @@ import {
   type VisibleEvent,
   visibleEvents,
 } from '#shell/navigation/badgeFacts.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
@@ -103,15 +103,10 @@ function countUpcomingEvents({ events, now = Date.now() }: BadgeInput): number {
   return new Set(upcoming.map(({ id }) => id)).size;
 }
 
-interface BadgeNeeds {
-  use<Face>(service: Service<Face>): Face;
-  communities: ReadableStore<readonly WorkspaceCommunity[]>;
-}
-
-export const createBadges = ({ use, communities }: BadgeNeeds): ReadableStore<Badges> =>
+export const badges = kept('badges', ({ use }) =>
   deriveStore(
     {
-      communities,
+      communities: use(communityStore),
       inbox: use(directInbox),
       policy: use(notificationPolicy),
       blocked: use(blockedUserIds),
@@ -120,4 +115,5 @@ export const createBadges = ({ use, communities }: BadgeNeeds): ReadableStore<Ba
       liveShares: use(liveShareCount),
     },
     deriveBadges,
-  );
+  ),
+);

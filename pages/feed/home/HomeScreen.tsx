@@ -1,4 +1,5 @@
 import { useDeferredValue } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { NotificationsScreen } from '#notifications/panel/NotificationsScreen.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
@@ -10,11 +11,11 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 
 export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
-  const { use, features, workspace } = useShell();
+  const { use, features } = useShell();
   const feed = use(feedScreen);
   const hub = features.screenOf('communityHub');
-  const listStatus = useStoreValue(workspace.listStatus);
-  const isMember = useStoreValue(workspace.communities).some(community => community.currentUserMembershipUserId);
+  const listStatus = useStoreValue(use(communityStore).listStatus);
+  const isMember = useStoreValue(use(communityStore)).some(community => community.currentUserMembershipUserId);
   // Deferred: the page stays as it is until the code of the communities has arrived.
   const home = useDeferredValue(hub && !isMember ? homes[listStatus] : 'news');
   if (place.surface === 'search') return <SearchScreen />;

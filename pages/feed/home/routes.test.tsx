@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { feature as workspace } from '#communities/joined/joined.feature.ts';
+import { messageStore } from '#chat/history/messageStore.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -23,7 +24,7 @@ test('an address that nobody could be asked about is tried again, not called unk
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));
   await waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject(place));
-  act(() => shell.workspace.communities.addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('community'));
   await shell.stop();
@@ -42,7 +43,10 @@ test('home leads newcomers to the communities, and says nothing before it is kno
   const views = { communityHub: async () => () => 'Communities' };
   const { shell } = renderInShell(
     <HomeScreen view="mentionFeed" />,
-    [workspace, { name: 'communities', views }],
+    [
+      { name: 'joined', keeps: [communityStore, messageStore] },
+      { name: 'communities', views },
+    ],
     'linus',
   );
   expect(screen.queryByRole('heading')).toBeNull();

@@ -47,7 +47,7 @@ async function start() {
   };
   const provides = [provide(feedReader, { listPage, listSources }), provide(feedNews, { follow })];
   feed = createFeed();
-  stop = feed.start(createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() }), 'ada');
+  stop = feed.start(createShell({ userId: 'ada', features: [{ name: 'neighbours', provides }], report: vi.fn() }));
   await wait();
 }
 async function open(...first: FeedItem[]) {

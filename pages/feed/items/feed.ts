@@ -1,8 +1,8 @@
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type FeedItem, joinHead, joinItems } from './feedItems.ts';
 import { type FeedReader, feedNews, feedReader } from './feedServices.ts';
@@ -134,7 +134,7 @@ export function createFeed() {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
 
-    start({ use }: Pick<Shell, 'use'>, userId: string): (() => void) | undefined {
+    start({ use, userId }: Pick<Shell, 'use' | 'userId'>): (() => void) | undefined {
       const reader = use(feedReader);
       if (!reader || safeModeService.getStartupState().active) return undefined;
       const ended = new AbortController();

@@ -31,8 +31,8 @@ test('mentions show where their reader may still look, and stay while that is as
     },
   };
   const provides = [provide(communityReader, reader), provide(blockedUserIds, blocked)];
-  const shell = createShell({ features: [{ name: 'neighbours', provides }], report: vi.fn() });
-  shell.start('linus');
+  const shell = createShell({ userId: 'linus', features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  shell.start();
   const wrapper = ({ children }: { children: ReactNode }) => <ShellProvider shell={shell}>{children}</ShellProvider>;
   const items = [item('stars'), item('moon', 'grace'), item('vault'), item('stars', 'ada', 'elsewhere')];
   const { result, unmount } = renderHook(() => useVisibleMentions(items), { wrapper });

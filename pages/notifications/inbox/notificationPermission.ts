@@ -1,6 +1,6 @@
 import { createStore } from '#core/state/store.ts';
 import { service } from '#shell/kernel/service.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import {
   notificationPermissionOnboardingStore,
   type PermissionPromptTrigger,

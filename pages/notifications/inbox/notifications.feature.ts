@@ -23,7 +23,8 @@ export const feature: Feature = {
     provide(muteChannel, notificationPolicyStateService.setChannelMuted),
     provide(muteCommunity, notificationPolicyStateService.setCommunityMuted),
   ],
-  start(shell, userId) {
+  start(shell) {
+    const { userId } = shell;
     let settings = settingsService.getSettings().notificationSettings;
     const stops = [
       notificationPolicyStateService.start(userId),

@@ -1,9 +1,9 @@
 import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { friendRequests } from '#shell/navigation/navigationServices.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { openNotification, readPlace } from './openNotification.ts';
 

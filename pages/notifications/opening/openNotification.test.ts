@@ -1,9 +1,11 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { friendRequests, rewardCelebration } from '#shell/navigation/navigationServices.ts';
-import { createShell, type Shell } from '#shell/start/createShell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
@@ -34,12 +36,13 @@ beforeEach(() => {
     provide(friendRequests, { ...friendRequests.absent, answer }),
   ];
   shell = createShell({
+    userId: 'linus',
     features: [
       { name: 'neighbours', provides, views: { friends: async () => () => null, profile: async () => () => null } },
     ],
     report: vi.fn(),
   });
-  shell.start('linus');
+  shell.start();
   shell.overlays.toggleNotifications();
 });
 
@@ -65,7 +68,7 @@ test.each<[string, Context, reason: string]>([
   ],
   ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'This destination is not included in Corvela V1 Core.'],
 ])('a message that would lead to %s stays unread', async (_, context, reason) => {
-  vi.spyOn(shell.workspace.listStatus, 'getSnapshot').mockReturnValue('ready');
+  vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
   const before = place();
   expect(await openNotification(shell, notice({ category: 'dm', context }))).toBe(false);
   expect(pushToast.mock.calls).toEqual([[reason, 'error']]);

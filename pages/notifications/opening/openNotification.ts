@@ -1,10 +1,10 @@
 import { openDeepLink } from '#communities/opening/openDeepLink.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -72,9 +73,9 @@ export function NotificationsScreen() {
 }
 
 function useIsWithoutCommunity(): boolean {
-  const { userId, workspace } = useShell();
-  const isLoaded = useStoreValue(workspace.listStatus) === 'ready';
-  const isMember = useStoreValue(workspace.communities, all =>
+  const { userId, use } = useShell();
+  const isLoaded = useStoreValue(use(communityStore).listStatus) === 'ready';
+  const isMember = useStoreValue(use(communityStore), all =>
     all.some(community => getCommunityAccess(userId ?? '', community).isMember),
   );
   return isLoaded && !isMember;

@@ -20,7 +20,7 @@ const patience = 100;
  * appear whole; when the details take longer than people notice, it is an empty record until they arrive.
  */
 export function useProfileDetails(member: WorkspaceMember): ProfileDetails | undefined {
-  const { userId: viewerUserId = '' } = useShell();
+  const { userId: viewerUserId } = useShell();
   const [details, setDetails] = useState<ProfileDetails>();
   useEffect(() => {
     let isOver = false;

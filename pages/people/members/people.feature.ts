@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
@@ -31,10 +32,10 @@ export const feature: Feature = {
     provide(activeVoiceRooms, voiceRooms),
   ],
   adds: [add(acquaintances, 10, findFriend), add(acquaintances, 30, findPastMember)],
-  start({ workspace, use }, userId) {
+  start({ use, userId }) {
     userBlockingService.open(userId);
     void userBlockingService.refreshRemoteBlocks();
-    const sources = { communities: workspace.communities, voice: use(voicePresence) };
+    const sources = { communities: use(communityStore), voice: use(voicePresence) };
     const rooms = deriveStore(sources, ({ communities, voice }) =>
       listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource),
     );

@@ -1,6 +1,7 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { publicHandles } from '../handles/publicHandles.ts';
 import { findPerson, openProfile, profilePlace, showProfile, toStranger } from './openProfile.ts';
 
@@ -8,7 +9,7 @@ type ProfileLink = Extract<PlaceLink, { type: 'profile' | 'profileUser' }>;
 
 /** A link may name somebody whom nobody here knows yet. */
 export async function openLinkedProfile(shell: Shell, link: ProfileLink): Promise<boolean> {
-  const { features, navigation, workspace } = shell;
+  const { features, navigation, use } = shell;
   if (link.type === 'profileUser') {
     const member = findPerson(shell, link.userId);
     if (!member && features.screenOf('profile')) return navigation.open(profilePlace(shell, { userId: link.userId }));
@@ -16,7 +17,9 @@ export async function openLinkedProfile(shell: Shell, link: ProfileLink): Promis
   }
   const { username } = link;
   if (features.screenOf('profile')) return navigation.open(profilePlace(shell, { username }));
-  const members = workspace.communities.getSnapshot().flatMap(community => community.members);
+  const members = use(communityStore)
+    .getSnapshot()
+    .flatMap(community => community.members);
   const member = members.find(one => one.username === username);
   return member ? showProfile(shell, member) : openByHandle(shell, { type: 'profile', username });
 }

@@ -1,10 +1,11 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import type { Person } from '#shell/frame/person.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { acquaintances } from '#shell/navigation/navigationServices.ts';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
 /** What a search or a card says of somebody whom the person may not know. */
@@ -50,8 +51,10 @@ export function profilePlace(shell: Shell, who: Omit<PlaceOf<'profile'>, 'view' 
   return { view: 'profile', ...who, ...(returnTo && { returnTo }) };
 }
 
-export function findPerson({ workspace, features }: Shell, userId: string): WorkspaceMember | undefined {
-  const members = workspace.communities.getSnapshot().flatMap(community => community.members);
+export function findPerson({ use, features }: Shell, userId: string): WorkspaceMember | undefined {
+  const members = use(communityStore)
+    .getSnapshot()
+    .flatMap(community => community.members);
   const found = members.find(member => member.userId === userId);
   if (found) return found;
   for (const find of features.entriesOf(acquaintances)) {

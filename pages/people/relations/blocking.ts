@@ -1,9 +1,9 @@
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { friendService } from '../friends/friendService.ts';
 import { userBlockingService } from './userBlockingService.ts';

@@ -54,7 +54,6 @@ export function StoragePage() {
 
   /** Somebody who has signed in meanwhile keeps the settings as they are. */
   async function reset() {
-    const { userId } = shell;
     const verb = t('storage.resetLocal');
     const isWanted = await askToConfirm(shell, {
       title: verb,
@@ -62,11 +61,11 @@ export function StoragePage() {
       verb,
       tone: 'danger',
     });
-    if (!isWanted || shell.userId !== userId) return;
+    if (!isWanted || shell.hasEnded) return;
     setBusy(true);
     const answer = settings ? await settings.reset().catch(() => undefined) : { ok: true };
     setBusy(false);
-    if (shell.userId !== userId) return;
+    if (shell.hasEnded) return;
     if (!answer?.ok) return void pushToast(t('persistence.localFailure'), 'error');
     settingsService.resetSettings();
     void reportSaved('storage.resetDone');

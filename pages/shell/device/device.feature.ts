@@ -16,10 +16,10 @@ export const feature: Feature = {
       rememberSafeLocation: location => void desktopBehaviorService.rememberSafeLocation(location),
     }),
   ],
-  start(shell, userId) {
+  start(shell) {
     const stops = [
       activityStatusService.start(),
-      deviceSessionsService.subscribeToCurrentSessionRevocation(userId, () => void leave()),
+      deviceSessionsService.subscribeToCurrentSessionRevocation(shell.userId, () => void leave()),
       followTray(shell),
     ];
     return () => {

@@ -41,7 +41,9 @@ test('what is chosen in the tray holds in the application, and the tray shows wh
   // The backend doesn't take "invisible".
   const setPreference = async (next: PresencePreference) => next !== 'invisible' && preference.set(next);
   const provides = [provide(presenceControl, { ...preference, setPreference })];
-  const stop = followTray(createShell({ features: [{ name: 'presence', provides }], report: vi.fn() }));
+  const stop = followTray(
+    createShell({ userId: 'linus', features: [{ name: 'presence', provides }], report: vi.fn() }),
+  );
   expect(shown).toEqual({ status: 'idle', muted: false });
 
   await choose('dnd', { status: 'dnd' });

@@ -1,8 +1,8 @@
 import { notificationPolicyStateService as policy } from '#notifications/routing/notificationPolicyStateService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
+import type { Shell } from '../kernel/shell.ts';
 import { systemText } from '../notices/systemText.ts';
-import type { Shell } from '../start/createShell.ts';
 import { trayService } from './trayService.ts';
 
 /**

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import type { Shell } from '../start/createShell.ts';
+import type { Shell } from '../kernel/shell.ts';
 
 const ShellContext = createContext<Shell | null>(null);
 

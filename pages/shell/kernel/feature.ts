@@ -1,8 +1,9 @@
 import type { ComponentType } from 'react';
 import type { PlaceOf } from '../navigation/places.ts';
 import type { ViewName } from '../navigation/views.ts';
-import type { Shell } from '../start/createShell.ts';
+import type { Kept } from './kept.ts';
 import type { Provision } from './service.ts';
+import type { Shell } from './shell.ts';
 import type { Addition } from './slot.ts';
 
 /** Loads a component when it is first needed: `async () => (await import('./Inbox.tsx')).Inbox`. */
@@ -18,6 +19,8 @@ export interface Feature {
   readonly views?: { readonly [Name in ViewName]?: Load<PlaceOf<Name>> };
   readonly provides?: readonly Provision[];
   readonly adds?: readonly Addition[];
+  /** What has to know of things while its screens are closed. It starts before any feature does. */
+  readonly keeps?: readonly Kept<{ start(): Stop | undefined }>[];
   /** Runs when the workspace opens for a signed-in person. */
-  start?(shell: Shell, userId: string): Stop | undefined;
+  start?(shell: Shell): Stop | undefined;
 }

@@ -1,3 +1,5 @@
+import type { Kept } from './kept.ts';
+
 /**
  * A typed name for something that one feature does and others ask for without knowing it. `absent` answers as long as
  * no feature provides the service: truthfully, as a product without that feature would.
@@ -14,4 +16,5 @@ export interface Provision {
 
 export const service = <Face>(name: string, absent: Face): Service<Face> => ({ name, absent });
 
-export const provide = <Face>(what: Service<Face>, face: Face): Provision => ({ service: what, face });
+/** What depends on who has signed in is provided as something kept. */
+export const provide = <Face>(what: Service<Face>, face: Face | Kept<Face>): Provision => ({ service: what, face });

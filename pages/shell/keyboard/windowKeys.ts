@@ -1,6 +1,7 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { quickLock } from '../gates/quickLock.ts';
 import { service } from '../kernel/service.ts';
-import type { Shell } from '../start/createShell.ts';
+import type { Shell } from '../kernel/shell.ts';
 import { type ShortcutAction, shortcutService } from './shortcutService.ts';
 
 /** Provided by the voice rooms. Neither does anything while the person is in none. */
@@ -15,9 +16,9 @@ export const voiceKeys = service<{ toggleMute(): void; toggleDeafen(): void }>('
  */
 export function followWindowKeys(shell: Shell): () => void {
   const moveChannel = (offset: number) => {
-    const { navigation, workspace } = shell;
+    const { navigation, use } = shell;
     if (navigation.getSnapshot().view !== 'community') return;
-    void navigation.open('community', () => workspace.selection.selectChannelByOffset(offset));
+    void navigation.open('community', () => use(communityStore).selection.selectChannelByOffset(offset));
   };
   const answers: Record<Exclude<ShortcutAction, 'escape'>, () => void> = {
     commandPalette: shell.overlays.openPalette,

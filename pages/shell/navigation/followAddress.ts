@@ -1,10 +1,11 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { openDeepLink } from '#communities/opening/openDeepLink.ts';
-import type { Shell } from '../start/createShell.ts';
+import type { Shell } from '../kernel/shell.ts';
 import { readAddress, writeAddress } from './address.ts';
 
 /** Keeps a browser's address and the place in step, also when people go back and forth. */
 export function followAddress(shell: Shell) {
-  const { navigation, workspace } = shell;
+  const { navigation, use } = shell;
   const getAddress = () => location.pathname + location.search;
   let isReading = false;
   let isScheduled = false;
@@ -12,7 +13,7 @@ export function followAddress(shell: Shell) {
   function write(): void {
     isScheduled = false;
     const before = getAddress();
-    const address = writeAddress(navigation.getSnapshot(), workspace.selection.getSnapshot());
+    const address = writeAddress(navigation.getSnapshot(), use(communityStore).selection.getSnapshot());
     if (address === null || address === before) return;
     // What only says more exactly where somebody is would stand in their way back.
     const isSamePlace = isReading || before === '/' || address.startsWith(before);
@@ -37,7 +38,7 @@ export function followAddress(shell: Shell) {
   }
 
   const goBackOrForth = () => void open();
-  const stops = [navigation.subscribe(schedule), workspace.selection.subscribe(schedule)];
+  const stops = [navigation.subscribe(schedule), use(communityStore).selection.subscribe(schedule)];
   addEventListener('popstate', goBackOrForth);
   return {
     open,

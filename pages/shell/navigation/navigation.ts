@@ -27,7 +27,8 @@ export interface Way {
   open(to: Destination, alongside?: () => void): boolean;
 }
 
-const home: Place = { view: 'mentionFeed' };
+/** Where everybody begins. */
+export const home: Place = { view: 'mentionFeed' };
 
 export function createNavigation(): Navigation {
   const place = createStore<Place>(home);

@@ -1,8 +1,9 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
 import { systemText } from '../notices/systemText.ts';
-import type { Shell } from '../start/createShell.ts';
 import { clipsAvailable } from './destinations.ts';
 import type { PlainView } from './places.ts';
 
@@ -38,7 +39,10 @@ export async function openDestination(shell: Shell, key: NavigationDestinationKe
 
 /** Radio and podcasts have no overview. */
 async function openFirst(shell: Shell, kind: 'radio' | 'podcast'): Promise<void> {
-  const community = shell.workspace.communities.getSnapshot().find(one => one.kind === kind);
+  const community = shell
+    .use(communityStore)
+    .getSnapshot()
+    .find(one => one.kind === kind);
   if (community) await openCommunity(shell, community.id);
   else shell.overlays.closeTransientOverlays();
 }

@@ -1,8 +1,8 @@
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { Shell } from '../kernel/shell.ts';
 import { externalLinkService } from '../links/externalLinkService.ts';
-import type { Shell } from '../start/createShell.ts';
 import { panelAccess } from './navigationServices.ts';
 
 /* Entries that only some people have. */

@@ -1,4 +1,4 @@
-import type { Shell } from '../start/createShell.ts';
+import type { Shell } from '../kernel/shell.ts';
 import type { Place } from './places.ts';
 
 /** What the answer to an address lies over. Whoever waited for it, or got none before, is led back. */

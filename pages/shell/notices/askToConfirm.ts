@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import type { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
-import type { Shell } from '../start/createShell.ts';
+import type { Shell } from '../kernel/shell.ts';
 
 type Question = Pick<ComponentProps<typeof ConfirmDialog>, 'title' | 'body' | 'verb' | 'tone'>;
 

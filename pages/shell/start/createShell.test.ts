@@ -18,9 +18,9 @@ test('starts each feature once and ends them backwards, also when one of them fa
       throw fault;
     },
   };
-  const shell = createShell({ features: [feature('one'), broken, feature('two')], report });
-  shell.start('ada');
-  shell.start('ada');
+  const shell = createShell({ userId: 'ada', features: [feature('one'), broken, feature('two')], report });
+  shell.start();
+  shell.start();
   await shell.stop();
   await shell.stop();
   expect(events).toEqual(['one starts', 'two starts', 'two ends', 'one ends']);
@@ -31,10 +31,11 @@ test('waits for a feature that has to finish, but not for ever', async () => {
   vi.useFakeTimers();
   try {
     const shell = createShell({
+      userId: 'ada',
       features: [{ name: 'endless', start: () => () => new Promise<void>(() => {}) }],
       report: vi.fn(),
     });
-    shell.start('ada');
+    shell.start();
     const stopped = vi.fn();
     void shell.stop().then(stopped);
     await vi.advanceTimersByTimeAsync(999);

@@ -5,15 +5,16 @@ import type { Feature } from '../kernel/feature.ts';
 import { ShellProvider } from '../kernel/ShellProvider.tsx';
 import { createShell } from './createShell.ts';
 
-/** For tests: shows something that reads the shell, to somebody signed in if there is a `userId`. */
+/** For tests: shows something that reads the shell. The features start if there is a `userId`. */
 export function renderInShell(content: ReactNode, features: readonly Feature[] = [], userId?: string) {
   const shell = createShell({
     features,
+    userId: userId ?? 'ada',
     report(failure) {
       throw failure;
     },
   });
-  if (userId) shell.start(userId);
+  if (userId) shell.start();
   const view = render(
     <I18nProvider locale="en">
       <ShellProvider shell={shell}>{content}</ShellProvider>

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -48,7 +49,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const { results, loading, failure } = usePaletteResults(query);
   const describeFailure = useCoreSocialError(copy.locale);
   const communityCount = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities => communities.length,
   );
   const selected = results[index];

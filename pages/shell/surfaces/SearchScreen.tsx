@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { searchWorkspace } from '#communities/search/searchWorkspace.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -23,7 +24,7 @@ export function SearchScreen() {
   const copy = paletteCopyFor(locale);
   const shell = useShell();
   const communities = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     all => all,
   );
   const [query, setQuery] = useState('');

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { Piece } from '../kernel/SlotPlace.tsx';
+import type { Shell } from '../kernel/shell.ts';
 import { slot } from '../kernel/slot.ts';
-import type { Shell } from '../start/createShell.ts';
 
 export interface PalettePerson {
   readonly userId: string;

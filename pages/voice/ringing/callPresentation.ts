@@ -8,7 +8,7 @@ import { routeNotification } from '#notifications/routing/notificationRouting.ts
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { ownProfile } from '#shell/frame/person.ts';
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import {
   type CallInvitationState,
@@ -32,7 +32,8 @@ function createCallPresentation(ringing: Pick<typeof ringbackTone, 'start' | 'st
   const shown = createStore(nothing);
   let respond: (answer: CallAnswer) => Promise<void> = async () => {};
 
-  function run(shell: Shell, userId: string, invitations: CallInvitations): () => void {
+  function run(shell: Shell, invitations: CallInvitations): () => void {
+    const { userId } = shell;
     const callers = new Map<string, Promise<IncomingCaller>>();
     let isAnswering = false;
 
@@ -129,9 +130,9 @@ function createCallPresentation(ringing: Pick<typeof ringbackTone, 'start' | 'st
     subscribe: shown.subscribe,
     /** One answer at a time: a second click or one on the host's card changes nothing. */
     respond: (answer: CallAnswer): Promise<void> => respond(answer),
-    start(shell: Shell, userId: string): (() => void) | undefined {
+    start(shell: Shell): (() => void) | undefined {
       const invitations = shell.use(callInvitations);
-      return invitations ? run(shell, userId, invitations) : undefined;
+      return invitations ? run(shell, invitations) : undefined;
     },
   };
 }

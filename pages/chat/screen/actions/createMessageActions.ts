@@ -1,5 +1,6 @@
 import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import {
   type CommunityAccess,
   getCommunityAccess,
@@ -8,11 +9,12 @@ import {
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace } from '../../history/channelMessages.ts';
+import { messageStore } from '../../history/messageStore.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '../../list/messageActions.ts';
 import type { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
@@ -36,7 +38,7 @@ export interface ChannelScreen {
 }
 
 export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
-  const { workspace, overlays } = shell;
+  const { use, overlays } = shell;
   const text = (key: 'hover.actions' | 'message.unavailable') =>
     createTranslator('messaging', localizationService.getLanguage())(key);
   const placeOf = ({ id }: WorkspaceMessage) => ({ ...place, id });
@@ -45,8 +47,8 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     // A field has the system's own menu, with what the clipboard holds.
     if (event.target instanceof HTMLTextAreaElement) return;
     event.preventDefault();
-    const community = workspace.communities.find(place.communityId);
-    const access = community && getCommunityAccess(shell.userId ?? '', community);
+    const community = use(communityStore).find(place.communityId);
+    const access = community && getCommunityAccess(shell.userId, community);
     const isOwn = message.authorId === shell.userId;
     const items = listMessageMenu({
       ...{ shell, message, actions, place: placeOf(message) },
@@ -73,7 +75,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
     onOpenEvent: eventId => void shell.navigation.open({ view: 'events', eventId }),
     async onOpenOriginal(messageId) {
-      if (await workspace.showMessage({ ...place, id: messageId })) screen.highlight(messageId);
+      if (await use(messageStore).showMessage({ ...place, id: messageId })) screen.highlight(messageId);
       else pushToast(text('message.unavailable'), 'error');
     },
     onReply: screen.replyTo,

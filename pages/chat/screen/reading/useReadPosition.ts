@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { ChannelHistory } from '../../history/channelHistory.ts';
@@ -7,7 +8,7 @@ import { followReading, type ReadingProgress } from './readingProgress.ts';
 
 /** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
-  const { communities } = useShell().workspace;
+  const communities = useShell().use(communityStore);
   const channelId = channel.id;
   const isAtEnd = useShellValue(
     shell => shell.attention,

@@ -2,11 +2,12 @@ import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { Shell } from '#shell/start/createShell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../../history/channelMessages.ts';
+import { messageStore } from '../../history/messageStore.ts';
 import { sendFailureClassifier } from '../../history/sendFailure.ts';
 import {
   type IncomingMessage,
@@ -27,8 +28,7 @@ interface SentPlace extends MessagePlace {
 
 /** Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. */
 export async function deliverMessage(shell: Shell, communityId: string, message: IncomingMessage): Promise<void> {
-  const { workspace, userId } = shell;
-  const { messages } = workspace;
+  const messages = shell.use(messageStore);
   const { id, channelId, authorId, body, replyToMessageId, feedAudience, localOrder = 0 } = message;
   const clientMessageId = message.clientMessageId!;
   const { correlationId, attemptCount } = message.sendAttempt!;
@@ -48,7 +48,7 @@ export async function deliverMessage(shell: Shell, communityId: string, message:
   );
   const sent = answer.ok ? toWorkspaceMessage(answer.data) : await findStored(shell, place, answer.error);
   if (sent) forgetUnsentMessage(clientMessageId);
-  if (shell.userId !== userId) return;
+  if (shell.hasEnded) return;
   if (!sent) {
     if (!answer.ok) showFailure(shell, place, message.sendAttempt!, answer.error);
     return;
@@ -69,18 +69,18 @@ export async function deliverMessage(shell: Shell, communityId: string, message:
 
 /** What an earlier attempt has stored, though its answer got lost: the backend takes no second copy. */
 async function findStored(
-  { workspace }: Shell,
+  { use }: Shell,
   { clientMessageId, ...place }: SentPlace,
   error: unknown,
 ): Promise<WorkspaceMessage | undefined> {
   if (!isMessageSendError(error) || error.category !== 'conflict') return undefined;
-  await workspace.refreshChannel(place);
-  const { messages } = workspace.messages.of(place.channelId).getSnapshot();
+  await use(messageStore).refreshChannel(place);
+  const { messages } = use(messageStore).of(place.channelId).getSnapshot();
   return messages.find(message => message.clientMessageId === clientMessageId && message.localStatus === 'sent');
 }
 
 function showFailure(
-  { workspace }: Shell,
+  { use }: Shell,
   place: SentPlace,
   { correlationId, attemptCount }: SendAttempt,
   error: { readonly code: string; readonly message: string },
@@ -88,7 +88,7 @@ function showFailure(
   if (error.code === 'QUEUE_CANCELED') return;
   const known = isMessageSendError(error) ? error : undefined;
   const retryable = known?.retryable ?? false;
-  workspace.messages.setLocalMessageDeliveryStatus({
+  use(messageStore).setLocalMessageDeliveryStatus({
     ...place,
     localStatus: retryable ? 'retryable_failed' : 'failed',
     sendAttempt: {

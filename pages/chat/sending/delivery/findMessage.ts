@@ -1,12 +1,13 @@
-import type { Shell } from '#shell/start/createShell.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { MessagePlace } from '../../history/channelMessages.ts';
+import { messageStore } from '../../history/messageStore.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 
 export const findMessage = (
-  { workspace }: Pick<Shell, 'workspace'>,
+  { use }: Pick<Shell, 'use'>,
   { channelId, id }: MessagePlace,
 ): WorkspaceMessage | undefined =>
-  workspace.messages
+  use(messageStore)
     .of(channelId)
     .getSnapshot()
     .messages.find(message => message.id === id);

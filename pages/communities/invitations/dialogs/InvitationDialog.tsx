@@ -5,6 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
 import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
 import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
@@ -33,8 +34,8 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   const refusal = found && !found.ok ? describe(found.error) : undefined;
   // As it was when the invitation came: joining changes it while the dialog is still there.
   const ownCommunity = useMemo(() => {
-    const community = invitation?.communityId && shell.workspace.communities.find(invitation.communityId);
-    return community && getCommunityAccess(shell.userId ?? '', community).isMember ? community : undefined;
+    const community = invitation?.communityId && shell.use(communityStore).find(invitation.communityId);
+    return community && getCommunityAccess(shell.userId, community).isMember ? community : undefined;
   }, [shell, invitation]);
 
   const { rules, secret } = invitation ?? {};
@@ -44,13 +45,13 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   ];
 
   async function join(): Promise<string | undefined> {
-    const { userId = '' } = shell;
+    const { userId } = shell;
     if (ownCommunity) {
       await enterCommunity(shell, ownCommunity.id, 'already_member');
       return undefined;
     }
     const joined = await invitation?.accept(userId);
-    if (!joined || shell.userId !== userId) return undefined;
+    if (!joined || shell.hasEnded) return undefined;
     if (joined.ok) {
       const { communityId, status } = joined.data;
       await enterCommunity(shell, communityId, status === 'joined' ? 'invited' : status);

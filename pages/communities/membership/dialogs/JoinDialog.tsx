@@ -40,13 +40,12 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
   const isByRequest = entrance?.isByRequest === true;
 
   async function join(): Promise<string | undefined> {
-    const { userId } = shell;
     if (entrance?.isByRequest) {
       await requestAccess(shell, communityId, entrance.name);
       return undefined;
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
-    if (shell.userId !== userId) return undefined;
+    if (shell.hasEnded) return undefined;
     if (joined.ok) {
       await enterCommunity(shell, communityId, joined.data);
       return undefined;

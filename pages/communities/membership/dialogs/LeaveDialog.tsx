@@ -25,7 +25,7 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
     setLeaving(false);
     if (hasLeft) onClose();
   }
-  if (getCommunityAccess(shell.userId ?? '', community).isOwner) {
+  if (getCommunityAccess(shell.userId, community).isOwner) {
     const close = <Button onClick={onClose}>{t('action.close')}</Button>;
     return (
       <Dialog open size="s" title={title} onClose={onClose} actions={close}>

@@ -6,6 +6,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
 import { ManagementCenter } from '../../management/ManagementCenter.tsx';
 import {
   inviteDialog,
@@ -30,8 +31,8 @@ interface Successor {
 
 /** Shows one thing at a time, and the guidelines above it. */
 export function CommunityPanel({ communityId, onClose }: DialogProps & { communityId: string }) {
-  const { workspace, use, userId = '' } = useShell();
-  const community = useStoreValue(workspace.communities, all => all.find(({ id }) => id === communityId));
+  const { use, userId } = useShell();
+  const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
   const [successor, setSuccessor] = useState<Successor>();
   const [areGuidelinesOpen, setGuidelinesOpen] = useState(false);
   const hasLeft = useHasLeft() || !community;
@@ -91,7 +92,7 @@ function useHasLeft(): boolean {
     place => place,
   );
   const openId = useShellValue(
-    shell => shell.workspace.selection,
+    shell => shell.use(communityStore).selection,
     ({ community }) => community.id,
   );
   const [start] = useState({ place, openId });

@@ -2,16 +2,17 @@ import { useEffect } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
 
 export function MemberRolesSection({ community, access }: ManagementSectionProps) {
   const { id, members } = community;
-  const { workspace } = useShell();
-  useEffect(() => workspace.openCommunity(id), [workspace, id]);
+  const { use } = useShell();
+  useEffect(() => use(communityStore).openCommunity(id), [use, id]);
   if (community.memberRosterCoverage === 'partial') {
     if (!community.haveMembersFailed) return <Skeleton rows={10} />;
-    return <ErrorRetryCard onRetry={() => void workspace.reloadCommunity(id)} />;
+    return <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(id)} />;
   }
   return (
     <CommunityMemberRoleAssignment
@@ -19,7 +20,7 @@ export function MemberRolesSection({ community, access }: ManagementSectionProps
       access={access}
       onMemberRolesChanged={(memberId, roleIds, roleId) => {
         const member = members.find(one => one.id === memberId);
-        if (member) workspace.communities.changeCommunityMembers(id, new Map([[member.userId, { roleId, roleIds }]]));
+        if (member) use(communityStore).changeCommunityMembers(id, new Map([[member.userId, { roleId, roleIds }]]));
       }}
     />
   );

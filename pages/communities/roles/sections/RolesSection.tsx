@@ -1,9 +1,10 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { CommunityRoleManagement } from '../CommunityRoleManagement.tsx';
 
 export function RolesSection({ community, access, setUnsaved }: ManagementSectionProps) {
-  const { communities } = useShell().workspace;
+  const communities = useShell().use(communityStore);
   return (
     <CommunityRoleManagement
       community={community}

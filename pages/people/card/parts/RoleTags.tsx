@@ -1,4 +1,5 @@
 import { useOpenCommunityId } from '#communities/frame/useOpenCommunityId.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { getMemberRoles } from '#communities/rules/memberRoles.ts';
 import { nameRole } from '#communities/rules/nameRole.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -10,7 +11,7 @@ export function RoleTags({ userId }: { userId: string }) {
   const { t } = useTranslation('messaging');
   const openId = useOpenCommunityId();
   const roles = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities => {
       const community = communities.find(({ id }) => id === openId);
       const member = community?.members.find(one => one.userId === userId);

@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
 import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -12,7 +13,7 @@ const readStatus = (text = '') => (emptyStatuses.includes(text) ? '' : text);
 export function usePerson(member: WorkspaceMember, profile: MemberProfile | undefined): WorkspaceMember {
   const shell = useShell();
   const known = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     () => findPerson(shell, member.userId),
   );
   const [listed = member] = useOwnMembership([known ?? member]);

@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -12,9 +13,9 @@ interface MutedPlacesProps {
 /** Communities and channels that the person has muted from their menus; here they can be heard again. */
 export function MutedPlaces({ letsMentionsThrough, onChange }: MutedPlacesProps) {
   const { t } = useSettingsTranslation();
-  const { workspace } = useShell();
+  const { use } = useShell();
   const { mutedCommunityIds, mutedChannelIds } = useStoreValue(notificationPolicyStateService);
-  const names = useStoreValue(workspace.communities, all =>
+  const names = useStoreValue(use(communityStore), all =>
     Object.fromEntries(
       all.flatMap(({ id, name, categories }) => [
         [id, name],

@@ -1,3 +1,5 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { badges } from '#communities/unread/badges.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -17,11 +19,11 @@ export function DestinationButton({ destination, current, compact }: Destination
   const { t } = useTranslation('navigation');
   const shell = useShell();
   const badge = useShellValue(
-    shell => shell.badges,
+    shell => shell.use(badges),
     badges => destination.badge?.(badges) ?? 0,
   );
   const isAvailable = useShellValue(
-    shell => shell.workspace.communities,
+    shell => shell.use(communityStore),
     communities =>
       destination.isAvailable?.({
         hasRadioWorkspace: communities.some(({ kind }) => kind === 'radio'),

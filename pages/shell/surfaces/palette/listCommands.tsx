@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
@@ -6,10 +7,10 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { createCommunityDialog } from '../../frame/framePlaces.ts';
 import { quickLock } from '../../gates/quickLock.ts';
+import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
 import { feedScreen } from '../../navigation/feedScreen.ts';
 import { isDestinationThere, openDestination } from '../../navigation/openDestination.ts';
-import type { Shell } from '../../start/createShell.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
 
@@ -22,7 +23,7 @@ interface Surroundings {
 
 /** What can be reached or done at any time. */
 export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroundings): PaletteResult[] {
-  const { communities } = shell.workspace;
+  const communities = shell.use(communityStore);
   const has = (kind: string) => communities.getSnapshot().some(community => community.kind === kind);
   const availability = { hasRadioWorkspace: has('radio'), hasPodcastWorkspace: has('podcast') };
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {

@@ -6,20 +6,21 @@ import { pipeline } from 'node:stream/promises';
 import { runPowerShell } from '../powershell/runPowerShell.ts';
 
 const printSigner = `
+$ErrorActionPreference = 'Stop'
 $signature = Get-AuthenticodeSignature -LiteralPath $env:ZUVAN_UPDATE_VERIFY_FILE
-if ($signature.Status -ne 'Valid' -or -not $signature.SignerCertificate) { exit 1 }
+if ($signature.Status -ne 'Valid' -or -not $signature.SignerCertificate) { 'Nobody'; exit }
 $digest = [Security.Cryptography.SHA256]::Create().ComputeHash($signature.SignerCertificate.RawData)
 [BitConverter]::ToString($digest).Replace('-', '')`;
 
-/** Whether a program is signed, unchanged, with the certificate of this digest. What can't be told is not. */
-export async function isSignedBy(signer: string, file: string): Promise<boolean> {
+/** Whether a program is signed, unchanged, with the certificate of this digest. Null when that can't be told now. */
+export async function isSignedBy(signer: string, file: string): Promise<boolean | null> {
   if (!isAbsolute(file)) return false;
   try {
     const limits = { timeout: 20_000, longestOutput: 4096 };
     return (await runPowerShell(printSigner, limits, { ZUVAN_UPDATE_VERIFY_FILE: file })) === signer;
   } catch (error) {
     console.warn('The signature of a program could not be checked:', error);
-    return false;
+    return null;
   }
 }
 

@@ -11,6 +11,8 @@ import { releaseChannelOf } from './releaseChannel.ts';
 import { readUpdateSource, type UpdateSource } from './updateSource.ts';
 
 const timeBetweenChecks = 6 * 60 * 60 * 1000;
+/** A busy machine may not tell in time who signed this program. Then it is asked again. */
+const timeBetweenQuestions = 60 * 1000;
 const noFeed = 'No update feed is configured for this build.';
 /** What really happened names addresses and files, which are no business of a page. */
 const trouble = 'The update service reported a problem. Your current version is unchanged.';
@@ -28,7 +30,8 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
     progress: null,
     checkedAt: null,
   };
-  let running: { client: NsisUpdater; source: UpdateSource; timer: NodeJS.Timeout } | null = null;
+  let running: { client: NsisUpdater; source: UpdateSource } | null = null;
+  let timer: NodeJS.Timeout | undefined;
   /** What "ready_to_install" is about. */
   let installer: Installer | null = null;
   let isRestarting = false;
@@ -54,11 +57,17 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
 
   async function begin(source: UpdateSource) {
     // Whoever could replace this program could also name another signer.
-    if (!(await isSignedBy(source.signer, process.execPath))) return refuse(noFeed);
+    const isOurs = await isSignedBy(source.signer, process.execPath);
+    if (isOurs === null) {
+      timer = setTimeout(begin, timeBetweenQuestions, source).unref();
+      return state;
+    }
+    if (!isOurs) return refuse(noFeed);
     try {
       const client = await openUpdateClient(source);
       follow(client);
-      running = { client, source, timer: setInterval(checkForUpdates, timeBetweenChecks).unref() };
+      running = { client, source };
+      timer = setInterval(checkForUpdates, timeBetweenChecks).unref();
     } catch (error) {
       console.warn('The updater could not start:', error);
       return publish({ status: 'error', message: 'The update service could not be initialized.' });
@@ -181,7 +190,7 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
     downloadUpdate,
     quitAndInstall,
     stop() {
-      clearInterval(running?.timer);
+      clearTimeout(timer);
       running = null;
     },
   };

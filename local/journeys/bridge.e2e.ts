@@ -20,7 +20,7 @@ beforeAll(async () => {
   // A page that is still arriving can't be loaded again.
   await page.waitForLoadState();
   await page.reload();
-}, 30_000);
+});
 
 afterAll(() => application.stop());
 

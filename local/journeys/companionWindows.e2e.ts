@@ -14,7 +14,7 @@ beforeAll(async () => {
   pages = await servePlainPages();
   application = await runApplication({ pages: pages.address, unseen: true });
   main = await application.page();
-}, 30_000);
+});
 
 afterAll(async () => {
   await application.stop();

@@ -4,6 +4,7 @@ import { journey } from './journey.ts';
 
 const { ada, backend } = await journey({ people: ['ada'] });
 const { page } = ada;
+const tile = page.locator('.server-rail .server-button[title="Small world"]');
 const focused = () =>
   page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.id);
 const press = async (...keys: string[]) => {
@@ -17,7 +18,6 @@ test('everything in the frame is within reach of the keyboard', async () => {
   await page.getByRole('button', { name: 'Skip to main content' }).focus();
   expect(await press('Tab')).toBe('Open Feed');
   expect(await press('ArrowDown', 'Enter')).toBe('Open communities');
-  const tile = page.locator('.server-rail .server-button[title="Small world"]');
   await tile.press('Enter');
   await expect.poll(() => tile.getAttribute('aria-current')).toBe('page');
 
@@ -27,6 +27,23 @@ test('everything in the frame is within reach of the keyboard', async () => {
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await focused()).toBe('Open user settings');
+});
+
+test('a channel that comes up late leaves the next key to the button that has the focus', async () => {
+  const draft = page.getByPlaceholder('Message #general');
+  await enterChannel(ada);
+  await draft.fill('Half a thought');
+  const arrival = Promise.withResolvers<void>();
+  await page.route('**/rest/v1/channels?*', route => arrival.promise.then(() => route.continue()));
+  await page.reload();
+  await tile.press('Enter');
+  await page.getByRole('button', { name: 'Open user settings' }).focus();
+  arrival.resolve();
+  await draft.waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog', { name: 'Settings' }).waitFor();
+  await page.keyboard.press('Escape');
+  expect(await draft.inputValue()).toBe('Half a thought');
 });
 
 test('nothing covers the buttons of the window', async () => {

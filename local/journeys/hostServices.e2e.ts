@@ -16,7 +16,7 @@ beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'services-'));
   pages = await servePlainPages();
   ada = await openPerson('ada', pages.address, join(folder, 'ada'));
-}, 30_000);
+});
 
 afterAll(async () => {
   await ada.close();

@@ -12,7 +12,7 @@ beforeAll(async () => {
   application = await runApplication({ unseen: true });
   page = await application.page();
   await page.waitForLoadState();
-}, 30_000);
+});
 
 afterAll(() => application.stop());
 

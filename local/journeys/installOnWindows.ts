@@ -5,11 +5,15 @@ import { startHost } from '../shell/startHost.ts';
 
 const publisher = 'A'.repeat(64);
 
-/** Knows that a game runs, and who signed a program by what is written in it, once there is a feed of updates. */
+/**
+ * Knows that a game runs, and who signed a program by what is written in it, once there is a feed of updates. The first
+ * such question gets no answer, as on a busy machine.
+ */
 const powerShell = `#!/bin/sh
 case "$6" in
   *Get-AuthenticodeSignature*)
     until [ -e "$SystemRoot/feed" ]; do sleep 0.02; done
+    if [ ! -e "$SystemRoot/asked" ]; then touch "$SystemRoot/asked"; exit 1; fi
     if [ "$ZUVAN_UPDATE_VERIFY_FILE" = '${process.execPath}' ] || grep -q 'by Corvela' "$ZUVAN_UPDATE_VERIFY_FILE"
     then echo ${publisher}; else echo ${'B'.repeat(64)}; fi ;;
   *) echo '{"processes":["cs2"]}' ;;

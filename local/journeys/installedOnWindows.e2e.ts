@@ -38,7 +38,14 @@ beforeAll(async () => {
     },
     `http://127.0.0.1:${(services.address() as AddressInfo).port}`,
   );
-}, 30_000);
+  await application.desktop.evaluate(() => {
+    const { setTimeout } = globalThis;
+    // Who signed the application is asked again after a minute.
+    const soon = (run: (...given: unknown[]) => void, time: number, ...given: unknown[]) =>
+      setTimeout(run, time === 60_000 ? 10 : time, ...given);
+    Object.assign(globalThis, { setTimeout: soon });
+  });
+});
 
 afterAll(async () => {
   await application.remove();
@@ -58,7 +65,7 @@ const call = (route: string, body?: string) =>
   );
 
 test('the page reaches serverless functions through the host alone', async () => {
-  await page.locator('#root > *').first().waitFor();
+  await page.locator('#root > *').first().waitFor({ state: 'attached' });
   const address = page.url();
   await application.desktop.evaluate(() => {
     const { timeout } = AbortSignal;

@@ -14,6 +14,8 @@ interface Plan<Name> {
   /** What the backend begins with besides the small world. */
   seeds?: readonly ModuleExport[];
   signedIn?: boolean;
+  /** Variables that each launch of the application gets, besides those of this process. */
+  environment?: NodeJS.ProcessEnv;
 }
 
 /**
@@ -25,6 +27,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   people: names,
   seeds = [],
   signedIn = true,
+  environment,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
   const modules = [...(await loadModules('local/backend/modules')), smallWorld, ...seeds];
@@ -33,7 +36,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   const pages = await servePages({ backend: backend.address });
   const people = await Promise.all(
     names.map(async name => {
-      const person = await openPerson(name, pages.address, join(data, name));
+      const person = await openPerson(name, pages.address, join(data, name), environment);
       if (signedIn) await signIn(person.page, backend, smallPeople[name]);
       return person;
     }),

@@ -17,15 +17,19 @@ export interface Person {
   close(): Promise<void>;
 }
 
-async function start(pages: string, userData: string, parameters: string[] = []) {
-  const application = await runApplication({ pages, userData, parameters, unseen: true });
-  const page = await application.page(url => url.startsWith(pages));
-  page.setDefaultTimeout(10_000);
-  return { ...application, find: application.page, page };
-}
-
-export async function openPerson(name: string, pages: string, userData: string): Promise<Person> {
-  let running = await start(pages, userData);
+export async function openPerson(
+  name: string,
+  pages: string,
+  userData: string,
+  environment: NodeJS.ProcessEnv = {},
+): Promise<Person> {
+  async function start(...parameters: string[]) {
+    const application = await runApplication({ pages, userData, parameters, environment, unseen: true });
+    const page = await application.page(url => url.startsWith(pages));
+    page.setDefaultTimeout(10_000);
+    return { ...application, find: application.page, page };
+  }
+  let running = await start();
   return {
     name,
     get page() {
@@ -37,11 +41,11 @@ export async function openPerson(name: string, pages: string, userData: string):
     cards: title => running.find(url => url.includes(encodeURIComponent(`<title>${title}<`))),
     async restart(...parameters) {
       await running.stop();
-      running = await start(pages, userData, parameters);
+      running = await start(...parameters);
     },
     async crash() {
       await running.kill();
-      running = await start(pages, userData);
+      running = await start();
     },
     close: () => running.stop(),
   };

@@ -19,9 +19,11 @@ const previews = createServer((_, reply) => {
   reply.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(page));
 });
 await new Promise<void>(resolve => previews.listen(0, '127.0.0.1', resolve));
-process.env.ZUVAN_ISOLATED_LOCAL_BUILD = '1';
-process.env.ZUVAN_LOCAL_UNFURL_ORIGIN = `http://127.0.0.1:${(previews.address() as AddressInfo).port}`;
-process.env.ZUVAN_LOCAL_UNFURL_TOKEN = 'a'.repeat(64);
+const environment = {
+  ZUVAN_ISOLATED_LOCAL_BUILD: '1',
+  ZUVAN_LOCAL_UNFURL_ORIGIN: `http://127.0.0.1:${(previews.address() as AddressInfo).port}`,
+  ZUVAN_LOCAL_UNFURL_TOKEN: 'a'.repeat(64),
+};
 afterAll(() => void previews.close());
 
 const translations = seed(({ db }) => {
@@ -29,7 +31,7 @@ const translations = seed(({ db }) => {
   db(known_translations).insert({ ...turkish, body: 'Bisiklet kimde?', translated: 'Who has the bike?' });
   db(known_translations).insert({ ...turkish, body: 'Bisiklet nerede?', translated: 'Where is the bike?' });
 });
-const { ada, ben } = await journey({ people: ['ada', 'ben'], seeds: [translations] });
+const { ada, ben } = await journey({ people: ['ada', 'ben'], seeds: [translations], environment });
 
 const field = ({ page }: Person) => page.locator('.composer-input-wrap textarea');
 const newest = ({ page }: Person) => page.locator('[data-message-id]').last();

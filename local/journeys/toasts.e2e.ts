@@ -41,7 +41,7 @@ beforeAll(async () => {
   pages = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
   application = await runApplication({ pages, unseen: true });
   page = await mainPage();
-}, 30_000);
+});
 
 afterAll(async () => {
   await application.stop();

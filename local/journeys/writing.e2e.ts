@@ -45,8 +45,7 @@ test('four pictures arrive in one message, though the connection failed at the s
   await retry.waitFor();
   expect(await messageOf(ada, 'Look').count()).toBe(0);
   mend();
-  await retry.click();
-  await ada.page.getByText('two.png is uploaded.').waitFor();
+  await Promise.all([ada.page.getByText('two.png is uploaded.').waitFor(), retry.click()]);
   await field(ada).press('Enter');
   const pictured = messageOf(ben, 'Look').locator('img[src*="message-attachments"]');
   await expect.poll(() => pictured.count()).toBe(4);
@@ -62,7 +61,7 @@ test('four pictures arrive in one message, though the connection failed at the s
 
 test('mentions, commands and emojis are within reach of the keyboard', async () => {
   const { keyboard } = ada.page;
-  await field(ada).focus();
+  await field(ada).fill('');
   await keyboard.type('Hi @be');
   await ada.page.getByRole('option', { name: 'Ben' }).waitFor();
   await keyboard.press('Tab');
@@ -86,6 +85,9 @@ test('mentions, commands and emojis are within reach of the keyboard', async () 
 
 test('a slip is mended without the mouse: undone, or changed after it was sent', async () => {
   const { keyboard } = ada.page;
+  // The browser undoes only what was typed since an element has left the page.
+  await ada.page.locator('.ui-toast').waitFor({ state: 'detached' });
+  await field(ada).fill('');
   await keyboard.type('Hello, wurld');
   await keyboard.press('ControlOrMeta+Z');
   expect(await field(ada).inputValue()).toBe('');

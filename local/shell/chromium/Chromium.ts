@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
@@ -52,6 +52,9 @@ export class Chromium {
     const preferences = join(folder, 'Default', 'Preferences');
     // Pages draw their own title bar.
     if (!existsSync(preferences)) writeFileSync(preferences, '{"browser":{"custom_chrome_frame":false}}');
+
+    // A browser that was killed has left its address.
+    rmSync(join(folder, 'DevToolsActivePort'), { force: true });
 
     const chromium = new Chromium(folder, switches);
     chromium.#process.once('exit', onEnd);

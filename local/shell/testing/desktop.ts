@@ -1,5 +1,6 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import { app } from '../application/app.ts';
 import { clipboard } from '../desktop/clipboard.ts';
@@ -116,10 +117,13 @@ export const desktop = {
   /** Where the browser's own protocol can be reached. */
   async debuggerAddress(): Promise<string> {
     await app.whenReady();
-    const [port, path] = readFileSync(join(app.getPath('userData'), 'Chromium', 'DevToolsActivePort'), 'utf8').split(
-      '\n',
-    );
-    return `ws://127.0.0.1:${port}${path}`;
+    const file = join(app.getPath('userData'), 'Chromium', 'DevToolsActivePort');
+    for (;;) {
+      // It appears after the browser, and is empty at first.
+      const [port, path] = existsSync(file) ? readFileSync(file, 'utf8').split('\n') : [];
+      if (path) return `ws://127.0.0.1:${port}${path}`;
+      await wait(10);
+    }
   },
 };
 

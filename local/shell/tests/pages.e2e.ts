@@ -22,7 +22,7 @@ let page: Page;
 beforeAll(async () => {
   host = await startTestHost();
   page = await host.page();
-}, 20_000);
+});
 
 afterAll(() => host.stop());
 

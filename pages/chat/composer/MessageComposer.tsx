@@ -204,13 +204,11 @@ function ChannelComposer(props: MessageComposerProps) {
 }
 
 /**
- * Whoever opens a channel writes there, also by a dialog that is about to go. Whoever goes through the channels by keys
- * stays at the one that is open.
+ * Whoever opens a channel writes there, also by a dialog that is about to go. Whoever has gone on by keys before it came
+ * up stays there: the next Enter is for that button, and would else send a draft.
  */
 function isFocusFree(): boolean {
   const { activeElement } = document;
   if (activeElement?.closest('[role="dialog"][data-closed]')) return true;
-  return !activeElement?.closest(
-    '[aria-current]:focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]',
-  );
+  return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
 }

@@ -1,5 +1,5 @@
 import type { MouseEvent } from 'react';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceAttachment, WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /** A message in change, with the text to go on from. */

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -1,13 +1,9 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { changeEach, changeOne, reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ChannelRecord } from '../records/channelRecord.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import type {
-  WorkspaceCategory,
-  WorkspaceChannel,
-  WorkspaceCommunity,
-  WorkspaceMember,
-} from '../records/workspaceCommunity.ts';
+import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { placeChannel, toWorkspaceChannel } from '../rules/channelCategories.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { type Direction, deleteCategory, insertCategory, moveCategory, moveChannel } from './categoryRules.ts';

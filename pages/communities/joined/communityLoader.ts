@@ -1,10 +1,11 @@
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Store } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { CommunityMemberRecord } from '../records/memberRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { findMemberRole } from '../rules/memberRoles.ts';
 import type { CommunityList } from './communityList.ts';

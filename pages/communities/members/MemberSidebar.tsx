@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -7,7 +8,7 @@ import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRow } from './list/MemberRow.tsx';
 import { type GroupName, groupMembers, groupNames } from './list/memberGroups.ts';

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import { ownProfile } from '#shell/frame/person.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 
 const invisible = createStore<PresencePreference>('invisible');
 

@@ -1,10 +1,11 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { service } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
-import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
 /* What menus lead to. Where nobody provides it, the menu doesn't offer it. */

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -7,7 +8,6 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 import { longestReason, shortestReason } from './memberManagementService.ts';
 import './MemberModerationDialog.css';

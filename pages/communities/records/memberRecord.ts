@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from './workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 
 /** A membership with what the member's profile says. The profile's fields are null when it can't be read. */
 export interface CommunityMemberRecord {

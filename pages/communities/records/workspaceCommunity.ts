@@ -1,3 +1,4 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ChannelType } from './channelRecord.ts';
 import type { CommunityKind } from './communityKind.ts';
 import type { CommunityJoinPolicy, CommunityVisibility, NotificationLevel } from './communityRecord.ts';
@@ -30,23 +31,6 @@ export interface WorkspaceCategory {
   readonly collapsedByDefault?: boolean;
   /** Not a category of the community, but the group of its channels that have none. */
   readonly isUnplaced?: true;
-}
-
-export interface WorkspaceMember {
-  /** The membership's id. */
-  readonly id: string;
-  readonly userId: string;
-  readonly displayName: string;
-  readonly username: string;
-  readonly avatarSeed: string;
-  readonly avatarUrl?: string | undefined;
-  readonly status: 'online' | 'idle' | 'dnd' | 'offline';
-  readonly statusText: string;
-  /** The main role; empty when unknown. */
-  readonly roleId: string;
-  readonly roleIds?: readonly string[];
-  readonly bio?: string;
-  readonly isBot?: boolean;
 }
 
 /** A community as pages hold it. Its messages stand apart, so that it stays the same record while people write. */

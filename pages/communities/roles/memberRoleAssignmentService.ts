@@ -1,12 +1,13 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { getMemberRoles, getRoleLevel, isOwnerRole } from '../rules/memberRoles.ts';
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';

@@ -1,7 +1,8 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getMemberRoles, getRolePermissionKeys } from './memberRoles.ts';
 import { type CommunityPermissionKey, getPermissionKeys } from './permissionCatalogue.ts';
 

@@ -1,5 +1,6 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
 import { getMemberRoles, getRoleLevel, isOwnerRole } from './memberRoles.ts';
 

@@ -1,4 +1,5 @@
-import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { createFirstRoles } from './firstRoles.ts';
 
 /* A small community for tests: ada owns it, grace moderates, linus is a plain member. */

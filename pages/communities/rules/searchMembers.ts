@@ -1,4 +1,5 @@
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
 /** A member is also found by what they do there. */
 export function searchMembers(

@@ -1,6 +1,7 @@
 import { messageStore } from '#chat/history/messageStore.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { fitWords, plainNamesOf } from '#shell/surfaces/fitWords.ts';
@@ -14,7 +15,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { openDeepLink } from '../opening/openDeepLink.ts';
-import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';

@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
@@ -9,7 +10,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';

@@ -1,10 +1,10 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { useStatusText } from '../members/useStatusText.ts';
-import type { WorkspaceMember } from '../records/workspaceCommunity.ts';
 
 interface UserMiniCardProps {
   member: WorkspaceMember;

@@ -1,5 +1,6 @@
 import { type MouseEvent, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -15,7 +16,7 @@ import { useMemberCount } from '../copy/useMemberCount.ts';
 import type { UpcomingEvent } from '../events/communityCalendar.ts';
 import { SharedEventCard } from '../events/SharedEventCard.tsx';
 import type { EventAnswer } from '../events/sharedEventSummary.ts';
-import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
 import { HouseRules } from './home/HouseRules.tsx';

@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { type ParticipantRow, readParticipant } from './directParticipant.ts';
 
 /** A conversation with one other person, as the signed-in one sees it. Times are of this person unless they say `peer`. */

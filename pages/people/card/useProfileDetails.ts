@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
 import { type VerificationBadge, verificationBadgeService } from '../members/verificationBadgeService.ts';

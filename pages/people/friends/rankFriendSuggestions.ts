@@ -1,4 +1,5 @@
-import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 
 type Candidate = Pick<WorkspaceMember, 'userId' | 'displayName' | 'isBot' | 'roleId'>;
 interface SharedPlace extends Pick<WorkspaceCommunity, 'roles'> {

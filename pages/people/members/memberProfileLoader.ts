@@ -1,5 +1,5 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { restrictedPrivacyProjection } from '../privacy/profilePrivacy.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';

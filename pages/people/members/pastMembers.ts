@@ -1,6 +1,6 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { toStranger } from '../opening/openProfile.ts';
 

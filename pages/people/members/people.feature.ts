@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { ownProfile } from '#shell/frame/person.ts';

@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Person } from '#shell/frame/person.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';

@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { toMemberStatus } from '../records/memberStatus.ts';

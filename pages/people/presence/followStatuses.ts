@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { followFriendPresence } from './followFriendPresence.ts';
 

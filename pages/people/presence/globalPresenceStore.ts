@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
 import { createStore } from '#core/state/store.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';

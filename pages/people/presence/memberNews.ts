@@ -1,7 +1,7 @@
 import type { CommunityRoster, LiveMemberListener, LiveMembers } from '#communities/joined/communityServices.ts';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';

@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';

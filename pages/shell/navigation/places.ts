@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { BusinessLinkTarget } from '../links/businessLinkRoutes.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 import type { ViewName } from './views.ts';

@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { createStore } from '#core/state/store.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';

@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import type { MessageView } from './messageView.ts';

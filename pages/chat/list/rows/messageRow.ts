@@ -1,5 +1,6 @@
 import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { channelMessageIdentityKey } from '../../history/messageRules.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageEdit } from '../messageActions.ts';

@@ -1,11 +1,11 @@
 import type { MouseEvent } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
-import type { WorkspaceMember } from '../../records/workspaceCommunity.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
 import { useStatusText } from '../useStatusText.ts';
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -7,7 +8,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
-import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles, getRoleLevel } from '../../rules/memberRoles.ts';
 import { nameRole } from '../../rules/nameRole.ts';

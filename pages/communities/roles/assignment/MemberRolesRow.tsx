@@ -1,9 +1,10 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tooltip } from '#ui/layers/Tooltip.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { RoleTag } from '../RoleTag.tsx';

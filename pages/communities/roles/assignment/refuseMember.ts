@@ -1,4 +1,5 @@
-import type { WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { canManageRole } from '../../rules/roleHierarchy.ts';

@@ -1,10 +1,11 @@
 import { type MouseEvent, type ReactNode, useMemo } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
-import type { WorkspaceChannel, WorkspaceCommunity, WorkspaceMember } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { type CommunityAccess, getCommunityAccess } from '../../rules/communityAccess.ts';
 import { ChannelDirectory } from './ChannelDirectory.tsx';
 import { PersonRow } from './PersonRow.tsx';

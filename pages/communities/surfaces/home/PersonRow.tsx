@@ -1,7 +1,7 @@
 import type { MouseEvent } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { WorkspaceMember } from '../../records/workspaceCommunity.ts';
 
 interface PersonRowProps {
   member: WorkspaceMember;

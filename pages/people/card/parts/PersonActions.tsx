@@ -1,6 +1,6 @@
 import { listMemberActions } from '#communities/menus/memberMenu.ts';
 import type { MemberAction } from '#communities/menus/menuServices.ts';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';

@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
-import type { WorkspaceMember } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { findPerson } from '../../opening/openProfile.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';

@@ -1,18 +1,17 @@
-import { createCopyTable, formatCopy } from '#i18n/copy/copyTable.ts';
+import type { MessageParams } from '#i18n/catalogues/catalogue.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import { channelTexts } from './texts/channelTexts.ts';
-import { composerTexts } from './texts/composerTexts.ts';
-import { messageTexts } from './texts/messageTexts.ts';
-import { threadTexts } from './texts/threadTexts.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
-const texts = { ...channelTexts, ...messageTexts, ...composerTexts, ...threadTexts };
-const copy = createCopyTable(texts);
+type KeyIn<Key extends string> = Key extends `community.${infer Name}` ? Name : never;
+export type CommunityMessagingKey = KeyIn<MessageKey<'messaging'>>;
 
-export type CommunityMessagingKey = keyof typeof texts;
-
-/** The texts of the channel chat that stand in no catalogue. Some take a `name`, a `title` or `commands`. */
-export const communityMessagingCopy = (
+/** The texts of the channel chat. Some take a `name`, a `title` or `commands`. */
+export function communityMessagingCopy(
   locale: UiLanguageCode,
   key: CommunityMessagingKey,
-  values: Readonly<Record<string, string>> = {},
-): string => formatCopy(copy(locale)[key], values);
+  values: MessageParams = {},
+): string {
+  const t: (key: MessageKey<'messaging'>, values: MessageParams) => string = createTranslator('messaging', locale);
+  return t(`community.${key}`, values);
+}

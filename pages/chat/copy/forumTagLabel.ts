@@ -1,9 +1,9 @@
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import { forumTagTexts } from './texts/forumTagTexts.ts';
-
-const copy = createCopyTable(forumTagTexts);
+import { isMessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
 /** A tag that a newer version has brought keeps the name it is stored under. */
-export const forumTagLabel = (tag: string, locale: UiLanguageCode): string =>
-  Object.hasOwn(forumTagTexts, tag) ? copy(locale)[tag as keyof typeof forumTagTexts] : tag;
+export function forumTagLabel(tag: string, locale: UiLanguageCode): string {
+  const key = `forumTag.${tag}`;
+  return isMessageKey('messaging', key) ? createTranslator('messaging', locale)(key) : tag;
+}

@@ -1,9 +1,6 @@
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
-import { contentTexts } from './texts/translatedContentTexts.ts';
-import { settingsTexts } from './texts/translationSettingsTexts.ts';
+import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
-const texts = { ...settingsTexts, ...contentTexts };
-const copy = createCopyTable(texts);
+const texts = createTextGroup('messaging', 'translation');
 
 /** The texts of translated messages and posts, and of the settings for them. */
-export const translationCopy = (key: keyof typeof texts, language: unknown): string => copy(language)[key];
+export const translationCopy = (key: keyof ReturnType<typeof texts>, language: unknown): string => texts(language)[key];

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { customEmojiService } from '../emoji/customEmojiService.ts';
 import { stickerPackService } from '../stickers/stickerPackService.ts';
 import { translateExpressionRefusal } from './expressionRefusals.ts';
@@ -10,6 +11,7 @@ test('people read in their own language why an emoji or a sticker was refused', 
     stickerPackService.createPack({ ...given, description: '', ownerId: 'ada' }),
     stickerPackService.addSticker({ ...given, packId: 'waves', title: 'Wave' }),
   ]);
+  await ensureLocaleResources('de');
   const refusals = answers.map(answer => (answer.ok ? '' : answer.message));
   expect(refusals.map(refusal => translateExpressionRefusal(refusal, 'de'))).toEqual([
     'Der Name des Emojis braucht 2 bis 32 Buchstaben, Zahlen oder Unterstriche.',

@@ -1,39 +1,34 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { directInbox } from '#shell/navigation/badgeFacts.ts';
 import { acquaintances } from '#shell/navigation/navigationServices.ts';
-import { announceUnread } from './conversations/announceUnread.ts';
 import { directConversations } from './conversations/directConversations.ts';
 import { groupConversations } from './groups/groupConversations.ts';
 
+const inbox = kept('directInbox', ({ use }) => {
+  const sources = { conversations: use(directConversations), state: use(groupConversations) };
+  return deriveStore(sources, ({ conversations, state }) => ({
+    conversations,
+    groups: (state.groups ?? []).map(({ unreadCount = 0 }) => ({ unreadCount })),
+  }));
+});
+
 export const feature: Feature = {
   name: 'direct',
-  provides: [
-    provide(
-      directInbox,
-      deriveStore({ conversations: directConversations, state: groupConversations }, ({ conversations, state }) => ({
-        conversations,
-        groups: (state.groups ?? []).map(({ unreadCount = 0 }) => ({ unreadCount })),
-      })),
-    ),
-  ],
+  keeps: [directConversations, groupConversations],
+  provides: [provide(directInbox, inbox)],
   adds: [add(acquaintances, 20, findPartner)],
-  start({ attention, userId }) {
-    const stops = [
-      directConversations.follow(userId, conversation => void announceUnread(conversation, attention)),
-      groupConversations.follow(),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  },
 };
 
-function findPartner(userId: string): WorkspaceMember | undefined {
-  const conversation = directConversations.getSnapshot().find(one => one.participantUserId === userId);
+function findPartner(userId: string, { use }: Shell): WorkspaceMember | undefined {
+  const conversation = use(directConversations)
+    .getSnapshot()
+    .find(one => one.participantUserId === userId);
   return (
     conversation && {
       id: userId,

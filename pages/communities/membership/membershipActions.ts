@@ -36,8 +36,8 @@ export async function enterCommunity(shell: Shell, communityId: string, how: key
   const { use } = shell;
   await use(communityStore).reloadCommunities();
   await use(communityStore).reloadCommunity(communityId);
-  void feed.refresh();
   if (shell.hasEnded) return false;
+  void use(feed).refresh();
   const community = use(communityStore).find(communityId);
   if (!community) {
     pushToast(

@@ -23,9 +23,9 @@ test('the list knows what waits to be read, also after a lost connection, and sa
     return call(world.ada, 'send_direct_message_v3', { target_conversation_id, ...message });
   };
   await say('This waited');
-  const conversations = createDirectConversations({ getClient: () => world.ben });
   const onUnread = vi.fn();
-  const stop = conversations.follow(smallPeople.ben.id, onUnread);
+  const conversations = createDirectConversations({ getClient: () => world.ben, userId: smallPeople.ben.id, onUnread });
+  const stop = conversations.start();
   const shows = (unreadCount: number, lastMessagePreview: string) =>
     vi.waitFor(
       () =>
@@ -49,7 +49,6 @@ test('the list knows what waits to be read, also after a lost connection, and sa
   ]);
 
   stop();
-  expect(conversations.getSnapshot()).toEqual([]);
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 

@@ -4,42 +4,45 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { followStatuses } from '#people/presence/followStatuses.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { createDirectMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
+import { announceUnread } from './announceUnread.ts';
 import { readConversations } from './reading/readConversations.ts';
 
 type Conversations = readonly DirectConversation[];
 
-/** The signed-in person's conversations with one other, those with the newest messages first. */
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
+  userId: string;
+  /** Hears of conversations in which there is more to read than before. */
+  onUnread(conversation: DirectConversation): void;
+}
+
+/** The person's conversations with one other, those with the newest messages first. */
 export interface DirectConversations extends ReadableStore<Conversations> {
   /** Reads the list again. When that fails, it stays as it was. */
   refresh(): Promise<ServiceResult<Conversations>>;
-  /**
-   * Keeps the list up to date until the answer is called, which forgets it. The listener hears of conversations in which
-   * there is more to read than before.
-   */
-  follow(userId: string, onUnread: (conversation: DirectConversation) => void): () => void;
+  /** Keeps the list up to date until the answer is called. */
+  start(): () => void;
 }
 
 /** A message changes several rows: the list is read once, when this time has passed without another change. */
 const settleTime = 40;
 
-export function createDirectConversations({ getClient }: Pick<ServiceBackend, 'getClient'>): DirectConversations {
+export function createDirectConversations({ getClient, userId, onUnread }: Needs): DirectConversations {
   const store = createStore<Conversations>([]);
-  let run: { userId: string; isKnown: boolean; onUnread: (conversation: DirectConversation) => void } | undefined;
+  let isKnown = false;
   let latest = {};
 
   async function refresh(): Promise<ServiceResult<Conversations>> {
     const client = getClient();
-    const current = run;
     if (!client) return noBackend();
-    if (!current) return failure('AUTH_REQUIRED', 'Sign in to use direct messages.');
     const own = {};
     latest = own;
-    const { conversations, error } = await readConversations(client, current.userId);
+    const { conversations, error } = await readConversations(client, userId);
     if (error) return failure('REQUEST_FAILED', 'Could not load direct conversations.');
-    // Another person may have signed in meanwhile, or a later reading have overtaken this one.
-    if (latest !== own || run !== current) return { ok: true, data: store.getSnapshot() };
+    // A later reading may have overtaken this one.
+    if (latest !== own) return { ok: true, data: store.getSnapshot() };
     const known = new Map(store.getSnapshot().map(conversation => [conversation.id, conversation]));
     const next = conversations.map(conversation => ({
       ...conversation,
@@ -48,8 +51,8 @@ export function createDirectConversations({ getClient }: Pick<ServiceBackend, 'g
     const risen = next.filter(({ id, unreadCount }) => unreadCount > (known.get(id)?.unreadCount ?? 0));
     store.set(next);
     // What waited before the start is no news.
-    if (current.isKnown) risen.forEach(current.onUnread);
-    current.isKnown = true;
+    if (isKnown) risen.forEach(onUnread);
+    isKnown = true;
     return { ok: true, data: next };
   }
 
@@ -57,10 +60,9 @@ export function createDirectConversations({ getClient }: Pick<ServiceBackend, 'g
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     refresh,
-    follow(userId, onUnread) {
+    start() {
       const client = getClient();
       if (!client) return () => {};
-      run = { userId, isKnown: false, onUnread };
       let timer: ReturnType<typeof setTimeout> | undefined;
       const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, () => {
         clearTimeout(timer);
@@ -78,14 +80,20 @@ export function createDirectConversations({ getClient }: Pick<ServiceBackend, 'g
           ),
       });
       return () => {
-        run = undefined;
         clearTimeout(timer);
         leave();
         leaveStatuses();
-        store.set([]);
       };
     },
   };
 }
 
-export const directConversations = createDirectConversations(serviceBackend);
+export const directConversations = kept('directConversations', shell =>
+  createDirectConversations({
+    getClient: serviceBackend.getClient,
+    userId: shell.userId,
+    onUnread(conversation) {
+      if (!shell.hasEnded) void announceUnread(conversation, shell.attention);
+    },
+  }),
+);

@@ -21,7 +21,7 @@ test('friends talk in a group, each draft arrives once, and whoever leaves it al
     createGroupConversations(createGroupOperations({ getClient: () => world.ben })),
   ];
   const mend = world.trouble.refuse('rpc/group_dm_v1', 503);
-  const stops = [mine.follow(), theirs.follow()];
+  const stops = [mine.start(), theirs.start()];
   await mine.refresh();
   expect(mine.getSnapshot()).toMatchObject({ error: null, selected: null });
   mend();
@@ -47,5 +47,4 @@ test('friends talk in a group, each draft arrives once, and whoever leaves it al
   await theirs.markVisible(group.id, world.db(group_messages).where()[0]!.id);
   expect(theirs.getSnapshot().groups).toMatchObject([{ unreadCount: 0 }]);
   for (const stop of stops) stop();
-  expect(theirs.getSnapshot().groups).toBeUndefined();
 });

@@ -1,5 +1,6 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import type { GroupAttachment, GroupConversation, GroupThread } from '../records/groupConversation.ts';
 import { type GroupOperations, type GroupResult, groupOperations } from './groupOperations.ts';
 
@@ -19,8 +20,8 @@ interface GroupState {
 
 /** The signed-in person's conversations with several others. */
 export interface GroupConversations extends ReadableStore<GroupState> {
-  /** Keeps the list at hand until the answer is called, which forgets it. */
-  follow(): () => void;
+  /** Keeps the list at hand until the answer is called. */
+  start(): () => void;
   /** Keeps list and selected group up to date while somebody looks at them; the answer ends it. */
   watch(): () => void;
   select(groupId: string | null): void;
@@ -38,28 +39,20 @@ const pollPause = 4_000;
 export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: GroupOperations): GroupConversations {
   const store = createStore(nothing);
   const patch = (changes: Partial<GroupState>) => store.update(state => ({ ...state, ...changes }));
-  let run: object | undefined;
   let reading: Promise<void> | undefined;
   let isOutdated = false;
   let draft: { readonly signature: string; readonly requestId: string } | undefined;
   let marked = '';
 
-  /** Says later whether person and group are still the ones of now. */
-  function note(): () => boolean {
-    const [own, { selected }] = [run, store.getSnapshot()];
-    return () => own !== undefined && own === run && selected === store.getSnapshot().selected;
-  }
-
   async function learnAvailability(): Promise<void> {
-    const isCurrent = note();
     const answer = await callGroupDm<{ enabled: boolean }>('availability', null);
-    if (answer.ok && isCurrent()) patch({ isAvailable: answer.data.enabled });
+    if (answer.ok) patch({ isAvailable: answer.data.enabled });
   }
 
   async function readOnce(): Promise<void> {
     if (store.getSnapshot().isAvailable === undefined) await learnAvailability();
-    const isCurrent = note();
     const { isAvailable, selected } = store.getSnapshot();
+    const isCurrent = () => selected === store.getSnapshot().selected;
     if (!isAvailable) return;
     const list = await readGroupDmWorkspace<readonly GroupConversation[]>('list', null);
     if (!isCurrent()) return;
@@ -88,10 +81,8 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
 
   async function perform(action: () => Promise<GroupResult<unknown>>): Promise<boolean> {
     if (store.getSnapshot().isBusy) return false;
-    const own = run;
     patch({ isBusy: true, error: null });
     const answer = await action();
-    if (own !== run) return answer.ok;
     patch({ isBusy: false });
     if (!answer.ok) patch({ error: answer.error.code === 'CHANNEL_EMOJI_LOCKED' ? 'emoji' : 'action' });
     await refresh();
@@ -103,17 +94,9 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
     subscribe: store.subscribe,
     refresh,
     perform,
-    follow() {
-      run = {};
+    start() {
       void refresh();
-      const stopResuming = sleepWakeResumeService.onResume(() => void refresh());
-      return () => {
-        run = undefined;
-        draft = undefined;
-        marked = '';
-        stopResuming();
-        store.set(nothing);
-      };
+      return sleepWakeResumeService.onResume(() => void refresh());
     },
     watch() {
       void refresh();
@@ -142,12 +125,11 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
     async markVisible(groupId, messageId) {
       if (groupId !== store.getSnapshot().selected || marked === messageId) return;
       marked = messageId;
-      const isCurrent = note();
       const answer = await callGroupDm('markRead', groupId, { messageId });
       if (!answer.ok && marked === messageId) marked = '';
-      if (answer.ok && isCurrent()) await refresh();
+      if (answer.ok) await refresh();
     },
   };
 }
 
-export const groupConversations = createGroupConversations(groupOperations);
+export const groupConversations = kept('groupConversations', () => createGroupConversations(groupOperations));

@@ -3,9 +3,10 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import type { FeedChange } from '../live/feedChanges.ts';
 import { createFeed } from './feed.ts';
 import type { FeedItem } from './feedItems.ts';
-import { type FeedChange, type FeedPage, type FeedReader, feedNews, feedReader } from './feedServices.ts';
+import { type FeedPage, type FeedReader, feedReader } from './feedServices.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
@@ -45,9 +46,11 @@ async function start() {
     tell = listener;
     return () => {};
   };
-  const provides = [provide(feedReader, { listPage, listSources }), provide(feedNews, { follow })];
-  feed = createFeed();
-  stop = feed.start(createShell({ userId: 'ada', features: [{ name: 'neighbours', provides }], report: vi.fn() }));
+  const provides = [provide(feedReader, { listPage, listSources })];
+  feed = createFeed(createShell({ userId: 'ada', features: [{ name: 'neighbours', provides }], report: vi.fn() }), {
+    follow,
+  });
+  stop = feed.start();
   await wait();
 }
 async function open(...first: FeedItem[]) {

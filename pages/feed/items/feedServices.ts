@@ -10,31 +10,9 @@ export interface FeedPage {
 
 /** Provided by the home feed. */
 export interface FeedReader {
-  listPage(query: {
-    limit: number;
-    cursor?: string | null;
-    userId: string;
-    signal: AbortSignal;
-  }): Promise<ServiceResult<FeedPage>>;
+  listPage(query: { limit: number; cursor?: string | null }): Promise<ServiceResult<FeedPage>>;
   /** The entries as they are now of at most 200 messages; those that have left the feed are absent. */
-  listSources(query: {
-    messageIds: readonly string[];
-    userId: string;
-    signal: AbortSignal;
-  }): Promise<ServiceResult<readonly FeedItem[]>>;
+  listSources(query: { messageIds: readonly string[] }): Promise<ServiceResult<readonly FeedItem[]>>;
 }
 
 export const feedReader = service<FeedReader | null>('feedReader', null);
-
-/** Something in the feed may have changed. */
-export interface FeedChange {
-  /** After a time without news: anything may have happened. */
-  readonly isReturn?: boolean;
-  readonly message?: { readonly id: string; readonly isDeleted: boolean };
-}
-
-/** Provided by the shell's live data. Answers the function that ends it. */
-export const feedNews = service<{ follow(userId: string, listener: (change: FeedChange) => void): () => void }>(
-  'feedNews',
-  { follow: () => () => {} },
-);

@@ -1,8 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import type { FeedChange } from '../items/feedServices.ts';
-import { createFeedChanges } from './feedChanges.ts';
+import { createFeedChanges, type FeedChange } from './feedChanges.ts';
 import { feedTables } from './tables/feedTables.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';
 

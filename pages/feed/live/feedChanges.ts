@@ -2,9 +2,15 @@ import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
-import type { FeedChange } from '../items/feedServices.ts';
 import { type FeedTable, feedTables } from './tables/feedTables.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';
+
+/** Something in the feed may have changed. */
+export interface FeedChange {
+  /** After a time without news: anything may have happened. */
+  readonly isReturn?: boolean;
+  readonly message?: { readonly id: string; readonly isDeleted: boolean };
+}
 
 type Change = RealtimePostgresChangesPayload<Record<string, unknown>>;
 

@@ -51,14 +51,15 @@ export function profilePlace(shell: Shell, who: Omit<PlaceOf<'profile'>, 'view' 
   return { view: 'profile', ...who, ...(returnTo && { returnTo }) };
 }
 
-export function findPerson({ use, features }: Shell, userId: string): WorkspaceMember | undefined {
-  const members = use(communityStore)
+export function findPerson(shell: Shell, userId: string): WorkspaceMember | undefined {
+  const members = shell
+    .use(communityStore)
     .getSnapshot()
     .flatMap(community => community.members);
   const found = members.find(member => member.userId === userId);
   if (found) return found;
-  for (const find of features.entriesOf(acquaintances)) {
-    const person = find(userId);
+  for (const find of shell.features.entriesOf(acquaintances)) {
+    const person = find(userId, shell);
     if (person) return person;
   }
   return undefined;

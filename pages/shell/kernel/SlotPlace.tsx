@@ -2,6 +2,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { type BrokenPart, Contained } from './Contained.tsx';
 import type { Load } from './feature.ts';
+import { isKept, type Kept } from './kept.ts';
 import { Lazy } from './Lazy.tsx';
 import { useShell } from './ShellProvider.tsx';
 import type { Slot } from './slot.ts';
@@ -11,13 +12,15 @@ export interface Piece<Props extends object = object> {
   readonly name: string;
   readonly load: Load<Props>;
   /** Without it the piece is always there. Its code loads when it first holds. */
-  readonly when?: ReadableStore<boolean>;
+  readonly when?: ReadableStore<boolean> | Kept<ReadableStore<boolean>>;
 }
 
 const always = createStore(true);
 
 function ShownPiece<Props extends object>({ piece, props }: { piece: Piece<Props>; props: Props }) {
-  return useStoreValue(piece.when ?? always) ? <Lazy load={piece.load} props={props} /> : null;
+  const { use } = useShell();
+  const { when = always } = piece;
+  return useStoreValue(isKept(when) ? use(when) : when) ? <Lazy load={piece.load} props={props} /> : null;
 }
 
 interface SlotPlaceProps<Props extends object> {

@@ -4,6 +4,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { service } from '../kernel/service.ts';
+import type { Shell } from '../kernel/shell.ts';
 import { slot } from '../kernel/slot.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 
@@ -49,7 +50,7 @@ export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId
 );
 
 /** People whom the person knows from elsewhere than the communities: friends first, then partners of conversations. */
-export const acquaintances = slot<(userId: string) => WorkspaceMember | undefined>('acquaintances');
+export const acquaintances = slot<(userId: string, shell: Shell) => WorkspaceMember | undefined>('acquaintances');
 
 /** Provided by the rewards: celebrates one, or lets people share it. Answers false when there is nothing to celebrate. */
 export const rewardCelebration = service<{ celebrate(grantId: string, action?: 'view' | 'share'): boolean }>(

@@ -1,8 +1,6 @@
 import { communityMessageNews } from '#chat/live/communityMessageNews.ts';
 import { channelUnreadService } from '#communities/joined/channelUnreadService.ts';
 import { communityRoster, liveChannelMessages, liveMembers } from '#communities/joined/communityServices.ts';
-import { feedNews } from '#feed/items/feedServices.ts';
-import { feedChanges } from '#feed/live/feedChanges.ts';
 import { memberNews } from '#people/presence/memberNews.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
@@ -13,6 +11,5 @@ export const feature: Feature = {
     provide(communityRoster, { listMembers: memberNews.listMembers, ...channelUnreadService }),
     provide(liveChannelMessages, communityMessageNews),
     provide(liveMembers, memberNews),
-    provide(feedNews, feedChanges),
   ],
 };

@@ -84,7 +84,7 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
   async function post(client: SupabaseClient, { tags, ...post }: NewForumPost): Promise<PlainResult<ForumPost>> {
     const text = JSON.stringify(post);
     const root = await messages.sendMessage({ ...post, clientMessageId: unconfirmed.idFor(text) });
-    if (!root.ok) return refusal(root.error.message);
+    if (!root.ok) return refusal(String(root.error.message));
     const { id: parentMessageId, communityId, channelId } = root.data;
     const opening = { communityId, channelId, parentMessageId, createdBy: post.authorId, canCreate: true };
     const thread = await threads.openOrCreate({ ...opening, name: post.title });

@@ -41,7 +41,7 @@ test('whoever may see the log finds what others did, and can take it along', asy
     await recordAuditEntry(world.dora, { ...created, communityId: small.community, reason: 'secret=42' });
     const open = (name: 'ada' | 'ben') => createAuditLogService(sampleBackend(world[name]));
     const log = await open('ada').list(small.community);
-    if (!log.ok) throw new Error(log.error.message);
+    if (!log.ok) throw new Error(log.error.code);
     expect(log.data).toMatchObject([{ ...created, actorId: smallPeople.dora.id, reason: 'secret=[REDACTED]' }]);
     expect(await open('ben').list(small.community)).toEqual({ ok: true, data: [] });
 

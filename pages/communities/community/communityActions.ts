@@ -46,7 +46,8 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
       ...(userId && { expectedUserId: userId }),
     });
     if (!created.ok) {
-      const { code, message } = created.error;
+      const { code } = created.error;
+      const message = String(created.error.message);
       const isFounded = code === 'COMMUNITY_CREATION_KEY_CONFLICT' && (await openEarlierCommunity(shell));
       if (!isFounded) return { ok: false, error: message, code };
       pushToast(message);

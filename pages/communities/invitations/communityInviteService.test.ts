@@ -25,12 +25,12 @@ const wishes: InviteWishes = { communityId: small.community, maxUses: 1, days: 7
 
 async function invite(): Promise<string> {
   const created = await open('ada').createInvite(wishes);
-  if (!created.ok) throw new Error(created.error.message);
+  if (!created.ok) throw new Error(created.error.code);
   return created.data.code;
 }
 async function preview(text: string): Promise<InvitePreview> {
   const found = await open('cem').previewInvite(text);
-  if (!found.ok) throw new Error(found.error.message);
+  if (!found.ok) throw new Error(found.error.code);
   return found.data;
 }
 const accept = (code: string, shown: InvitePreview) => open('cem').acceptInvite(code, shown, smallPeople.cem.id);

@@ -1,6 +1,6 @@
 import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { ReportQueue } from '../reports/ReportQueue.tsx';
 import { hasCommunityPermission } from '../rules/communityAccess.ts';
-import { ReportQueue } from './section/ReportQueue.tsx';
 import { RestrictionList } from './section/RestrictionList.tsx';
 import './ModerationSection.css';
 

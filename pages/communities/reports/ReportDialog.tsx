@@ -3,84 +3,38 @@ import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import type { ReportTarget } from '../menus/menuServices.ts';
-import { longestDescription, type ReportReason, reportReasons, reportService } from './reportService.ts';
+import { ReportReceived } from './dialog/ReportReceived.tsx';
+import { reportService } from './reportService.ts';
+import { longestDescription, type ReportReason, reportReasons } from './safetyReport.ts';
 import './ReportDialog.css';
-
-/** The button that sent the report is gone. */
-const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** Tells the moderators of a community what is wrong with somebody or something there. */
 export function ReportDialog({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('common');
-  const describeFailure = useCoreSocialError();
   const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState('');
-  const [phase, setPhase] = useState<'writing' | 'sending' | 'received'>('writing');
-  const [failure, setFailure] = useState<string>();
-  const isSending = phase === 'sending';
-  const frame = {
-    open: true,
-    className: 'communities-report',
-    kicker: t('reportForm.badge'),
-    dismissable: !isSending,
-    onClose,
-  };
-
-  async function submit() {
-    setPhase('sending');
-    setFailure(undefined);
-    const { communityId, targetType, targetId } = target;
-    const answer = await reportService.submitReport({ communityId, targetType, targetId, reason, description });
-    if (!answer.ok) setFailure(describeFailure(answer.error));
-    setPhase(answer.ok ? 'received' : 'writing');
-  }
-
-  if (phase === 'received') {
-    const done = (
-      <Button ref={takeFocus} kind="primary" onClick={onClose}>
-        {t('action.done')}
-      </Button>
-    );
-    return (
-      <Dialog
-        {...frame}
-        title={t('reportForm.received')}
-        description={t('reportForm.moderatorReceived')}
-        actions={done}
-      >
-        <p>{t('reportForm.moderatorScope')}</p>
-        <Notice tone="warning" icon="warning">
-          {t('reportForm.emergency')}
-        </Notice>
-      </Dialog>
-    );
-  }
+  const [isReceived, setReceived] = useState(false);
+  const isMessage = target.targetType === 'message';
+  if (isReceived) return <ReportReceived onClose={onClose} />;
   return (
-    <Dialog
-      {...frame}
+    <FormDialog
       size="l"
+      className="communities-report"
+      kicker={t('reportForm.badge')}
       title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
-      description={target.targetType === 'message' ? undefined : target.label}
-      actions={
-        <>
-          <Button disabled={isSending} onClick={onClose}>
-            {t('action.cancel')}
-          </Button>
-          <Button kind="primary" busy={isSending} onClick={() => void submit()}>
-            {t(isSending ? 'reportForm.submitting' : 'reportForm.submit')}
-          </Button>
-        </>
-      }
+      description={isMessage ? undefined : target.label}
+      verb={t('reportForm.submit')}
+      busyVerb={t('reportForm.submitting')}
+      onSubmit={() => reportService.submitReport({ ...target, reason, description })}
+      onDone={() => setReceived(true)}
+      onClose={onClose}
     >
-      {target.targetType === 'message' && target.label && (
+      {isMessage && target.label && (
         <blockquote>
           <EmojiText text={target.label} />
         </blockquote>
@@ -110,12 +64,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
           onChange={setDescription}
         />
       </Field>
-      {failure && (
-        <Notice tone="danger" icon="warning">
-          {failure}
-        </Notice>
-      )}
       <PersonalDataNotice context="report" />
-    </Dialog>
+    </FormDialog>
   );
 }

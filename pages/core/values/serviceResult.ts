@@ -1,7 +1,26 @@
-/** What services answer instead of raising. The message is English: a log's and a last resort; screens go by the code. */
-export type ServiceResult<Data = void, Code extends string = string> =
-  | { readonly ok: true; readonly data: Data }
-  | { readonly ok: false; readonly error: { readonly code: Code; readonly message: string } };
+/** What services answer instead of raising. Without `Data` it only says whether something was done. */
+export type ServiceResult<Data = unknown, Code extends string = string> =
+  { readonly ok: true; readonly data: Data } | ServiceFailure<Code>;
 
-export const failure = <Code extends string>(code: Code, message: string) =>
-  ({ ok: false, error: { code, message } }) as const;
+export interface ServiceFailure<Code extends string = string> {
+  readonly ok: false;
+  readonly error: ServiceError<Code>;
+}
+
+export interface ServiceError<Code extends string = string> {
+  /** What people are told is chosen by it. */
+  readonly code: Code;
+  readonly message?: LogSentence;
+}
+
+/**
+ * An English sentence for the log. Any text can be one, but as it might as well be the second thing, which nothing ever
+ * is, the compiler lets no screen show it.
+ */
+export type LogSentence = string | { readonly [forTheLog]: true };
+declare const forTheLog: unique symbol;
+
+export const failure = <Code extends string>(code: Code, message?: string): ServiceFailure<Code> => ({
+  ok: false,
+  error: { code, ...(message !== undefined && { message }) },
+});

@@ -2,12 +2,15 @@ import { useCallback } from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import type { MessageKey, Translator } from '#i18n/locales/messages.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { useTranslationWithFallbackLocale } from '#i18n/translation/useTranslation.ts';
 import { pushToast, type ToastTone } from '#ui/layers/ToastRegion.tsx';
 import { accountCenterLinks } from '../links/accountCenterLinks.ts';
 import { externalLinkService } from '../links/externalLinkService.ts';
+import type { Refusals } from './refusals.ts';
 import { systemText } from './systemText.ts';
 
 export type SocialErrorKey = Extract<MessageKey<'common'>, `socialError.${string}`>;
@@ -135,24 +138,46 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
 export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
   socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
 
+/** What to tell people of a failure. The words of its area go before the general ones. */
+export function explainFailure(
+  failure: unknown,
+  {
+    locale,
+    isHidden,
+    refusals,
+  }: { locale: UiLanguageCode; isHidden?: boolean | undefined; refusals?: Refusals | undefined },
+): string {
+  const [code] = readFailure(failure).codes;
+  return (
+    (typeof code === 'string' && refusals?.(code, locale)) ||
+    createTranslator('common', locale)(socialErrorKey(failure, isHidden))
+  );
+}
+
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */
-function describe(t: Translator<'common'>, failure: unknown, isHidden?: boolean): string {
-  const key = socialErrorKey(failure, isHidden);
+function note(failure: unknown, isHidden?: boolean): void {
   const { correlationId } = readFailure(failure);
-  const fields = { code: key, ...(isUuid(correlationId) && { correlationId }) };
+  const fields = { code: socialErrorKey(failure, isHidden), ...(isUuid(correlationId) && { correlationId }) };
   loggingService.logWarn('Core social request failed', fields, 'core-social');
-  return t(key);
 }
 
 /** Answers the function that puts a failure into the reader's words. It stays the same while the language does. */
 export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
-  const { t } = useTranslationWithFallbackLocale('common', fallbackLocale);
-  return useCallback((failure: unknown, isHidden?: boolean) => describe(t, failure, isHidden), [t]);
+  const { locale, t } = useTranslationWithFallbackLocale('common', fallbackLocale);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells of new texts
+  return useCallback(
+    (failure: unknown, isHidden?: boolean, refusals?: Refusals) => {
+      note(failure, isHidden);
+      return explainFailure(failure, { locale, isHidden, refusals });
+    },
+    [locale, t],
+  );
 }
 
 /** Tells in a toast why something the person wanted didn't happen, and leads them to what helps. */
-export function pushFailure(failure: unknown): void {
-  const text = describe(systemText, failure, true);
+export function pushFailure(failure: unknown, refusals?: Refusals): void {
+  note(failure, true);
+  const text = explainFailure(failure, { locale: localizationService.getLanguage(), isHidden: true, refusals });
   const tone = socialErrorTone(failure, true);
   if (socialErrorKey(failure, true) === 'socialError.regional') {
     const label = systemText('secretEmail.openAccount');

@@ -5,22 +5,29 @@ import { audit_log } from './auditLog.ts';
 import { communities, isMember, may } from './communities.ts';
 
 /** What people have told the moderators of a community. */
-export const safety_reports = table({
-  id,
-  community_id: uuid.null.refs('communities', 'cascade'),
-  conversation_id: uuid.null,
-  reporter_id: uuid.refs('profiles', 'cascade'),
-  target_type: text,
-  target_id: text,
-  reason: text,
-  description: text,
-  evidence_excerpt: text.null,
-  status: oneOf('open', 'reviewed', 'dismissed', 'action_taken').default('open'),
-  reviewed_by: uuid.null.refs('profiles', 'set null'),
-  reviewed_at: time.null,
-  created_at: now,
-  updated_at: now,
-});
+export const safety_reports = table(
+  {
+    id,
+    community_id: uuid.null.refs('communities', 'cascade'),
+    conversation_id: uuid.null,
+    reporter_id: uuid.refs('profiles', 'cascade'),
+    target_type: text,
+    target_id: text,
+    reason: text,
+    description: text,
+    evidence_excerpt: text.null,
+    status: oneOf('open', 'reviewed', 'dismissed', 'action_taken').default('open'),
+    reviewed_by: uuid.null.refs('profiles', 'set null'),
+    reviewed_at: time.null,
+    created_at: now,
+    updated_at: now,
+  },
+  { read: (report, who, db) => isModerator(db, who.uid, report.community_id) },
+);
+
+function isModerator(db: Database, user: string | null, community_id: string | null): boolean {
+  return community_id !== null && may(db, user, 'moderateMessages', { community_id });
+}
 
 const mostAtOnce = 5;
 const minutes = 10;
@@ -50,9 +57,6 @@ export const submit_safety_report = rpc(
     });
   },
 );
-
-const isModerator = (db: Database, user: string, community_id: string) =>
-  may(db, user, 'moderateMessages', { community_id });
 
 export const list_community_report_queue = rpc(
   { target_community_id: uuid },

@@ -7,4 +7,4 @@ export const refuse = (code: AuthErrorCode, error: string): SocialFailure => ({ 
 
 export const notConfigured = (): SocialFailure => refuse('AUTH_NOT_CONFIGURED', 'Supabase Auth is not configured.');
 
-export const toSocialFailure = ({ error }: AuthFailure): SocialFailure => refuse(error.code, error.message);
+export const toSocialFailure = ({ error }: AuthFailure): SocialFailure => refuse(error.code, String(error.message));

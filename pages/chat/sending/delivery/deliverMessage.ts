@@ -1,6 +1,7 @@
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -83,7 +84,7 @@ function showFailure(
   { use }: Shell,
   place: SentPlace,
   { correlationId, attemptCount }: SendAttempt,
-  error: { readonly code: string; readonly message: string },
+  error: ServiceError,
 ): void {
   if (error.code === 'QUEUE_CANCELED') return;
   const known = isMessageSendError(error) ? error : undefined;
@@ -97,7 +98,7 @@ function showFailure(
       lastErrorCode: error.code,
     },
   });
-  const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: error.message };
+  const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: String(error.message) };
   const { code: reason, userMessage } = sendFailureClassifier.classify(why);
   if (reason === 'unknown') pushFailure(error);
   else pushToast(userMessage);

@@ -79,6 +79,6 @@ export function createCommunityLoader(backend: ServiceBackend) {
 }
 
 function unwrap<Data>(result: ServiceResult<Data>): Data {
-  if (!result.ok) throw new Error(result.error.message);
+  if (!result.ok) throw new Error(String(result.error.message));
   return result.data;
 }

@@ -312,6 +312,7 @@ export const community = {
   'moderation.action.unban': 'Sperre aufheben',
   'moderation.action.untimeout': 'Auszeit beenden',
   'moderation.activeBans': 'Gesperrte Mitglieder',
+  'moderation.alreadyDecided': 'Über diese Meldung hat schon jemand entschieden.',
   'moderation.audit': 'Moderationsprotokoll',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Was die Moderation getan hat, Neuestes zuerst.',

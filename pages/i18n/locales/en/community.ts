@@ -306,6 +306,7 @@ export const community = {
   'moderation.action.unban': 'Lift ban',
   'moderation.action.untimeout': 'End timeout',
   'moderation.activeBans': 'Banned members',
+  'moderation.alreadyDecided': 'Someone has already decided on this report.',
   'moderation.audit': 'Moderation log',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'What moderators did, newest first.',

@@ -308,6 +308,7 @@ export const community = {
   'moderation.action.unban': 'Levantar veto',
   'moderation.action.untimeout': 'Terminar suspensión',
   'moderation.activeBans': 'Miembros vetados',
+  'moderation.alreadyDecided': 'Alguien ya ha decidido sobre esta denuncia.',
   'moderation.audit': 'Registro de moderación',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Lo que han hecho los moderadores, lo más nuevo primero.',

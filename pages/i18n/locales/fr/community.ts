@@ -309,6 +309,7 @@ export const community = {
   'moderation.action.unban': 'Lever le bannissement',
   'moderation.action.untimeout': 'Lever l’exclusion',
   'moderation.activeBans': 'Membres bannis',
+  'moderation.alreadyDecided': 'Quelqu’un a déjà tranché sur ce signalement.',
   'moderation.audit': 'Journal de modération',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Ce qu’a fait la modération, le plus récent d’abord.',

@@ -309,6 +309,7 @@ export const community = {
   'moderation.action.unban': 'Togli ban',
   'moderation.action.untimeout': 'Termina sospensione',
   'moderation.activeBans': 'Membri bannati',
+  'moderation.alreadyDecided': 'Qualcuno ha già deciso su questa segnalazione.',
   'moderation.audit': 'Registro della moderazione',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Cosa hanno fatto i moderatori, dal più recente.',

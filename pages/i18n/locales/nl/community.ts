@@ -307,6 +307,7 @@ export const community = {
   'moderation.action.unban': 'Ban opheffen',
   'moderation.action.untimeout': 'Time-out beëindigen',
   'moderation.activeBans': 'Verbannen leden',
+  'moderation.alreadyDecided': 'Iemand heeft al over deze melding beslist.',
   'moderation.audit': 'Moderatielogboek',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Wat moderators hebben gedaan, nieuwste eerst.',

@@ -333,6 +333,7 @@ export const community = {
   'moderation.action.unban': 'Zdejmij bana',
   'moderation.action.untimeout': 'Zakończ zawieszenie',
   'moderation.activeBans': 'Zbanowani członkowie',
+  'moderation.alreadyDecided': 'Ktoś już rozstrzygnął to zgłoszenie.',
   'moderation.audit': 'Dziennik moderacji',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Co zrobili moderatorzy, od najnowszych.',

@@ -309,6 +309,7 @@ export const community = {
   'moderation.action.unban': 'Levantar banimento',
   'moderation.action.untimeout': 'Terminar suspensão',
   'moderation.activeBans': 'Membros banidos',
+  'moderation.alreadyDecided': 'Alguém já decidiu sobre esta denúncia.',
   'moderation.audit': 'Registo de moderação',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'O que os moderadores fizeram, do mais recente para o mais antigo.',

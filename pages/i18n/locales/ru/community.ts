@@ -334,6 +334,7 @@ export const community = {
   'moderation.action.unban': 'Снять бан',
   'moderation.action.untimeout': 'Снять тайм-аут',
   'moderation.activeBans': 'Забаненные участники',
+  'moderation.alreadyDecided': 'По этой жалобе уже кто-то принял решение.',
   'moderation.audit': 'Журнал модерации',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Что делали модераторы, сначала новое.',

@@ -307,6 +307,7 @@ export const community = {
   'moderation.action.unban': 'Yasağı kaldır',
   'moderation.action.untimeout': 'Uzaklaştırmayı bitir',
   'moderation.activeBans': 'Yasaklanan üyeler',
+  'moderation.alreadyDecided': 'Bu şikâyet hakkında biri zaten karar vermiş.',
   'moderation.audit': 'Moderasyon günlüğü',
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Moderatörlerin yaptıkları, en yenisi önce.',

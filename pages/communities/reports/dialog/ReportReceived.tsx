@@ -1,0 +1,33 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+
+/** The button that sent the report is gone. */
+const takeFocus = (button: HTMLElement | null) => button?.focus();
+
+/** Says who reads a report that has arrived, and what to do when that would be too late. */
+export function ReportReceived({ onClose }: { onClose(): void }) {
+  const { t } = useTranslation('common');
+  const done = (
+    <Button ref={takeFocus} kind="primary" onClick={onClose}>
+      {t('action.done')}
+    </Button>
+  );
+  return (
+    <Dialog
+      open
+      className="communities-report"
+      kicker={t('reportForm.badge')}
+      title={t('reportForm.received')}
+      description={t('reportForm.moderatorReceived')}
+      actions={done}
+      onClose={onClose}
+    >
+      <p>{t('reportForm.moderatorScope')}</p>
+      <Notice tone="warning" icon="warning">
+        {t('reportForm.emergency')}
+      </Notice>
+    </Dialog>
+  );
+}

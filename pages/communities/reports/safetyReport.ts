@@ -1,0 +1,68 @@
+import type { ReportTarget } from '../menus/menuServices.ts';
+import { cleanReportText } from './cleanReportText.ts';
+
+export const reportReasons = ['spam', 'harassment', 'unsafe_content', 'impersonation', 'copyright', 'other'] as const;
+export type ReportReason = (typeof reportReasons)[number];
+
+export type ReportStatus = 'open' | 'reviewed' | 'dismissed' | 'action_taken';
+export type ReportDecision = Exclude<ReportStatus, 'open'>;
+
+export interface NewReport extends Pick<ReportTarget, 'communityId' | 'targetType' | 'targetId'> {
+  readonly reason: ReportReason;
+  readonly description: string;
+}
+
+/** What somebody has told the moderators of a community. */
+export interface SafetyReport extends NewReport {
+  readonly id: string;
+  readonly conversationId?: string;
+  readonly evidenceExcerpt?: string;
+  readonly status: ReportStatus;
+  readonly createdAt: string;
+}
+
+/** The last two are final. */
+const decisions: Readonly<Record<ReportStatus, readonly ReportDecision[]>> = {
+  open: ['reviewed', 'dismissed', 'action_taken'],
+  reviewed: ['dismissed', 'action_taken'],
+  dismissed: [],
+  action_taken: [],
+};
+
+export const canDecide = (from: ReportStatus, to: ReportDecision): boolean => decisions[from].includes(to);
+
+/** Of the reason that moderators give for what they decide. */
+export const shortestReviewReason = 3;
+export const longestReviewReason = 500;
+
+export interface ReportRow {
+  id: string;
+  community_id: string;
+  conversation_id: string | null;
+  target_type: SafetyReport['targetType'];
+  target_id: string;
+  reason: ReportReason;
+  description: string | null;
+  evidence_excerpt: string | null;
+  status: ReportStatus;
+  created_at: string;
+}
+
+export const longestDescription = 1000;
+const longestExcerpt = 280;
+
+export const describeReport = (text: string | null) =>
+  cleanReportText(text ?? '').slice(0, longestDescription) || 'No additional details provided.';
+
+export const toSafetyReport = (row: ReportRow): SafetyReport => ({
+  id: row.id,
+  communityId: row.community_id,
+  ...(row.conversation_id && { conversationId: row.conversation_id }),
+  targetType: row.target_type,
+  targetId: row.target_id,
+  reason: row.reason,
+  description: describeReport(row.description),
+  ...(row.evidence_excerpt && { evidenceExcerpt: cleanReportText(row.evidence_excerpt).slice(0, longestExcerpt) }),
+  status: row.status,
+  createdAt: row.created_at,
+});

@@ -1,0 +1,49 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { loggingService } from '../logging/loggingService.ts';
+import type { ServiceFailure, ServiceResult } from '../values/serviceResult.ts';
+import { readRefusal } from './asking/readRefusal.ts';
+import { noBackend } from './serviceBackend.ts';
+
+/** What the client answers to every request: for rows, procedures, serverless functions and files. */
+type Reply =
+  | { readonly data: unknown; readonly error: null }
+  | { readonly data: unknown; readonly error: object; readonly status?: number };
+type Granted<Answer> = Answer extends { data: infer Data; error: null } ? Data : never;
+
+/**
+ * Asks the backend something for the person who is signed in; the backend knows who that is.
+ *
+ * A refusal has the backend's own code, or a general one: `NETWORK`, `AUTH_REQUIRED`, `PERMISSION_DENIED`, `NOT_FOUND`,
+ * `CONFLICT`, `RATE_LIMITED`. What nobody foresaw becomes `otherwise`. `read` takes what is wanted from the answer;
+ * undefined means that it isn't there, which counts as unforeseen.
+ */
+export function ask<Answer>(
+  getClient: () => SupabaseClient | null,
+  request: (client: SupabaseClient) => PromiseLike<Answer & Reply>,
+  otherwise: ServiceFailure,
+): Promise<ServiceResult<Granted<Answer>>>;
+export function ask<Answer, Data>(
+  getClient: () => SupabaseClient | null,
+  request: (client: SupabaseClient) => PromiseLike<Answer & Reply>,
+  otherwise: ServiceFailure,
+  read: (data: Granted<Answer>) => Data | undefined,
+): Promise<ServiceResult<Data>>;
+export async function ask(
+  getClient: () => SupabaseClient | null,
+  request: (client: SupabaseClient) => PromiseLike<Reply>,
+  otherwise: ServiceFailure,
+  read?: (data: never) => unknown,
+): Promise<ServiceResult> {
+  const client = getClient();
+  if (!client) return noBackend();
+  const answer = await request(client);
+  if (!answer.error) {
+    const data = read ? read(answer.data as never) : answer.data;
+    if (!read || data !== undefined) return { ok: true, data };
+  }
+  const code = answer.error && (await readRefusal(answer.error, answer.status));
+  if (code) return { ok: false, error: { ...otherwise.error, code } };
+  const { code: failed, message = 'The backend refused a request.' } = otherwise.error;
+  loggingService.logWarn(String(message), { code: failed, reason: answer.error ?? 'unreadable answer' }, 'backend');
+  return otherwise;
+}

@@ -1,0 +1,33 @@
+import { isRecord } from '../../values/isRecord.ts';
+
+/** The general codes, by the status of the answer. The client gives none to a request that got no answer. */
+const codes: Readonly<Record<number, string>> = {
+  0: 'NETWORK',
+  401: 'AUTH_REQUIRED',
+  403: 'PERMISSION_DENIED',
+  404: 'NOT_FOUND',
+  406: 'NOT_FOUND',
+  409: 'CONFLICT',
+  413: 'UPLOAD_TOO_LARGE',
+  429: 'RATE_LIMITED',
+};
+
+/** `ROLE_IN_USE` in "ROLE_IN_USE: 3 members". */
+const ownCode = /\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/;
+const rateLimit = /rate[_ -]?limit|too many requests/i;
+/** The table or procedure doesn't exist, which is nobody's fault but ours. */
+const missing = /\bPGRST20\d\b/;
+
+/** Why the backend refused a request, as a code; undefined when it doesn't say. */
+export async function readRefusal(error: object, answered?: number): Promise<string | undefined> {
+  const { name, code, message, status: own, context } = error as Record<string, unknown>;
+  if (name === 'FunctionsFetchError' || name === 'StorageUnknownError') return codes[0];
+  // What a serverless function says of its refusal stands in a response that the client leaves unread.
+  const response = context instanceof Response ? context : undefined;
+  const said: unknown = await response?.json().catch(() => null);
+  const words = [code, message, ...(isRecord(said) ? [said.code, said.error, said.message] : [])].join(' ');
+  if (missing.test(words)) return undefined;
+  if (rateLimit.test(words)) return 'RATE_LIMITED';
+  const status = response?.status ?? answered ?? Number(own);
+  return (status && ownCode.exec(words)?.[0]) || codes[status];
+}

@@ -1,0 +1,87 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { networkStatusService } from '../network/networkStatusService.ts';
+import { failure, type ServiceResult } from '../values/serviceResult.ts';
+import { createStore } from './store.ts';
+import { useLoaded } from './useLoaded.ts';
+
+/** Shows a place whose words come when the test says so. */
+function show() {
+  const requests: {
+    place: string | undefined;
+    signal: AbortSignal;
+    answer(result: ServiceResult<string>): Promise<void>;
+  }[] = [];
+  const view = renderHook(
+    ({ place }) =>
+      useLoaded(place, signal => {
+        const { promise, resolve } = Promise.withResolvers<ServiceResult<string>>();
+        requests.push({ place, signal, answer: result => act(async () => resolve(result)) });
+        return promise;
+      }),
+    { initialProps: { place: 'a' as string | undefined } },
+  );
+  return { ...view, requests, shown: () => view.result.current };
+}
+const there = (data: string) => ({ ok: true, data }) as const;
+
+test('a view never shows one place under the name of another', async () => {
+  const { rerender, requests, shown } = show();
+  await requests[0]?.answer(there('words of a'));
+  expect(shown()).toMatchObject({ state: 'there', data: 'words of a' });
+  rerender({ place: 'b' });
+  expect(shown().state).toBe('waiting');
+  rerender({ place: 'c' });
+  expect(requests.map(({ place, signal }) => [place, signal.aborted])).toEqual([
+    ['a', true],
+    ['b', true],
+    ['c', false],
+  ]);
+  await requests[2]?.answer(there('words of c'));
+  await requests[1]?.answer(there('words of b'));
+  expect(shown()).toMatchObject({ state: 'there', data: 'words of c' });
+  rerender({ place: undefined });
+  expect([shown().state, requests.length]).toEqual(['waiting', 3]);
+});
+
+test('what is there stays while it is read again, and when that fails', async () => {
+  const { requests, shown } = show();
+  await requests[0]?.answer(failure('NETWORK'));
+  expect(shown()).toMatchObject({ state: 'failed', error: { code: 'NETWORK' } });
+  act(() => shown().reload());
+  expect(shown().state).toBe('waiting');
+  await requests[1]?.answer(there('old'));
+  act(() => shown().reload());
+  expect(shown()).toMatchObject({ state: 'there', data: 'old' });
+  await requests[2]?.answer(failure('NETWORK'));
+  expect(shown()).toMatchObject({ state: 'there', data: 'old', error: { code: 'NETWORK' } });
+});
+
+test('an answer that was asked for before a change doesn’t take the change back', async () => {
+  const { requests, shown } = show();
+  await requests[0]?.answer(there('one'));
+  act(() => shown().update(words => `${words}, two`));
+  expect(requests).toHaveLength(1);
+  act(() => shown().reload());
+  act(() => shown().update(words => `${words}, three`));
+  await requests[1]?.answer(there('one'));
+  expect(shown()).toMatchObject({ data: 'one, two, three' });
+  await requests[2]?.answer(there('all three'));
+  expect(shown()).toMatchObject({ data: 'all three' });
+});
+
+test('only what failed is read again when the connection is back', async () => {
+  const status = createStore(networkStatusService.getSnapshot());
+  const connect = (state: 'offline' | 'online') => act(() => status.update(last => ({ ...last, state })));
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  const { requests } = show();
+  connect('offline');
+  await requests[0]?.answer(failure('NETWORK'));
+  connect('online');
+  await requests[1]?.answer(there('words'));
+  connect('offline');
+  connect('online');
+  expect(requests).toHaveLength(2);
+  vi.restoreAllMocks();
+});

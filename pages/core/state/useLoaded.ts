@@ -1,0 +1,71 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useAppConnectivity } from '../network/useAppConnectivity.ts';
+import type { ServiceError, ServiceResult } from '../values/serviceResult.ts';
+
+type LoadedState<Data> =
+  | { readonly state: 'waiting' }
+  | { readonly state: 'failed'; readonly error: ServiceError }
+  /** With an error, it couldn't be read again and may be out of date. */
+  | { readonly state: 'there'; readonly data: Data; readonly error?: ServiceError };
+
+/** What a view reads. `WhenLoaded` draws it. */
+export type Loaded<Data> = LoadedState<Data> & {
+  /** What is there stays meanwhile. */
+  reload(): void;
+  /** For what the view has changed itself, so that it needn't be read again. */
+  update(change: (data: Data) => Data): void;
+};
+
+const waiting = { state: 'waiting' } as const;
+
+/**
+ * Reads something for a view, and again when the key names something else; without a key it waits. Nothing is ever
+ * shown under another key than its own. What failed is read again when the connection is back.
+ */
+export function useLoaded<Data>(
+  key: string | undefined,
+  load: (signal: AbortSignal) => Promise<ServiceResult<Data>>,
+): Loaded<Data> {
+  const [kept, setKept] = useState<{ key?: string; is: LoadedState<Data> }>({ is: waiting });
+  const [turn, setTurn] = useState(0);
+  const isReading = useRef(false);
+  const is = kept.key === key ? kept.is : waiting;
+
+  const loadLatest = useEffectEvent(load);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn reads anew
+  useEffect(() => {
+    if (key === undefined) return;
+    const reading = new AbortController();
+    isReading.current = true;
+    void loadLatest(reading.signal).then(answer => {
+      if (reading.signal.aborted) return;
+      isReading.current = false;
+      setKept(last => ({ key, is: settle(last.key === key ? last.is : waiting, answer) }));
+    });
+    return () => reading.abort();
+  }, [key, turn]);
+
+  const reload = useCallback(() => {
+    setKept(last => (last.is.state === 'failed' ? { is: waiting } : last));
+    setTurn(last => last + 1);
+  }, []);
+  const update = useCallback((change: (data: Data) => Data) => {
+    setKept(last => (last.is.state === 'there' ? { ...last, is: { ...last.is, data: change(last.is.data) } } : last));
+    // The answer that is on its way may not know of the change.
+    if (isReading.current) setTurn(last => last + 1);
+  }, []);
+
+  const isOnline = useAppConnectivity() === 'online';
+  const retry = useEffectEvent(() => 'error' in is && reload());
+  useEffect(() => {
+    if (isOnline) retry();
+  }, [isOnline]);
+
+  return { ...is, reload, update };
+}
+
+function settle<Data>(last: LoadedState<Data>, answer: ServiceResult<Data>): LoadedState<Data> {
+  if (answer.ok) return { state: 'there', data: answer.data };
+  const { error } = answer;
+  return last.state === 'there' ? { ...last, error } : { state: 'failed', error };
+}

@@ -1,0 +1,82 @@
+import { type ComponentProps, type SubmitEvent, useId, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import type { Refusals } from './refusals.ts';
+import { useCoreSocialError } from './socialError.ts';
+
+interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
+  /** What the button does: "Send report", never "OK". */
+  verb: string;
+  /** What the button says meanwhile. */
+  busyVerb?: string | undefined;
+  kind?: ButtonProps['kind'];
+  icon?: ButtonProps['icon'];
+  /** Whether everything is filled in that has to be. */
+  isComplete?: boolean | undefined;
+  refusals?: Refusals | undefined;
+  onSubmit(): Promise<ServiceResult>;
+  /** When it is done, in place of closing. */
+  onDone?: (() => void) | undefined;
+}
+
+/** Asks for something and stays until that is stored: what was typed is never lost, and a refusal is said in words. */
+export function FormDialog({
+  verb,
+  busyVerb = verb,
+  kind = 'primary',
+  icon,
+  isComplete = true,
+  refusals,
+  onSubmit,
+  onClose,
+  onDone = onClose,
+  children,
+  ...frame
+}: FormDialogProps) {
+  const texts = useUiTexts();
+  const explain = useCoreSocialError();
+  const form = useId();
+  const [isBusy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<string>();
+
+  async function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (isBusy || !isComplete) return;
+    setBusy(true);
+    setRefusal(undefined);
+    const answer = await onSubmit();
+    setBusy(false);
+    if (answer.ok) onDone();
+    else setRefusal(explain(answer.error, false, refusals));
+  }
+  return (
+    <Dialog
+      {...frame}
+      open
+      dismissable={!isBusy}
+      onClose={onClose}
+      actions={
+        <>
+          {refusal && (
+            <Notice tone="danger" icon="warning">
+              {refusal}
+            </Notice>
+          )}
+          <Button disabled={isBusy} onClick={onClose}>
+            {texts.cancel}
+          </Button>
+          <Button type="submit" form={form} kind={kind} icon={icon} busy={isBusy} disabled={!isComplete}>
+            {isBusy ? busyVerb : verb}
+          </Button>
+        </>
+      }
+    >
+      <form id={form} className="ui-dialog-form" onSubmit={event => void submit(event)}>
+        {children}
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import type { Loaded } from '#core/state/useLoaded.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import type { Refusals } from './refusals.ts';
+import { explainFailure, socialErrorKey } from './socialError.ts';
+
+interface WhenLoadedProps<Data> {
+  loaded: Loaded<Data>;
+  /** Holds the place of what is awaited. */
+  skeleton?: ReactNode;
+  /** Stands in place of an empty list. */
+  empty?: ReactNode;
+  refusals?: Refusals | undefined;
+  children(data: Data): ReactNode;
+}
+
+/** Draws what a view reads with `useLoaded`: awaited, failed, empty or there. */
+export function WhenLoaded<Data>({
+  loaded,
+  skeleton = <Skeleton />,
+  empty,
+  refusals,
+  children,
+}: WhenLoadedProps<Data>) {
+  const texts = useUiTexts();
+  const locale = useLocale();
+  const explain = (error: ServiceError) =>
+    socialErrorKey(error) === 'socialError.temporary' && !refusals?.(error.code, locale)
+      ? texts.error
+      : explainFailure(error, { locale, isHidden: true, refusals });
+
+  if (loaded.state === 'waiting') return skeleton;
+  if (loaded.state === 'failed') {
+    return <ErrorStateCard title={explain(loaded.error)} retryLabel={texts.retry} onRetry={loaded.reload} />;
+  }
+  const { data, error, reload } = loaded;
+  return (
+    <>
+      {error && (
+        <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: reload }}>
+          {explain(error)}
+        </Notice>
+      )}
+      {empty !== undefined && Array.isArray(data) && !data.length ? empty : children(data)}
+    </>
+  );
+}

@@ -8,7 +8,6 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ReportItem } from './queue/ReportItem.tsx';
-import { reportRefusals } from './reportRefusals.ts';
 import { reportService } from './reportService.ts';
 import { longestReviewReason, type ReportDecision, type SafetyReport, shortestReviewReason } from './safetyReport.ts';
 
@@ -31,7 +30,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
     setBusy(true);
     const answer = await reportService.updateReportStatus(id, decision, reason);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error, reportRefusals);
+    if (!answer.ok) return pushFailure(answer.error);
     setReason('');
     update(all => all.map(report => (report.id === id ? answer.data : report)));
     pushToast(t('moderation.statusChanged', { status: t(`moderation.status.${decision}`) }), 'success');

@@ -8,7 +8,7 @@ export interface ServiceFailure<Code extends string = string> {
 }
 
 export interface ServiceError<Code extends string = string> {
-  /** What people are told is chosen by it. */
+  /** People are told what `explainFailure` finds for it. */
   readonly code: Code;
   readonly message?: LogSentence;
 }

@@ -106,6 +106,9 @@ export function createLocaleResourceStore({ english: first, load, loadTimeoutMs 
     ensureLocaleResources,
     getNamespaceResource: (locale: UiLanguageCode, namespace: Namespace) => catalogues.get(locale)?.[namespace],
     getFallbackNamespaceResource: (namespace: Namespace): Catalogue | undefined => english[namespace],
+    /** The catalogue that holds a text of this key. */
+    findNamespace: (key: string) =>
+      Object.keys(english).find(name => Object.hasOwn(english[name]!, key)) as Namespace | undefined,
     isLocaleResourcesLoaded,
     getLocaleResourceVersion,
     subscribeLocaleResources,

@@ -8,6 +8,7 @@ export const {
   ensureLocaleResources,
   getNamespaceResource,
   getFallbackNamespaceResource,
+  findNamespace,
   isLocaleResourcesLoaded,
   getLocaleResourceVersion,
   subscribeLocaleResources,

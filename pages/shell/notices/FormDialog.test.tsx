@@ -5,14 +5,11 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { FormDialog } from './FormDialog.tsx';
-import { refusalsFrom } from './refusals.ts';
-
-const refusals = refusalsFrom('common', t => ({ NAME_TAKEN: t('handleUi.taken') }));
 
 function Naming(props: Pick<ComponentProps<typeof FormDialog>, 'onSubmit' | 'onClose'>) {
   const [name, setName] = useState('');
   return (
-    <FormDialog {...props} title="Name" verb="Save" isComplete={name !== ''} refusals={refusals}>
+    <FormDialog {...props} title="Name" verb="Save" isComplete={name !== ''}>
       <TextInput value={name} onChange={setName} />
     </FormDialog>
   );
@@ -48,8 +45,8 @@ test('what was typed is kept until it is stored, and a refusal is said in the wo
   fireEvent.keyDown(field, { key: 'Escape' });
   expect([answers.length, onClose.mock.calls.length, button('Cancel').disabled]).toEqual([1, 0, true]);
 
-  await answer(failure('NAME_TAKEN', 'duplicate key value'));
-  expect(screen.getByRole('alert').textContent).toBe('Taken');
+  await answer(failure('REPORT_TRANSITION_INVALID', 'duplicate key value'));
+  expect(screen.getByRole('alert').textContent).toBe('Someone has already decided on this report.');
   expect([field.value, onClose.mock.calls.length]).toEqual(['ada', 0]);
   fireEvent.submit(field);
   expect(screen.queryByRole('alert')).toBeNull();

@@ -4,7 +4,6 @@ import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import type { Refusals } from './refusals.ts';
 import { useCoreSocialError } from './socialError.ts';
 
 interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
@@ -16,7 +15,6 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   icon?: ButtonProps['icon'];
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
-  refusals?: Refusals | undefined;
   onSubmit(): Promise<ServiceResult>;
   /** When it is done, in place of closing. */
   onDone?: (() => void) | undefined;
@@ -29,7 +27,6 @@ export function FormDialog({
   kind = 'primary',
   icon,
   isComplete = true,
-  refusals,
   onSubmit,
   onClose,
   onDone = onClose,
@@ -50,7 +47,7 @@ export function FormDialog({
     const answer = await onSubmit();
     setBusy(false);
     if (answer.ok) onDone();
-    else setRefusal(explain(answer.error, false, refusals));
+    else setRefusal(explain(answer.error));
   }
   return (
     <Dialog

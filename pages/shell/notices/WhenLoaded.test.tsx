@@ -34,7 +34,7 @@ test('a list is awaited, failed, empty or there, and stays when it can’t be re
     </I18nProvider>,
   );
   expect(shown()).toContain('Waiting');
-  await screen.findByText('Something went wrong');
+  await screen.findByText('Something went wrong. Try again.');
   fail('PERMISSION_DENIED');
   await press('Retry');
   await screen.findByText('This content isn’t available.');

@@ -6,8 +6,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import type { Refusals } from './refusals.ts';
-import { explainFailure, socialErrorKey } from './socialError.ts';
+import { explainFailure } from './socialError.ts';
 
 interface WhenLoadedProps<Data> {
   loaded: Loaded<Data>;
@@ -15,24 +14,14 @@ interface WhenLoadedProps<Data> {
   skeleton?: ReactNode;
   /** Stands in place of an empty list. */
   empty?: ReactNode;
-  refusals?: Refusals | undefined;
   children(data: Data): ReactNode;
 }
 
 /** Draws what a view reads with `useLoaded`: awaited, failed, empty or there. */
-export function WhenLoaded<Data>({
-  loaded,
-  skeleton = <Skeleton />,
-  empty,
-  refusals,
-  children,
-}: WhenLoadedProps<Data>) {
+export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, children }: WhenLoadedProps<Data>) {
   const texts = useUiTexts();
   const locale = useLocale();
-  const explain = (error: ServiceError) =>
-    socialErrorKey(error) === 'socialError.temporary' && !refusals?.(error.code, locale)
-      ? texts.error
-      : explainFailure(error, { locale, isHidden: true, refusals });
+  const explain = (error: ServiceError) => explainFailure(error, locale, true);
 
   if (loaded.state === 'waiting') return skeleton;
   if (loaded.state === 'failed') {

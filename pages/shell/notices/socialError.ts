@@ -6,11 +6,11 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslationWithFallbackLocale } from '#i18n/translation/useTranslation.ts';
 import { pushToast, type ToastTone } from '#ui/layers/ToastRegion.tsx';
 import { accountCenterLinks } from '../links/accountCenterLinks.ts';
 import { externalLinkService } from '../links/externalLinkService.ts';
-import type { Refusals } from './refusals.ts';
 import { systemText } from './systemText.ts';
 
 export type SocialErrorKey = Extract<MessageKey<'common'>, `socialError.${string}`>;
@@ -138,20 +138,11 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
 export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
   socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
 
-/** What to tell people of a failure. The words of its area go before the general ones. */
-export function explainFailure(
-  failure: unknown,
-  {
-    locale,
-    isHidden,
-    refusals,
-  }: { locale: UiLanguageCode; isHidden?: boolean | undefined; refusals?: Refusals | undefined },
-): string {
+/** What to tell people of a failure. What an area says of its own codes goes before the general words. */
+export function explainFailure(failure: unknown, locale: UiLanguageCode, isHidden?: boolean): string {
   const [code] = readFailure(failure).codes;
-  return (
-    (typeof code === 'string' && refusals?.(code, locale)) ||
-    createTranslator('common', locale)(socialErrorKey(failure, isHidden))
-  );
+  const key = socialErrorKey(failure, isHidden);
+  return (typeof code === 'string' && explainCode(code, locale)) || createTranslator('common', locale)(key);
 }
 
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */
@@ -166,18 +157,18 @@ export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
   const { locale, t } = useTranslationWithFallbackLocale('common', fallbackLocale);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells of new texts
   return useCallback(
-    (failure: unknown, isHidden?: boolean, refusals?: Refusals) => {
+    (failure: unknown, isHidden?: boolean) => {
       note(failure, isHidden);
-      return explainFailure(failure, { locale, isHidden, refusals });
+      return explainFailure(failure, locale, isHidden);
     },
     [locale, t],
   );
 }
 
 /** Tells in a toast why something the person wanted didn't happen, and leads them to what helps. */
-export function pushFailure(failure: unknown, refusals?: Refusals): void {
+export function pushFailure(failure: unknown): void {
   note(failure, true);
-  const text = explainFailure(failure, { locale: localizationService.getLanguage(), isHidden: true, refusals });
+  const text = explainFailure(failure, localizationService.getLanguage(), true);
   const tone = socialErrorTone(failure, true);
   if (socialErrorKey(failure, true) === 'socialError.regional') {
     const label = systemText('secretEmail.openAccount');

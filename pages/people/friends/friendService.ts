@@ -5,6 +5,8 @@ import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { followStatuses } from '../presence/followStatuses.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
 import { type FriendState, noFriends, readRelationships, readSuggestions } from './rules/friendState.ts';
@@ -18,22 +20,23 @@ export interface FriendService extends ReadableStore<FriendState> {
   declineFriendRequest(requestId: string): Promise<ServiceResult>;
   cancelFriendRequest(requestId: string): Promise<ServiceResult>;
   removeFriend(userId: string): Promise<ServiceResult>;
-  /** Keeps the state up to date until the answer is called, which forgets it. */
-  follow(userId: string): () => void;
+  /** Keeps the state up to date until the answer is called. */
+  start(): () => void;
 }
 
 /** A change writes several rows: they are read once, when this time has passed without another. */
 const settleTime = 40;
 const noLongerPending = 'This friend request is no longer pending.';
 
-export function createFriendService({ getClient }: Pick<ServiceBackend, 'getClient'>): FriendService {
+export function createFriendService(
+  { userId: ownId }: Pick<Shell, 'userId'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+): FriendService {
   const state = createStore(noFriends);
-  let run = {};
 
   async function refresh(): Promise<ServiceResult<FriendState>> {
     const client = getClient();
     if (!client) return failure('AUTH_REQUIRED', 'Sign in to load friends.');
-    const own = run;
     const [relationships, suggestions] = await Promise.all([
       client.rpc('list_friend_relationship_state'),
       client.rpc('list_friend_suggestions', { result_limit: 12 }),
@@ -51,8 +54,7 @@ export function createFriendService({ getClient }: Pick<ServiceBackend, 'getClie
         ...(suggestions.error ? (['suggestions'] as const) : []),
       ],
     };
-    // Another person may have signed in meanwhile.
-    if (own === run) state.set(next);
+    state.set(next);
     return { ok: true, data: next };
   }
 
@@ -84,18 +86,17 @@ export function createFriendService({ getClient }: Pick<ServiceBackend, 'getClie
     removeFriend: userId =>
       call('remove_friend', { other_user_id: userId }, 'You are no longer connected with this user.'),
 
-    follow(userId) {
+    start() {
       const client = getClient();
       if (!client) return () => {};
-      run = {};
       let timer: ReturnType<typeof setTimeout> | undefined;
       const request = () => {
         clearTimeout(timer);
         timer = setTimeout(refresh, settleTime);
       };
-      const leave = followRelationships(client, userId, request);
+      const leave = followRelationships(client, ownId, request);
       const leaveStatuses = followStatuses(client, {
-        topic: realtimeTopics.friendPresence(userId),
+        topic: realtimeTopics.friendPresence(ownId),
         userIds: deriveStore({ state }, ({ state: { friends } }) => friends.map(friend => friend.userId)),
         onChange: statuses =>
           state.update(known => ({
@@ -104,17 +105,15 @@ export function createFriendService({ getClient }: Pick<ServiceBackend, 'getClie
           })),
       });
       return () => {
-        run = {};
         clearTimeout(timer);
         leave();
         leaveStatuses();
-        state.set(noFriends);
       };
     },
   };
 }
 
-export const friendService = createFriendService(serviceBackend);
+export const friendService = kept('friendService', shell => createFriendService(shell, serviceBackend));
 
 /** Also tells when the connection is there or back. */
 const followRelationships = (client: SupabaseClient, userId: string, tell: () => void): (() => void) =>

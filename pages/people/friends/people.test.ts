@@ -20,8 +20,9 @@ afterAll(async () => {
 const { ada, ben, cem, dora } = smallPeople;
 
 test('a request becomes a friendship before the eyes of both, with who is here', async () => {
-  const [mine, theirs] = [createFriendService(sampleBackend(world.ada)), createFriendService(sampleBackend(world.ben))];
-  const leave = [mine.follow(ada.id), theirs.follow(ben.id)];
+  const mine = createFriendService({ userId: ada.id }, sampleBackend(world.ada));
+  const theirs = createFriendService({ userId: ben.id }, sampleBackend(world.ben));
+  const leave = [mine.start(), theirs.start()];
   await vi.waitFor(() => expect(theirs.getSnapshot().suggestions).not.toEqual([]));
   expect(await mine.sendFriendRequest(ben.id)).toMatchObject({ ok: true });
   expect(await mine.sendFriendRequest(ben.id)).toMatchObject({ error: { code: 'DUPLICATE_REQUEST' } });
@@ -45,7 +46,6 @@ test('a request becomes a friendship before the eyes of both, with who is here',
   });
   mend();
   for (const end of leave) end();
-  expect(mine.getSnapshot().friends).toEqual([]);
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
@@ -61,20 +61,29 @@ test.each([
 });
 
 test('whoever is blocked is so at once, and for nobody else on this device', async () => {
-  const service = createUserBlockingService(sampleBackend(world.dora));
-  service.open(dora.id);
-  const person = { userId: cem.id, displayName: 'Cem', username: 'cem' };
-  const blocking = service.setBlockedUser(person, true);
+  const open = (name: 'ada' | 'dora') => {
+    const person = { userId: smallPeople[name].id, hasEnded: false };
+    return { person, ...createUserBlockingService(person, sampleBackend(world[name])) };
+  };
+  const service = open('dora');
+  const nuisance = { userId: cem.id, displayName: 'Cem', username: 'cem' };
+  const blocking = service.setBlockedUser(nuisance, true);
   expect(service.isBlocked(cem.id)).toBe(true);
   expect(await blocking).toBe(true);
   const mend = world.trouble.refuse('rpc/unblock_user', 400);
-  expect(await service.setBlockedUser(person, false)).toBe(false);
+  expect(await service.setBlockedUser(nuisance, false)).toBe(false);
   mend();
   expect(service.blockedUserIds.getSnapshot()).toEqual([cem.id]);
-  service.open(ada.id);
-  expect(service.isBlocked(cem.id)).toBe(false);
-  service.open(dora.id);
-  expect(await service.refreshRemoteBlocks()).toMatchObject([{ displayName: 'Cem', source: 'supabase' }]);
+  expect([open('dora').isBlocked(cem.id), open('ada').isBlocked(cem.id)]).toEqual([true, false]);
+
+  const late = service.refreshRemoteBlocks();
+  service.person.hasEnded = true;
+  await open('ada').setBlockedUser({ ...nuisance, userId: dora.id }, true);
+  await late;
+  expect(open('ada').isBlocked(dora.id)).toBe(true);
+  const again = open('dora');
+  expect(again.isBlocked(cem.id)).toBe(false);
+  expect(await again.refreshRemoteBlocks()).toMatchObject([{ displayName: 'Cem', source: 'supabase' }]);
 });
 
 test('follows are kept, listed and told', async () => {

@@ -1,20 +1,30 @@
-import { expect, test, vi } from 'vitest';
-import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { afterAll, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { createOwnProfileStore } from './ownProfileStore.ts';
+import { ownProfileStore } from './ownProfileStore.ts';
 
-test('knows the person who has signed in, and forgets them afterwards', async () => {
+afterAll(() => setBackendClientOverride(undefined));
+
+test('knows the person who has signed in as they are now, and tells the next nothing of them', async () => {
   const world = await startSmallWorld();
   try {
-    const profile = createOwnProfileStore(sampleBackend(world.ada));
-    const leave = profile.follow(smallPeople.ada.id);
+    const signIn = (name: 'ada' | 'ben') => {
+      setBackendClientOverride(world[name]);
+      const features = [{ name: 'people', keeps: [ownProfileStore] }];
+      return createShell({ userId: smallPeople[name].id, features, report: vi.fn() });
+    };
+    const shell = signIn('ada');
+    shell.start();
+    const profile = shell.use(ownProfileStore);
     await vi.waitFor(() => expect(profile.getSnapshot()).toMatchObject({ displayName: 'Ada' }));
-    leave();
-    const leaveAtOnce = profile.follow(smallPeople.ben.id);
-    leaveAtOnce();
+    await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+    await world.ada.from('profiles').update({ display_name: 'Ada L.' }).eq('id', smallPeople.ada.id);
+    await vi.waitFor(() => expect(profile.getSnapshot()).toMatchObject({ displayName: 'Ada L.' }));
+    await shell.stop();
     await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
-    expect(profile.getSnapshot()).toBeNull();
+    expect(signIn('ben').use(ownProfileStore).getSnapshot()).toBeNull();
   } finally {
     await world.stop();
   }

@@ -3,27 +3,32 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Person } from '#shell/frame/person.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 
 type Profile = Omit<Person, 'userId'>;
 
+/** The signed-in person's name and picture; null until they are known. */
 export interface OwnProfileStore extends ReadableStore<Profile | null> {
-  /** Keeps the signed-in person's name and picture; the answer ends it and forgets both. */
-  follow(userId: string): () => void;
+  /** Keeps them up to date until the answer is called. */
+  start(): () => void;
 }
 
-export function createOwnProfileStore({ getClient }: Pick<ServiceBackend, 'getClient'>): OwnProfileStore {
+export function createOwnProfileStore(
+  { userId }: Pick<Shell, 'userId'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+): OwnProfileStore {
   const profile = createStore<Profile | null>(null);
   return {
     getSnapshot: profile.getSnapshot,
     subscribe: profile.subscribe,
-    follow(userId) {
+    start() {
       const client = getClient();
       if (!client) return () => {};
-      let isCurrent = true;
 
       const show = (row: Readonly<Record<string, unknown>>) => {
         const { display_name: displayName, avatar_url: avatarUrl } = row;
-        if (!isCurrent || typeof displayName !== 'string') return;
+        if (typeof displayName !== 'string') return;
         profile.set({ displayName, avatarUrl: typeof avatarUrl === 'string' ? avatarUrl : null });
       };
       const read = async () => {
@@ -33,17 +38,12 @@ export function createOwnProfileStore({ getClient }: Pick<ServiceBackend, 'getCl
       };
 
       void read();
-      const leave = followProfiles(client, {
+      return followProfiles(client, {
         onChange: row => row.id === userId && show(row),
         onJoined: isReturn => isReturn && void read(),
       });
-      return () => {
-        isCurrent = false;
-        leave();
-        profile.set(null);
-      };
     },
   };
 }
 
-export const ownProfileStore = createOwnProfileStore(serviceBackend);
+export const ownProfileStore = kept('ownProfileStore', shell => createOwnProfileStore(shell, serviceBackend));

@@ -2,6 +2,7 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { toStranger } from '../opening/openProfile.ts';
 
 interface ProfileRow {
@@ -45,7 +46,7 @@ export function createPastMembers({ getClient }: Pick<ServiceBackend, 'getClient
   };
 }
 
-export const pastMembers = createPastMembers(serviceBackend);
+export const pastMembers = kept('pastMembers', () => createPastMembers(serviceBackend));
 
 const toMember = ({ id, username, display_name, avatar_url }: ProfileRow) =>
   toStranger(id, { username: username ?? '', displayName: display_name || username || '', avatarUrl: avatar_url });

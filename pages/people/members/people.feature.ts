@@ -1,61 +1,49 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { createStore } from '#core/state/store.ts';
 import { ownProfile } from '#shell/frame/person.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { type ActiveVoiceRoom, activeVoiceRooms, blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { activeVoiceRooms, blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { acquaintances, friendRequests } from '#shell/navigation/navigationServices.ts';
 import { friendService } from '../friends/friendService.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
 import { pastMembers } from './pastMembers.ts';
-import { listVisibleVoiceRooms, voicePresence } from './visibleVoiceRooms.ts';
+import { visibleVoiceRooms } from './visibleVoiceRooms.ts';
 
-const voiceRooms = createStore<readonly ActiveVoiceRoom[]>([]);
+const requestsOfFriends = kept('friendRequests', ({ use }) => {
+  const friends = use(friendService);
+  return {
+    ...deriveStore({ friends }, parts => parts.friends.requests),
+    answer: (requestId: string, answer: 'accept' | 'decline') =>
+      answer === 'accept' ? friends.acceptFriendRequest(requestId) : friends.declineFriendRequest(requestId),
+  };
+});
 
 export const feature: Feature = {
   name: 'people',
+  keeps: [ownProfileStore, friendService, userBlockingService],
   provides: [
-    provide(friendRequests, {
-      ...deriveStore({ state: friendService }, ({ state }) => state.requests),
-      answer: (requestId, answer) =>
-        answer === 'accept'
-          ? friendService.acceptFriendRequest(requestId)
-          : friendService.declineFriendRequest(requestId),
-    }),
+    provide(friendRequests, requestsOfFriends),
     provide(ownProfile, ownProfileStore),
-    provide(blockedUserIds, userBlockingService.blockedUserIds),
-    provide(activeVoiceRooms, voiceRooms),
+    provide(
+      blockedUserIds,
+      kept('blockedUserIds', ({ use }) => use(userBlockingService).blockedUserIds),
+    ),
+    provide(activeVoiceRooms, visibleVoiceRooms),
   ],
   adds: [add(acquaintances, 10, findFriend), add(acquaintances, 30, findPastMember)],
-  start({ use, userId }) {
-    userBlockingService.open(userId);
-    void userBlockingService.refreshRemoteBlocks();
-    const sources = { communities: use(communityStore), voice: use(voicePresence) };
-    const rooms = deriveStore(sources, ({ communities, voice }) =>
-      listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource),
-    );
-    const leave = [
-      ownProfileStore.follow(userId),
-      friendService.follow(userId),
-      rooms.subscribe(next => voiceRooms.update(last => (next.length || last.length ? next : last))),
-      () => voiceRooms.set([]),
-    ];
-    return () => {
-      for (const end of leave) end();
-    };
-  },
 };
 
-function findFriend(userId: string): WorkspaceMember | undefined {
-  const friend = friendService.getSnapshot().friends.find(one => one.userId === userId);
+function findFriend(userId: string, { use }: Shell): WorkspaceMember | undefined {
+  const { friends } = use(friendService).getSnapshot();
+  const friend = friends.find(one => one.userId === userId);
   return friend && { ...friend, avatarSeed: userId, roleId: '' };
 }
 
-function findPastMember(userId: string): WorkspaceMember | undefined {
-  return pastMembers.getSnapshot().get(userId) ?? undefined;
+function findPastMember(userId: string, { use }: Shell): WorkspaceMember | undefined {
+  return use(pastMembers).getSnapshot().get(userId) ?? undefined;
 }

@@ -1,8 +1,12 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { service } from '#shell/kernel/service.ts';
 import type { ActiveVoiceRoom, VoicePerson } from '#shell/navigation/badgeFacts.ts';
 
@@ -24,6 +28,12 @@ export interface VoicePresence {
 export const voicePresence = service<ReadableStore<VoicePresence>>(
   'voicePresence',
   createStore({ occupancy: new Map(), own: null }),
+);
+
+export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) =>
+  deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) =>
+    listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource),
+  ),
 );
 
 /** The voice channels with people in them, across all communities. With the demo data somebody is always there. */

@@ -14,13 +14,15 @@ interface StatusPlan {
 export function followStatuses(client: SupabaseClient, { topic, userIds, onChange }: StatusPlan): () => void {
   let followed = '';
   let leave = () => {};
-  const stop = userIds.subscribe(ids => {
+  function settle(ids: readonly string[]): void {
     const next = ids.toSorted().join();
     if (next === followed) return;
     followed = next;
     leave();
     leave = followFriendPresence(client, { topic, userIds: ids, onChange });
-  });
+  }
+  settle(userIds.getSnapshot());
+  const stop = userIds.subscribe(settle);
   return () => {
     stop();
     leave();

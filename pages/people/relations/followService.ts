@@ -1,6 +1,6 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { readAllRows } from '#core/backend/bulkReads.ts';
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 
@@ -111,5 +111,3 @@ export function createFollowService({
     },
   };
 }
-
-export const followService = createFollowService(serviceBackend);

@@ -1,23 +1,22 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { type FollowService, followService } from './followService.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { createFollowService, type FollowService } from './followService.ts';
 
 /** The ids of all whom the signed-in person follows. */
 export interface FollowedUsers extends ReadableStore<readonly string[]> {
   setFollowed(userId: string, isFollowed: boolean): ReturnType<FollowService['followUser']>;
-  /** Keeps them up to date until the answer is called, which forgets them. */
-  keep(userId: string): () => void;
+  /** Keeps them up to date until the answer is called. */
+  start(): () => void;
 }
 
-function createFollowedUsers(service: FollowService): FollowedUsers {
+function createFollowedUsers({ userId: ownId }: Pick<Shell, 'userId'>, service: FollowService): FollowedUsers {
   const followed = createStore<readonly string[]>([]);
-  let run = {};
 
   async function refresh(): Promise<void> {
-    const own = run;
     const answer = await service.getFollowing();
-    // Another person may have signed in meanwhile.
-    if (own !== run) return;
     if (answer.ok) followed.set(answer.data);
     else loggingService.logWarn('The followed people could not be read', { message: answer.error });
   }
@@ -30,17 +29,13 @@ function createFollowedUsers(service: FollowService): FollowedUsers {
       if (answer.ok) await refresh();
       return answer;
     },
-    keep(userId) {
-      run = {};
+    start() {
       void refresh();
-      const leave = service.subscribeToFollowing(userId, refresh);
-      return () => {
-        run = {};
-        leave();
-        followed.set([]);
-      };
+      return service.subscribeToFollowing(ownId, refresh);
     },
   };
 }
 
-export const followedUsers = createFollowedUsers(followService);
+export const followedUsers = kept('followedUsers', shell =>
+  createFollowedUsers(shell, createFollowService(serviceBackend)),
+);

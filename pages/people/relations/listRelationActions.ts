@@ -18,13 +18,13 @@ import { relationTo } from './relation.ts';
 export function listRelationActions(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
-  const { isBlocked, isFollowed } = relationTo(userId);
-  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => void unblockPerson(person))];
+  const { isBlocked, isFollowed } = relationTo(shell, userId);
+  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => void unblockPerson(shell, person))];
   const t = createTranslator('messaging', localizationService.getLanguage());
   const follow = withButton(
     isFollowed ? 'eyeOff' : 'eye',
     systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
-    () => void setFollowed(userId, !isFollowed),
+    () => void setFollowed(shell, userId, !isFollowed),
   );
   return [
     ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
@@ -39,10 +39,11 @@ const withButton = (icon: IconName, label: string, onSelect: () => void): Member
 
 function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId } = person;
-  const { friendship, requestId } = relationTo(userId);
+  const { friendship, requestId } = relationTo(shell, userId);
   const t = createTranslator('profile', localizationService.getLanguage());
   const tNotice = createTranslator('notifications', localizationService.getLanguage());
-  const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } = friendService;
+  const { sendFriendRequest, cancelFriendRequest, acceptFriendRequest, declineFriendRequest } =
+    shell.use(friendService);
   const step = (
     icon: IconName,
     label: string,
@@ -83,11 +84,11 @@ async function endFriendship(shell: Shell, { userId, displayName: name }: Worksp
   const t = createTranslator('profile', localizationService.getLanguage());
   const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
   if (!(await askToConfirm(shell, { ...question, verb: systemText('profile.unfriend'), tone: 'danger' }))) return;
-  await tell(friendService.removeFriend(userId), 'system.friendRemoved');
+  await tell(shell.use(friendService).removeFriend(userId), 'system.friendRemoved');
 }
 
-async function setFollowed(userId: string, isFollowed: boolean): Promise<void> {
-  const answer = await followedUsers.setFollowed(userId, isFollowed);
+async function setFollowed({ use }: Shell, userId: string, isFollowed: boolean): Promise<void> {
+  const answer = await use(followedUsers).setFollowed(userId, isFollowed);
   if (!answer.ok) pushFailure(answer);
 }
 

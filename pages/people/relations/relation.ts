@@ -1,5 +1,7 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { friendService } from '../friends/friendService.ts';
 import { followedUsers } from './followedUsers.ts';
 import { userBlockingService } from './userBlockingService.ts';
@@ -13,21 +15,27 @@ export interface Relation {
   readonly isBlocked: boolean;
 }
 
-const relations = deriveStore(
-  { friends: friendService, followed: followedUsers, blocked: userBlockingService.blockedUserIds },
-  ({ friends: { friends, requests }, followed, blocked }) =>
-    (userId: string): Relation => {
-      const request = requests.find(one => one.userId === userId);
-      const isFriend = friends.some(friend => friend.userId === userId);
-      return {
-        friendship: isFriend ? 'friends' : (request?.direction ?? 'none'),
-        requestId: request?.id ?? '',
-        isFollowed: followed.includes(userId),
-        isBlocked: blocked.includes(userId),
-      };
-    },
+const relations = kept('relations', ({ use }) =>
+  deriveStore(
+    { state: use(friendService), followed: use(followedUsers), blocked: use(userBlockingService).blockedUserIds },
+    ({ state: { friends, requests }, followed, blocked }) =>
+      (userId: string): Relation => {
+        const request = requests.find(one => one.userId === userId);
+        const isFriend = friends.some(friend => friend.userId === userId);
+        return {
+          friendship: isFriend ? 'friends' : (request?.direction ?? 'none'),
+          requestId: request?.id ?? '',
+          isFollowed: followed.includes(userId),
+          isBlocked: blocked.includes(userId),
+        };
+      },
+  ),
 );
 
-export const relationTo = (userId: string): Relation => relations.getSnapshot()(userId);
+export const relationTo = ({ use }: Shell, userId: string): Relation => use(relations).getSnapshot()(userId);
 
-export const useRelation = (userId: string): Relation => useStoreValue(relations, relationOf => relationOf(userId));
+export const useRelation = (userId: string): Relation =>
+  useShellValue(
+    shell => shell.use(relations),
+    relationOf => relationOf(userId),
+  );

@@ -23,5 +23,5 @@ export const feature: Feature = {
     add(memberActions, 10, listRelationActions),
     add(paletteSources, 10, searchPeople),
   ],
-  start: ({ userId }) => followedUsers.keep(userId),
+  keeps: [followedUsers],
 };

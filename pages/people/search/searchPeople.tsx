@@ -13,7 +13,7 @@ export const searchPeople: PaletteSource = async (query, _, shell) => {
   if (!answer.ok) throw Object.assign(new Error('People could not be searched.'), { code: answer.code });
   const group = createTranslator('profile', localizationService.getLanguage())('search.everybody');
   return answer.people
-    .filter(({ userId }) => !userBlockingService.isBlocked(userId))
+    .filter(({ userId }) => !shell.use(userBlockingService).isBlocked(userId))
     .map(person => {
       const { userId, username, displayName } = person;
       return {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/friends/friendService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -15,7 +15,10 @@ import { useInviteRefusal } from './useInviteRefusal.ts';
 /** Invites one person into a secret community. */
 export function SecretInviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
   const { t, locale } = useTranslation('community');
-  const friends = useStoreValue(friendService, state => state.friends);
+  const friends = useShellValue(
+    shell => shell.use(friendService),
+    state => state.friends,
+  );
   const [username, setUsername] = useState('');
   const guests = friends
     .filter(friend => !community.members.some(({ userId }) => userId === friend.userId))

@@ -1,10 +1,9 @@
-import { muteChannel } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
@@ -35,8 +34,8 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
     savedMessageService.cache,
     saved => saved?.items.filter(item => item.channelId === channel.id).length,
   );
-  const isMuted = useStoreValue(use(notificationPolicy), policy => policy.mutedChannelIds.includes(channel.id));
-  const mute = use(muteChannel);
+  const policy = use(notificationPolicyStateService);
+  const isMuted = useStoreValue(policy, ({ mutedChannelIds }) => mutedChannelIds.includes(channel.id));
   const { onOpenTopic, onOpenInvite } = useChannelTools(community, channel, access);
   const following = useAnnouncementFollowing(channel, access);
 
@@ -46,7 +45,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
     showMembers();
   }
   function toggleNotifications() {
-    mute?.(channel.id, !isMuted);
+    policy.setChannelMuted(channel.id, !isMuted);
     pushToast(communityMessagingCopy(locale, isMuted ? 'channelUnmuted' : 'channelMuted'), 'success');
   }
   return (
@@ -67,7 +66,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       onOpenInvite={onOpenInvite}
       onOpenSavedMessages={() => void navigation.open('savedMessages')}
       onOpenMentionFeed={() => void navigation.open('mentionFeed')}
-      onToggleNotifications={mute ? toggleNotifications : undefined}
+      onToggleNotifications={toggleNotifications}
     />
   );
 }

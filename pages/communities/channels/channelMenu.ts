@@ -1,10 +1,9 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { muteChannel } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { deleteChannel } from './channelActions.ts';
@@ -14,20 +13,19 @@ import { editChannelDialog } from './channelDialogs.ts';
 export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, channel: WorkspaceChannel): MenuItems {
   const { use, dialogs, userId } = shell;
   const { id, name } = channel;
-  const items: MenuItem[] = [];
-  const mute = use(muteChannel);
-  const isMuted = use(notificationPolicy).getSnapshot().mutedChannelIds.includes(id);
-  if (mute) {
-    items.push({
+  const policy = use(notificationPolicyStateService);
+  const isMuted = policy.getSnapshot().mutedChannelIds.includes(id);
+  const items: MenuItem[] = [
+    {
       icon: 'bell',
       label: systemText(isMuted ? 'context.unmuteChannel' : 'context.muteChannel'),
       onSelect() {
-        mute(id, !isMuted);
+        policy.setChannelMuted(id, !isMuted);
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
       },
-    });
-  }
-  items.push({ icon: 'copy', label: systemText('context.copyChannelId'), onSelect: () => void copyId(id) });
+    },
+    { icon: 'copy', label: systemText('context.copyChannelId'), onSelect: () => void copyId(id) },
+  ];
   const access = getCommunityAccess(userId, community);
   if (canManageCommunityChannels(access)) {
     items.push({

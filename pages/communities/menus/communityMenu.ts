@@ -1,14 +1,14 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
-import { inviteDialog, leaveCommunityDialog, muteCommunity } from './menuServices.ts';
+import { inviteDialog, leaveCommunityDialog } from './menuServices.ts';
 
 /** What a community offers wherever it is listed. */
 export function listCommunityMenu({ use, dialogs, userId }: Shell, community: WorkspaceCommunity): MenuItems {
@@ -24,19 +24,19 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
       onSelect: () => void dialogs.open(invitation, { community }),
     });
   }
-  const mute = use(muteCommunity);
-  const isMuted = use(notificationPolicy).getSnapshot().mutedCommunityIds.includes(id);
-  if (mute) {
-    items.push({
+  const policy = use(notificationPolicyStateService);
+  const isMuted = policy.getSnapshot().mutedCommunityIds.includes(id);
+  items.push(
+    {
       icon: 'bell',
       label: systemText(isMuted ? 'context.unmuteCommunity' : 'context.muteCommunity'),
       onSelect() {
-        mute(id, !isMuted);
+        policy.setCommunityMuted(id, !isMuted);
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
       },
-    });
-  }
-  items.push({ icon: 'copy', label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) });
+    },
+    { icon: 'copy', label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) },
+  );
   const leaving = use(leaveCommunityDialog);
   if (leaving && access.isMember) {
     const leave = () => void dialogs.open(leaving, { community });

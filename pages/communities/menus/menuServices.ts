@@ -37,9 +37,6 @@ interface MemberModeration {
 
 export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
 
-/** Provided by the notifications. */
-export const muteCommunity = service<((communityId: string, isMuted: boolean) => void) | null>('muteCommunity', null);
-
 export type VoiceModeration = 'mute' | 'remove' | 'deny_screen_share';
 
 /** Provided by the voice rooms. It tells the person itself what came of it. */
@@ -47,9 +44,6 @@ export const moderateVoice = service<((participantId: string, action: VoiceModer
   'moderateVoice',
   null,
 );
-
-/** Provided by the notifications. */
-export const muteChannel = service<((channelId: string, isMuted: boolean) => void) | null>('muteChannel', null);
 
 interface OfCommunity {
   readonly community: WorkspaceCommunity;

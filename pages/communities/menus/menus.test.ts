@@ -1,9 +1,8 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { clipboardService } from '#core/platform/clipboardService.ts';
-import { createStore } from '#core/state/store.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -11,25 +10,17 @@ import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { listCommunityMenu } from './communityMenu.ts';
 import { listMemberMenu } from './memberMenu.ts';
-import { moderateVoice, moderationDialog, muteCommunity, reportDialog } from './menuServices.ts';
+import { moderateVoice, moderationDialog, reportDialog } from './menuServices.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
 const dialog = async () => () => null;
-const mute = vi.fn();
 const moderate = vi.fn();
 const sky = sampleCommunity();
 
 function open(userId: string): Shell {
-  const policy = createStore({ mutedCommunityIds: ['sky'], mutedChannelIds: [], doNotDisturb: false });
-  const provides = [
-    provide(reportDialog, dialog),
-    provide(moderationDialog, dialog),
-    provide(muteCommunity, mute),
-    provide(moderateVoice, moderate),
-    provide(notificationPolicy, policy),
-  ];
+  const provides = [provide(reportDialog, dialog), provide(moderationDialog, dialog), provide(moderateVoice, moderate)];
   const views = { profile: dialog, directMessages: dialog, friends: dialog };
   const shell = createShell({ userId, features: [{ name: 'neighbours', provides, views }], report: vi.fn() });
   shell.start();
@@ -87,13 +78,21 @@ test('offers nothing that nobody does', () => {
   expect(labels(items)).toEqual(['View linus’s profile']);
   choose(items, 'View');
   expect(shell.overlays.getSnapshot().profile).toEqual({ member: linus });
-  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Copy community ID']);
+  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Mute community', 'Copy community ID']);
 });
 
 test('a community is muted and unmuted; an id counts as copied only when it was', async () => {
-  const items = listCommunityMenu(open('linus'), sky);
+  const shell = open('linus');
+  const muted = () => shell.use(notificationPolicyStateService).getSnapshot().mutedCommunityIds;
+  choose(listCommunityMenu(shell, sky), 'Mute community');
+  expect(muted()).toEqual(['sky']);
+  const items = listCommunityMenu(shell, sky);
   choose(items, 'Unmute community');
-  expect([mute.mock.calls, pushToast.mock.calls]).toEqual([[['sky', false]], [['Dark Sky is unmuted.', 'success']]]);
+  expect(muted()).toEqual([]);
+  expect(pushToast.mock.calls).toEqual([
+    ['Dark Sky is muted.', 'success'],
+    ['Dark Sky is unmuted.', 'success'],
+  ]);
   const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: false, reason: 'No.' });
   choose(items, 'Copy');
   await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('No.', 'error'));

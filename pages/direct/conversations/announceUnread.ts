@@ -2,20 +2,21 @@ import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
-import { type Attention, attentionId } from '#shell/attention/attention.ts';
+import { attentionId } from '#shell/attention/attention.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
 /** Tells of a new message outside the window, without its words. Where cards do that, nothing else does. */
 export async function announceUnread(
+  { attention, use, hasEnded }: Shell,
   { id, mutedUntil, updatedAt }: DirectConversation,
-  attention: Pick<Attention, 'getSnapshot'>,
 ): Promise<void> {
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
-  if (isMuted || featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED')) return;
+  if (hasEnded || isMuted || featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED')) return;
   const { isWindowFocused, shown } = attention.getSnapshot();
   const place = attentionId.directMessages(id);
   const text = createTranslator('voice', localizationService.getLanguage());
-  await nativeNotificationService.showNotification({
+  await use(nativeNotificationService).showNotification({
     title: text('notice.newDirectMessage'),
     body: text('notice.directMessageBody'),
     category: 'direct_message',

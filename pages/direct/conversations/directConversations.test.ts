@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
-import { createAttention } from '#shell/attention/attention.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
@@ -61,10 +61,10 @@ test.each([
   const showNotification = vi.fn(async () => ({ ok: true }));
   vi.stubGlobal('window', { zuvanDesktop: { showNotification } });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(hasCards);
-  const attention = createAttention();
+  const shell = createShell({ userId: 'ben', features: [], report: vi.fn() });
   const id = crypto.randomUUID();
-  if (isReading) attention.show(`dm:${id}`, true);
-  await announceUnread({ id, updatedAt: '2026', ...changes } as DirectConversation, attention);
+  if (isReading) shell.attention.show(`dm:${id}`, true);
+  await announceUnread(shell, { id, updatedAt: '2026', ...changes } as DirectConversation);
   expect(showNotification).toHaveBeenCalledTimes(notices);
 });
 

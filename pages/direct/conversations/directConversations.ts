@@ -92,8 +92,6 @@ export const directConversations = kept('directConversations', shell =>
   createDirectConversations({
     getClient: serviceBackend.getClient,
     userId: shell.userId,
-    onUnread(conversation) {
-      if (!shell.hasEnded) void announceUnread(conversation, shell.attention);
-    },
+    onUnread: conversation => void announceUnread(shell, conversation),
   }),
 );

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { blockedUserIds, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { filterVisibleMentions, type MentionItem } from './filterVisibleMentions.ts';
 import { createVisibleMentionContextStore } from './visibleMentionContexts.ts';
 
@@ -16,7 +17,7 @@ export function useVisibleMentions<Item extends MentionItem>(items: readonly Ite
   }, [store, userId, communityIds]);
   useEffect(() => store.dispose, [store]);
   const { status, communities: contexts } = useStoreValue(store);
-  const policy = useStoreValue(use(notificationPolicy));
+  const policy = useStoreValue(use(notificationPolicyStateService));
   const blocked = useStoreValue(use(blockedUserIds));
   return {
     items: filterVisibleMentions({ userId, items, contexts, blockedUserIds: blocked, ...policy }),

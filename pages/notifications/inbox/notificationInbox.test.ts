@@ -1,21 +1,29 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import { createNotificationInbox } from './notificationInbox.ts';
-import { createNotificationInboxClient } from './notificationInboxClient.ts';
+import { createNotificationInboxClient, type NotificationInboxClient } from './notificationInboxClient.ts';
 import { sampleNotification } from './sampleNotifications.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
 let inbox: ReturnType<typeof createNotificationInbox>;
 let stop: () => void;
 
+const ofBen = (client: NotificationInboxClient) => ({
+  client,
+  userId: smallPeople.ben.id,
+  policy: createStore(mutesNothing),
+});
+
 beforeAll(async () => {
   world = await startSmallWorld();
 });
 afterAll(() => world.stop());
 beforeEach(() => {
-  inbox = createNotificationInbox({ client: createNotificationInboxClient({ getClient: () => world.ben }) });
-  stop = inbox.start(smallPeople.ben.id);
+  inbox = createNotificationInbox(ofBen(createNotificationInboxClient({ getClient: () => world.ben })));
+  stop = inbox.start();
 });
 afterEach(() => stop());
 
@@ -43,7 +51,6 @@ test('what happens comes in at once, is read and removed for good, and is there 
     expect(answer.ok && answer.data.map(({ readAt }) => !!readAt)).toEqual([true]);
   });
   stop();
-  expect(listed()).toEqual([]);
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
@@ -62,9 +69,9 @@ test('what the page noticed itself stays, until the backend tells of the same', 
 test('a failed read leaves what is there and can be repeated', async () => {
   const client = createNotificationInboxClient({ getClient: () => world.ben });
   const list = vi.spyOn(client, 'list');
-  const failing = createNotificationInbox({ client });
+  const failing = createNotificationInbox(ofBen(client));
   list.mockResolvedValue({ ok: false, error: { code: 'NOTIFICATION_INBOX_FAILED', message: '' } });
-  const end = failing.start(smallPeople.ben.id);
+  const end = failing.start();
   expect(failing.getSnapshot()).toMatchObject({ isLoading: true, readFailed: false });
   await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ isLoading: false, readFailed: true }));
   list.mockRestore();

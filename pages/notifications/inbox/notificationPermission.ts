@@ -1,4 +1,6 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { service } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import {
@@ -19,10 +21,14 @@ export const notificationPermission = service<NotificationPermission>('notificat
 });
 
 /** The moment at which the person is being asked; null while they aren't. */
-export const permissionPrompt = createStore<PermissionPromptTrigger | null>(null);
+export const permissionPrompt = kept('permissionPrompt', () => createStore<PermissionPromptTrigger | null>(null));
+
+export const isAskingPermission = kept('isAskingPermission', ({ use }) =>
+  deriveStore({ prompt: use(permissionPrompt) }, ({ prompt }) => prompt !== null),
+);
 
 /** Asks for the permission to notify, at a moment that makes sense of it. It happens once on a device. */
 export function offerNotifications({ use }: Pick<Shell, 'use'>, trigger: PermissionPromptTrigger): void {
   const status = use(notificationPermission).getStatus();
-  if (notificationPermissionOnboardingStore.takePrompt(trigger, status)) permissionPrompt.set(trigger);
+  if (notificationPermissionOnboardingStore.takePrompt(trigger, status)) use(permissionPrompt).set(trigger);
 }

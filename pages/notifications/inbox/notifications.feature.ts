@@ -1,9 +1,7 @@
-import { muteChannel, muteCommunity } from '#communities/menus/menuServices.ts';
-import { settingsService } from '#core/settings/settingsService.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
-import { answerToast } from '../opening/answerToast.ts';
 import { notificationPolicyStateService } from '../routing/notificationPolicyStateService.ts';
 import { desktopNotificationToastService } from '../toasts/desktopNotificationToastService.ts';
 import { nativeNotificationService } from '../toasts/nativeNotificationService.ts';
@@ -11,38 +9,17 @@ import { notificationCenter } from './notificationCenter.ts';
 import { notificationInbox } from './notificationInbox.ts';
 import { notificationPermission } from './notificationPermission.ts';
 
+const systemPermission = kept('notificationPermission', ({ use }) => {
+  const { getStatus, requestPermission } = use(nativeNotificationService);
+  return { getStatus, request: async () => (await requestPermission()).permission };
+});
+
 export const feature: Feature = {
   name: 'notifications',
+  keeps: [notificationInbox, desktopNotificationToastService],
   provides: [
     provide(notificationCenter, notificationInbox),
     provide(notificationPolicy, notificationPolicyStateService),
-    provide(notificationPermission, {
-      getStatus: nativeNotificationService.getStatus,
-      request: async () => (await nativeNotificationService.requestPermission()).permission,
-    }),
-    provide(muteChannel, notificationPolicyStateService.setChannelMuted),
-    provide(muteCommunity, notificationPolicyStateService.setCommunityMuted),
+    provide(notificationPermission, systemPermission),
   ],
-  start(shell) {
-    const { userId } = shell;
-    let settings = settingsService.getSettings().notificationSettings;
-    const stops = [
-      notificationPolicyStateService.start(userId),
-      notificationInbox.start(userId),
-      desktopNotificationToastService.start({
-        userId,
-        attention: shell.attention,
-        onAction: (notification, action) => void answerToast(shell, notification, action),
-      }),
-      // The account's settings arrive after its first notifications, and decide which of them belong here.
-      settingsService.subscribe(({ notificationSettings }) => {
-        if (notificationSettings === settings) return;
-        settings = notificationSettings;
-        notificationInbox.retryRemoteRead();
-      }),
-    ];
-    return () => {
-      for (const stop of stops.reverse()) stop();
-    };
-  },
 };

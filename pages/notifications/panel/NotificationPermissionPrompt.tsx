@@ -16,20 +16,21 @@ const outcomes = ['granted', 'denied', 'default'] as const;
 /** Asks beside the work, not in its way. */
 export function NotificationPermissionPrompt() {
   const { t, locale } = useTranslation('notifications');
-  const permission = useShell().use(notificationPermission);
-  const trigger = useStoreValue(permissionPrompt);
+  const { use } = useShell();
+  const prompt = use(permissionPrompt);
+  const trigger = useStoreValue(prompt);
   if (!trigger) return null;
   const isWeb = isWebRuntime();
   const copy = notificationPromptCopy(locale);
 
   async function allow() {
-    permissionPrompt.set(null);
-    const answer = await permission.request();
+    prompt.set(null);
+    const answer = await use(notificationPermission).request();
     notificationPermissionOnboardingStore.markPermissionRequested(answer);
     if (isWeb) pushToast(copy[outcomes.find(outcome => outcome === answer) ?? 'unsupported']);
   }
   function dismiss() {
-    permissionPrompt.set(null);
+    prompt.set(null);
     notificationPermissionOnboardingStore.dismiss();
   }
   return (

@@ -2,32 +2,30 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 
-/** What a person doesn't want to hear of on this device, kept for each account. */
+/** What a person doesn't want to hear of on this device. */
 export interface NotificationPolicyStateService extends ReadableStore<NotificationPolicy> {
-  /** Answers the function that ends it; until it is called nothing is muted. */
-  start(userId: string): () => void;
-  setDoNotDisturb(isOn: boolean): NotificationPolicy;
+  setDoNotDisturb(isOn: boolean): void;
   setChannelMuted(channelId: string, isMuted: boolean): void;
   setCommunityMuted(communityId: string, isMuted: boolean): void;
-  isChannelMuted(channelId: string | null | undefined): boolean;
-  isCommunityMuted(communityId: string | null | undefined): boolean;
 }
 
-const nothing: NotificationPolicy = { doNotDisturb: false, mutedChannelIds: [], mutedCommunityIds: [] };
-const storageKeyOf = (userId: string) => `zuvan:notification-policy:v1:${userId}`;
+export const mutesNothing: NotificationPolicy = { doNotDisturb: false, mutedChannelIds: [], mutedCommunityIds: [] };
 
-export function createNotificationPolicy(storage: PageStorage = localPageStorage): NotificationPolicyStateService {
-  const policy = createStore(nothing);
-  let storageKey: string | undefined;
+export function createNotificationPolicy(
+  userId: string,
+  storage: PageStorage = localPageStorage,
+): NotificationPolicyStateService {
+  const storageKey = `zuvan:notification-policy:v1:${userId}`;
+  const policy = createStore(readPolicy(storage.readJson(storageKey)));
 
-  function change(changes: Partial<NotificationPolicy>): NotificationPolicy {
+  function change(changes: Partial<NotificationPolicy>): void {
     policy.update(current => ({ ...current, ...changes }));
-    if (storageKey && !storage.writeJson(storageKey, policy.getSnapshot())) {
+    if (!storage.writeJson(storageKey, policy.getSnapshot())) {
       devicePreferencePersistence.reportPreferenceWriteFailure(storageKey);
     }
-    return policy.getSnapshot();
   }
 
   const muted = (ids: readonly string[], id: string, isMuted: boolean) => [
@@ -38,14 +36,6 @@ export function createNotificationPolicy(storage: PageStorage = localPageStorage
   return {
     getSnapshot: policy.getSnapshot,
     subscribe: policy.subscribe,
-    start(userId) {
-      storageKey = storageKeyOf(userId);
-      policy.set(readPolicy(storage.readJson(storageKey)));
-      return () => {
-        storageKey = undefined;
-        policy.set(nothing);
-      };
-    },
     setDoNotDisturb: doNotDisturb => change({ doNotDisturb }),
     setChannelMuted(id, isMuted) {
       change({ mutedChannelIds: muted(policy.getSnapshot().mutedChannelIds, id, isMuted) });
@@ -53,13 +43,11 @@ export function createNotificationPolicy(storage: PageStorage = localPageStorage
     setCommunityMuted(id, isMuted) {
       change({ mutedCommunityIds: muted(policy.getSnapshot().mutedCommunityIds, id, isMuted) });
     },
-    isChannelMuted: id => !!id && policy.getSnapshot().mutedChannelIds.includes(id),
-    isCommunityMuted: id => !!id && policy.getSnapshot().mutedCommunityIds.includes(id),
   };
 }
 
 function readPolicy(stored: unknown): NotificationPolicy {
-  if (!isRecord(stored)) return nothing;
+  if (!isRecord(stored)) return mutesNothing;
   const texts = (value: unknown) => (Array.isArray(value) ? value.filter(each => typeof each === 'string') : []);
   return {
     doNotDisturb: stored.doNotDisturb === true,
@@ -68,4 +56,6 @@ function readPolicy(stored: unknown): NotificationPolicy {
   };
 }
 
-export const notificationPolicyStateService = createNotificationPolicy();
+export const notificationPolicyStateService = kept('notificationPolicyStateService', ({ userId }) =>
+  createNotificationPolicy(userId),
+);

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { notificationDigest } from './notificationDigest.ts';
-import { createNotificationPolicy, notificationPolicyStateService } from './notificationPolicyStateService.ts';
+import { createNotificationPolicy, mutesNothing } from './notificationPolicyStateService.ts';
 import { isQuietHoursSoundOnly, type NotificationRoutingInput, routeNotification } from './notificationRouting.ts';
 
 const defaults = settingsService.getDefaultSettings().notificationSettings;
@@ -14,15 +14,10 @@ const settingsWith = ({ quietHours, ...changes }: Changes) => ({
 });
 const night = { enabled: true, startTime: '22:00', endTime: '07:00', applyTo: 'all_notifications' } as const;
 
-let stop: () => void;
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 0, 15) });
-  stop = notificationPolicyStateService.start('ada');
-  notificationPolicyStateService.setChannelMuted('loud', true);
 });
 afterEach(() => {
-  notificationPolicyStateService.setChannelMuted('loud', false);
-  stop();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -55,7 +50,8 @@ test.each<[Way, Omit<NotificationRoutingInput, 'settings'>, Changes]>([
   ['desktop', { category: 'message', ...here, appFocused: false }, {}],
   ['inbox', { category: 'message' }, { nativeDesktopEnabled: false }],
 ])('%s: %j with %j', (way, event, changes) => {
-  const { desktop, inbox } = routeNotification({ ...event, settings: settingsWith(changes) });
+  const policy = { ...mutesNothing, mutedChannelIds: ['loud'] };
+  const { desktop, inbox } = routeNotification({ ...event, settings: settingsWith(changes) }, policy);
   expect(desktop ? 'desktop' : inbox ? 'inbox' : 'dropped').toBe(way);
 });
 
@@ -73,17 +69,15 @@ test.each([
 
 test('a person finds again what they muted, and nobody else does', () => {
   stubLocalStorage();
-  const policy = createNotificationPolicy();
-  const end = policy.start('ada');
+  const policy = createNotificationPolicy('ada');
   policy.setCommunityMuted('choir', true);
   policy.setDoNotDisturb(true);
-  end();
-  expect(policy.isCommunityMuted('choir')).toBe(false);
-  policy.start('ben')();
-  expect(policy.getSnapshot().doNotDisturb).toBe(false);
-  policy.start('ada');
-  expect([policy.isCommunityMuted('choir'), policy.isCommunityMuted(null)]).toEqual([true, false]);
-  expect(policy.getSnapshot().doNotDisturb).toBe(true);
+  expect(createNotificationPolicy('ben').getSnapshot()).toEqual(mutesNothing);
+  expect(createNotificationPolicy('ada').getSnapshot()).toEqual({
+    doNotDisturb: true,
+    mutedChannelIds: [],
+    mutedCommunityIds: ['choir'],
+  });
 });
 
 test('a digest holds what belongs to one channel and day', () => {

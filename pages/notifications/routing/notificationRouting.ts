@@ -1,8 +1,8 @@
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { isQuietHoursActive } from './hours/quietHours.ts';
 import { notificationDigest } from './notificationDigest.ts';
-import { notificationPolicyStateService } from './notificationPolicyStateService.ts';
 
 export interface NotificationRoutingInput {
   /** What it is about. A category that nobody can switch off, such as "system", has no setting of its own. */
@@ -55,17 +55,19 @@ const switches: Partial<Record<string, keyof NotificationSettings>> = {
 const normalCategories = ['message', 'direct_message', 'reply', 'reaction', 'community_announcement'];
 
 /** Decides for everything that happens where people hear of it. Most of what keeps it quiet leaves it in the inbox. */
-export function routeNotification(input: NotificationRoutingInput): NotificationRoutingDecision {
+export function routeNotification(
+  input: NotificationRoutingInput,
+  policy: NotificationPolicy,
+): NotificationRoutingDecision {
   const { category, settings = settingsService.getSettings().notificationSettings } = input;
-  const { isChannelMuted, isCommunityMuted, getSnapshot } = notificationPolicyStateService;
   const isMention = input.isMention || category === 'mention';
   const isPlain = normalCategories.includes(category) && !isMention;
-  const isMuted = settings.muted || input.doNotDisturb || getSnapshot().doNotDisturb;
+  const isMuted = settings.muted || input.doNotDisturb || policy.doNotDisturb;
   const isScopeMuted =
     input.channelMuted ||
     input.communityMuted ||
-    isChannelMuted(input.channelId ?? input.eventChannelId) ||
-    isCommunityMuted(input.communityId);
+    policy.mutedChannelIds.includes(input.channelId ?? input.eventChannelId ?? '') ||
+    policy.mutedCommunityIds.includes(input.communityId ?? '');
   const isViewing = !!input.eventChannelId && input.activeChannelId === input.eventChannelId;
   const isInMeeting = !!input.eventMeetingRoomId && input.activeMeetingRoomId === input.eventMeetingRoomId;
 

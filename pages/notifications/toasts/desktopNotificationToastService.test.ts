@@ -7,6 +7,7 @@ import type { AttentionState } from '#shell/attention/attention.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import type { DesktopNotificationType } from './desktopNotification.ts';
 import { createDesktopToasts } from './desktopNotificationToastService.ts';
 import { buildDesktopToastPayload } from './payload/buildDesktopToastPayload.ts';
@@ -32,7 +33,12 @@ function openHost() {
     },
   });
   stops.push(
-    createDesktopToasts({ getClient: () => world.ben }).start({ userId: smallPeople.ben.id, attention, onAction }),
+    createDesktopToasts({
+      getClient: () => world.ben,
+      userId: smallPeople.ben.id,
+      policy: createStore(mutesNothing),
+      ...{ attention, onAction },
+    }).start(),
   );
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };
 }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { createStore } from '#core/state/store.ts';
+import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import { createNativeNotifications } from './nativeNotificationService.ts';
 
 const show = vi.fn(async (_: object): Promise<object> => ({ ok: true, native: true }));
@@ -14,7 +16,7 @@ const runInHost = () => {
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 23, 0) });
   show.mockClear();
-  service = createNativeNotifications({ isActive });
+  service = createNativeNotifications({ killSwitches: { isActive }, policy: createStore(mutesNothing) });
   runInHost();
 });
 afterEach(() => {

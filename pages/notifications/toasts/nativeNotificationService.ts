@@ -3,7 +3,11 @@ import { type EmergencyKillSwitches, emergencyKillSwitches } from '#core/flags/e
 import { desktopRuntimeInfo, type RuntimeDescriptor } from '#core/platform/desktopRuntimeInfo.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { notificationPolicyStateService } from '../routing/notificationPolicyStateService.ts';
 import {
   isQuietHoursSoundOnly,
   type NotificationRoutingInput,
@@ -67,8 +71,13 @@ const unavailable = 'Native notifications are unavailable in this runtime.';
 const noInterface = 'Native notifications unavailable in this runtime.';
 const notGranted = 'Notification permission was not granted.';
 
+interface Needs {
+  killSwitches: Pick<EmergencyKillSwitches, 'isActive'>;
+  policy: ReadableStore<NotificationPolicy>;
+}
+
 /** Notifications of the operating system, or of the browser where there is no host. It never raises. */
-export function createNativeNotifications(killSwitches: Pick<EmergencyKillSwitches, 'isActive'>) {
+export function createNativeNotifications({ killSwitches, policy }: Needs) {
   /** What the host said; undefined until it was asked. */
   let isSupported: boolean | undefined;
   const lastShown = new Map<string, number>();
@@ -175,7 +184,7 @@ export function createNativeNotifications(killSwitches: Pick<EmergencyKillSwitch
       const { category = 'system', title, body = '', routing } = request;
       const settings = routing?.settings ?? readSettings();
       const isMention = routing?.isMention || category === 'mention';
-      const decision = routeNotification({ ...routing, category, settings });
+      const decision = routeNotification({ ...routing, category, settings }, policy.getSnapshot());
       if (!decision.desktop) return fail(decision.reason);
       const key = request.tag?.trim() || [category, title, body].join(':');
       if (!takeTurn(key)) return fail('Duplicate notification suppressed.');
@@ -207,4 +216,6 @@ export function createNativeNotifications(killSwitches: Pick<EmergencyKillSwitch
   };
 }
 
-export const nativeNotificationService = createNativeNotifications(emergencyKillSwitches);
+export const nativeNotificationService = kept('nativeNotificationService', ({ use }) =>
+  createNativeNotifications({ killSwitches: emergencyKillSwitches, policy: use(notificationPolicyStateService) }),
+);

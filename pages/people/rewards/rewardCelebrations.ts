@@ -1,8 +1,10 @@
 import { platform } from '#core/platform/platform.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { routeNotification } from '#notifications/routing/notificationRouting.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { rewardCopy, rewardRuleLabel } from './rewardCopy.ts';
 import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
@@ -24,7 +26,7 @@ interface CelebrationState {
 /** Lets people notice what they have won: a card first, then the celebration. */
 export interface RewardCelebrations extends ReadableStore<CelebrationState> {
   /** Looks for rewards until the answer is called. `news` tells when there may be new ones. */
-  start(userId: string, news: ReadableStore<unknown>): () => void;
+  start(shell: Pick<Shell, 'userId' | 'use'>, news: ReadableStore<unknown>): () => void;
   celebrate(grantId: string, action?: 'view' | 'share'): boolean;
   close(): void;
   pin(): Promise<void>;
@@ -47,6 +49,7 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
   const store = createStore(nothing);
   const patch = (changes: Partial<CelebrationState>) => store.update(state => ({ ...state, ...changes }));
   let userId: string | undefined;
+  let use: Shell['use'];
   let sought: { readonly grantId: string; readonly isShare: boolean } | undefined;
   let card: { readonly grant: RewardGrant; takeBack(): void } | undefined;
   let isReading = false;
@@ -105,11 +108,12 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
 
   /** Each is handed out once: nobody asks for them while they would be kept quiet. */
   async function tellSystem(reader: string): Promise<void> {
-    const mayTell = routeNotification({ category: 'system' }).desktop && platform.notifications.isAvailable();
+    const policy = use(notificationPolicyStateService).getSnapshot();
+    const mayTell = routeNotification({ category: 'system' }, policy).desktop && platform.notifications.isAvailable();
     if (!mayTell) return;
     for (const grant of await service.claimSystemNotifications(reader)) {
       const tag = `reward:${grant.id}`;
-      await nativeNotificationService.showNotification({ title: copy().won, body: titleOf(grant), tag });
+      await use(nativeNotificationService).showNotification({ title: copy().won, body: titleOf(grant), tag });
     }
   }
 
@@ -139,8 +143,10 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     celebrate,
-    start(person, news) {
+    start(shell, news) {
+      const person = shell.userId;
       userId = person;
+      use = shell.use;
       void service.setPreferences(person);
       void refresh();
       const request = () => void refresh();

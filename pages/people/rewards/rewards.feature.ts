@@ -17,5 +17,5 @@ export const feature: Feature = {
       when: deriveStore({ state: rewardCelebrations }, ({ state }) => state.grant !== null),
     }),
   ],
-  start: ({ use, userId }) => rewardCelebrations.start(userId, use(notificationCenter)),
+  start: shell => rewardCelebrations.start(shell, shell.use(notificationCenter)),
 };

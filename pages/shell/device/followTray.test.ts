@@ -1,10 +1,11 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { TrayActionEvent } from '#contract/exchanges/trayExchanges.ts';
 import { createStore } from '#core/state/store.ts';
-import { routeNotification } from '#notifications/routing/notificationRouting.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
 import { provide } from '../kernel/service.ts';
+import { notificationPolicy } from '../navigation/badgeFacts.ts';
 import { createShell } from '../start/createShell.ts';
 import { followTray } from './followTray.ts';
 
@@ -40,10 +41,13 @@ test('what is chosen in the tray holds in the application, and the tray shows wh
   const preference = createStore<PresencePreference>('idle');
   // The backend doesn't take "invisible".
   const setPreference = async (next: PresencePreference) => next !== 'invisible' && preference.set(next);
-  const provides = [provide(presenceControl, { ...preference, setPreference })];
-  const stop = followTray(
-    createShell({ userId: 'linus', features: [{ name: 'presence', provides }], report: vi.fn() }),
-  );
+  const provides = [
+    provide(presenceControl, { ...preference, setPreference }),
+    provide(notificationPolicy, notificationPolicyStateService),
+  ];
+  const shell = createShell({ userId: 'linus', features: [{ name: 'choices', provides }], report: vi.fn() });
+  const stop = followTray(shell);
+  const isMuted = () => shell.use(notificationPolicy).getSnapshot().doNotDisturb;
   expect(shown).toEqual({ status: 'idle', muted: false });
 
   await choose('dnd', { status: 'dnd' });
@@ -57,9 +61,9 @@ test('what is chosen in the tray holds in the application, and the tray shows wh
   expect(preference.getSnapshot()).toBe('idle');
 
   await choose('mute', { muted: true });
-  expect(routeNotification({ category: 'message' }).desktop).toBe(false);
+  expect(isMuted()).toBe(true);
   await choose('mute', { muted: false });
-  expect(routeNotification({ category: 'message' }).desktop).toBe(true);
+  expect(isMuted()).toBe(false);
   await choose('mute', { muted: false });
   expect(pushToast.mock.calls.flat()).toEqual([
     'Your status is now Do not disturb.',

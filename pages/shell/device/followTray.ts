@@ -1,7 +1,7 @@
-import { notificationPolicyStateService as policy } from '#notifications/routing/notificationPolicyStateService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
 import type { Shell } from '../kernel/shell.ts';
+import { notificationPolicy } from '../navigation/badgeFacts.ts';
 import { systemText } from '../notices/systemText.ts';
 import { trayService } from './trayService.ts';
 
@@ -11,6 +11,7 @@ import { trayService } from './trayService.ts';
  */
 export function followTray({ overlays, use }: Pick<Shell, 'overlays' | 'use'>): () => void {
   const presence = use(presenceControl);
+  const policy = use(notificationPolicy);
   const status = createDisplay(trayService.setStatus);
   const muted = createDisplay(trayService.setMuted);
   const showStatus = () => presence && status.show(presence.getSnapshot());

@@ -25,10 +25,12 @@ export interface NotificationPolicy {
   readonly doNotDisturb: boolean;
 }
 
-export const notificationPolicy = fact<NotificationPolicy>('notificationPolicy', {
-  mutedCommunityIds: [],
-  mutedChannelIds: [],
-  doNotDisturb: false,
+/** Provided by the notifications. */
+export const notificationPolicy = service<
+  ReadableStore<NotificationPolicy> & { setDoNotDisturb(doNotDisturb: boolean): void }
+>('notificationPolicy', {
+  ...createStore<NotificationPolicy>({ mutedCommunityIds: [], mutedChannelIds: [], doNotDisturb: false }),
+  setDoNotDisturb() {},
 });
 
 export const blockedUserIds = fact<readonly string[]>('blockedUserIds', []);

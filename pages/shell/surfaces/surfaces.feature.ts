@@ -1,5 +1,4 @@
-import { deriveStore } from '#core/state/deriveStore.ts';
-import { permissionPrompt } from '#notifications/inbox/notificationPermission.ts';
+import { isAskingPermission } from '#notifications/inbox/notificationPermission.ts';
 import { layers } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
@@ -29,12 +28,11 @@ export const feature: Feature = {
       name: 'notificationPermissionPrompt',
       load: async () =>
         (await import('#notifications/panel/NotificationPermissionPrompt.tsx')).NotificationPermissionPrompt,
-      when: deriveStore({ prompt: permissionPrompt }, ({ prompt }) => prompt !== null),
+      when: isAskingPermission,
     }),
     add(layers, 60, {
       name: 'commandPalette',
       load: async () => (await import('./CommandPalette.tsx')).CommandPalette,
     }),
   ],
-  start: () => () => permissionPrompt.set(null),
 };

@@ -13,7 +13,7 @@ import './IncomingCallOverlay.css';
 
 /** Calls lie over the whole window. */
 export function IncomingCallOverlay() {
-  const { incoming, outgoing } = useStoreValue(callPresentation);
+  const { incoming, outgoing } = useStoreValue(useShell().use(callPresentation));
   return (
     <>
       {incoming && <IncomingCard key={incoming.inviteId} call={incoming} />}
@@ -27,6 +27,7 @@ const keysRest = 800;
 
 function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation }) {
   const { t, locale } = useTranslation('notifications');
+  const { respond } = useShell().use(callPresentation);
   const copy = callOverlayCopy(locale);
   const openedAt = useRef(performance.now());
   const isTooEarly = () => performance.now() - openedAt.current < keysRest;
@@ -42,14 +43,14 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
       label={`${subtitle} · ${caller.name}`}
       className="shell-call"
       onClose={() => {
-        if (!isTooEarly()) void callPresentation.respond('decline');
+        if (!isTooEarly()) void respond('decline');
       }}
     >
       <UserAvatar displayName={caller.name} pictures={[caller.avatarUrl]} seed={caller.id} size={84} alt="" />
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
       <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
-        <Button kind="danger" size="l" icon="phoneOff" onClick={() => void callPresentation.respond('decline')}>
+        <Button kind="danger" size="l" icon="phoneOff" onClick={() => void respond('decline')}>
           {t('desktop.decline')}
         </Button>
         <Button
@@ -57,11 +58,11 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
           size="l"
           icon={isVideo ? 'camera' : 'phone'}
           data-dialog-initial-focus
-          onClick={() => void callPresentation.respond('accept')}
+          onClick={() => void respond('accept')}
         >
           {copy.answer}
         </Button>
-        <Button kind="quiet" onClick={() => void callPresentation.respond('message')}>
+        <Button kind="quiet" onClick={() => void respond('message')}>
           {copy.messageInstead}
         </Button>
       </fieldset>

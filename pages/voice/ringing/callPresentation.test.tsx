@@ -89,11 +89,12 @@ test('whoever is writing as a call comes in does not answer it', async () => {
 
 test('whoever wants silence sees the call and hears nothing', async () => {
   await focus(false);
-  notificationPolicyStateService.setDoNotDisturb(true);
+  const { setDoNotDisturb } = view.shell.use(notificationPolicyStateService);
+  setDoNotDisturb(true);
   await become(ring('1'));
   await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
   expect([playTone, show, showNotification].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
-  notificationPolicyStateService.setDoNotDisturb(false);
+  setDoNotDisturb(false);
   await become(ring('2'));
   expect(playTone).toHaveBeenCalled();
   expect(closeSound).not.toHaveBeenCalled();

@@ -1,8 +1,13 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callPresentation } from './callPresentation.ts';
+
+const isCalling = kept('isCalling', ({ use }) =>
+  deriveStore({ calls: use(callPresentation) }, ({ calls }) => !!(calls.incoming || calls.outgoing)),
+);
 
 export const feature: Feature = {
   name: 'calls',
@@ -10,8 +15,8 @@ export const feature: Feature = {
     add(layers, 80, {
       name: 'calls',
       load: async () => (await import('./IncomingCallOverlay.tsx')).IncomingCallOverlay,
-      when: deriveStore({ calls: callPresentation }, ({ calls }) => !!(calls.incoming || calls.outgoing)),
+      when: isCalling,
     }),
   ],
-  start: callPresentation.start,
+  keeps: [callPresentation],
 };

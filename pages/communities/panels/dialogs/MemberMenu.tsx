@@ -1,14 +1,13 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
-import { muteCommunity } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { nameRole } from '../../rules/nameRole.ts';
@@ -30,9 +29,8 @@ export function MemberMenu(props: MemberMenuProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const { use } = useShell();
-  const mute = use(muteCommunity);
-  const { mutedCommunityIds } = useStoreValue(use(notificationPolicy));
+  const policy = useShell().use(notificationPolicyStateService);
+  const isMuted = useStoreValue(policy, ({ mutedCommunityIds }) => mutedCommunityIds.includes(community.id));
   return (
     <Dialog open kicker={tCommunity('sidebar.info')} title={community.name} onClose={onClose}>
       <EntranceCard
@@ -52,20 +50,18 @@ export function MemberMenu(props: MemberMenuProps) {
           {t('action.report')}
         </PanelLink>
       )}
-      {mute && (
-        <ListRow
-          className="communities-panel-link"
-          start={<Icon name="bell" size={18} />}
-          title={t('context.muteCommunity')}
-          end={
-            <Switch
-              aria-label={t('context.muteCommunity')}
-              checked={mutedCommunityIds.includes(community.id)}
-              onChange={isMuted => mute(community.id, isMuted)}
-            />
-          }
-        />
-      )}
+      <ListRow
+        className="communities-panel-link"
+        start={<Icon name="bell" size={18} />}
+        title={t('context.muteCommunity')}
+        end={
+          <Switch
+            aria-label={t('context.muteCommunity')}
+            checked={isMuted}
+            onChange={isOn => policy.setCommunityMuted(community.id, isOn)}
+          />
+        }
+      />
       {onOpenLeave && (
         <PanelLink icon="logout" tone="danger" onClick={onOpenLeave}>
           {t('communityLeave.title')}

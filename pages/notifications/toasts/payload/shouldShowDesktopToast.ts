@@ -1,6 +1,7 @@
 import { isMentionNotificationEnabled } from '#core/messaging/mentions.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { type AttentionState, attentionId } from '#shell/attention/attention.ts';
+import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { readPlace } from '../../opening/openNotification.ts';
 import { routeNotification } from '../../routing/notificationRouting.ts';
 import { type DesktopNotificationCandidate, toNotificationPreferenceCategory } from '../desktopNotification.ts';
@@ -10,6 +11,7 @@ export function shouldShowDesktopToast(
   { type, safeMetadata }: DesktopNotificationCandidate,
   { isWindowFocused, shown }: AttentionState,
   settings: NotificationSettings,
+  policy: NotificationPolicy,
 ): boolean {
   if (type === 'mention_received' && !isMentionNotificationEnabled(settings)) return false;
   const conversationId = readText(safeMetadata.conversation_id);
@@ -17,7 +19,7 @@ export function shouldShowDesktopToast(
   const place = link?.type === 'community' ? link : undefined;
   const eventChannelId = conversationId ? attentionId.directMessages(conversationId) : place?.channelId;
   const isShown = eventChannelId !== undefined && shown.has(eventChannelId);
-  return routeNotification({
+  const event = {
     category: toNotificationPreferenceCategory(type),
     settings,
     communityId: place?.communityId,
@@ -25,7 +27,8 @@ export function shouldShowDesktopToast(
     activeChannelId: isShown ? eventChannelId : null,
     appFocused: isWindowFocused,
     isNearBottom: isShown && shown.get(eventChannelId),
-  }).desktop;
+  };
+  return routeNotification(event, policy).desktop;
 }
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : '');

@@ -14,7 +14,8 @@ interface MutedPlacesProps {
 export function MutedPlaces({ letsMentionsThrough, onChange }: MutedPlacesProps) {
   const { t } = useSettingsTranslation();
   const { use } = useShell();
-  const { mutedCommunityIds, mutedChannelIds } = useStoreValue(notificationPolicyStateService);
+  const policy = use(notificationPolicyStateService);
+  const { mutedCommunityIds, mutedChannelIds } = useStoreValue(policy);
   const names = useStoreValue(use(communityStore), all =>
     Object.fromEntries(
       all.flatMap(({ id, name, categories }) => [
@@ -24,8 +25,8 @@ export function MutedPlaces({ letsMentionsThrough, onChange }: MutedPlacesProps)
     ),
   );
   const places = [
-    ...mutedCommunityIds.map(id => ({ id, unmute: notificationPolicyStateService.setCommunityMuted })),
-    ...mutedChannelIds.map(id => ({ id, unmute: notificationPolicyStateService.setChannelMuted })),
+    ...mutedCommunityIds.map(id => ({ id, unmute: policy.setCommunityMuted })),
+    ...mutedChannelIds.map(id => ({ id, unmute: policy.setChannelMuted })),
   ].filter(({ id }) => names[id]);
   return (
     <section aria-label={t('notifications.muted.aria')}>

@@ -6,6 +6,7 @@ import {
   type NativeNotificationStatus,
   nativeNotificationService,
 } from '#notifications/toasts/nativeNotificationService.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -20,27 +21,28 @@ interface ThisComputerProps {
 export function ThisComputer({ settings, onChange }: ThisComputerProps) {
   const { t } = useSettingsTranslation();
   const { t: tSetup } = useTranslation('firstLaunch');
-  const [status, setStatus] = useState<NativeNotificationStatus>(nativeNotificationService.getStatus);
+  const notifications = useShell().use(nativeNotificationService);
+  const [status, setStatus] = useState<NativeNotificationStatus>(notifications.getStatus);
 
   useEffect(() => {
     let isShown = true;
-    void nativeNotificationService.refreshStatus().then(next => isShown && setStatus(next));
+    void notifications.refreshStatus().then(next => isShown && setStatus(next));
     return () => {
       isShown = false;
     };
-  }, []);
+  }, [notifications]);
 
   async function test() {
-    const { ok } = await nativeNotificationService.showTestNotification(
+    const { ok } = await notifications.showTestNotification(
       tSetup('notifications.testTitle'),
       tSetup('notifications.testBody'),
     );
-    setStatus(await nativeNotificationService.refreshStatus());
+    setStatus(await notifications.refreshStatus());
     pushToast(t(ok ? 'toast.testNotificationSent' : 'toast.notificationUnavailable'), ok ? 'success' : 'error');
   }
   async function ask() {
-    const { ok } = await nativeNotificationService.requestPermission();
-    setStatus(await nativeNotificationService.refreshStatus());
+    const { ok } = await notifications.requestPermission();
+    setStatus(await notifications.refreshStatus());
     const key = ok ? 'toast.notificationPermissionEnabled' : 'toast.notificationPermissionUnavailable';
     pushToast(t(key), ok ? 'success' : 'error');
   }

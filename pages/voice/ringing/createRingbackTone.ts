@@ -5,7 +5,7 @@ const level = 0.06;
 const patternLength = 3_000;
 
 /** Rings until it is stopped. Where the page may not play sounds it stays silent. */
-function createRingbackTone(open = () => new AudioContext()) {
+export function createRingbackTone(open = () => new AudioContext()) {
   let context: AudioContext | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
@@ -45,5 +45,3 @@ function createRingbackTone(open = () => new AudioContext()) {
     },
   };
 }
-
-export const ringbackTone = createRingbackTone();

@@ -1,4 +1,8 @@
-import { channelMessageReader, messageExtrasReader } from '#communities/joined/communityServices.ts';
+import {
+  channelMessageReader,
+  liveChannelMessages,
+  messageExtrasReader,
+} from '#communities/joined/communityServices.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -7,6 +11,7 @@ import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { attachmentService } from './files/attachmentService.ts';
 import { messageStore } from './history/messageStore.ts';
+import { communityMessageNews } from './live/communityMessageNews.ts';
 import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
 import { showUnsentMessages } from './messages/unsentMessages.ts';
@@ -20,6 +25,7 @@ export const feature: Feature = {
       listForMessages: attachmentService.listForMessages,
     }),
     provide(messageExtrasReader, messageExtrasService),
+    provide(liveChannelMessages, communityMessageNews),
     provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
   ],
   adds: [

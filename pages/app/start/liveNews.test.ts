@@ -13,7 +13,7 @@ import { call, startSmallWorld } from '../../../local/backend/world/startSmallWo
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
-  ['#shell/realtime/live.feature.ts', '#chat/chat.feature.ts', '#communities/communities.feature.ts'],
+  ['#people/presence/memberNews.feature.ts', '#chat/chat.feature.ts', '#communities/communities.feature.ts'],
   { eager: true, import: 'feature' },
 );
 

@@ -42,7 +42,7 @@ export interface ChannelUnreadState {
   readonly lastReadMessageId: string | null;
 }
 
-/** Provided by the shell's people and live data. */
+/** Provided by the people. */
 export interface CommunityRoster {
   listMembers(communityId: string): Promise<ServiceResult<readonly CommunityMemberRecord[]>>;
   listCommunityUnread(communityId: string): Promise<ServiceResult<readonly ChannelUnreadState[]>>;
@@ -87,7 +87,7 @@ export interface LiveMessageListener {
   onReactions(messageIds: readonly string[], summaries: readonly ReactionSummary[]): void;
 }
 
-/** Provided by the shell's live data: follows all channels of a community that the person can see. */
+/** Provided by the channel chat: follows all channels of a community that the person can see. */
 export interface LiveChannelMessages {
   follow(communityId: string, listener: LiveMessageListener): () => void;
 }
@@ -105,9 +105,9 @@ export interface LiveMemberListener {
   onResync(): void;
 }
 
-/** Provided by the shell's live data: follows who is there, and what people change about themselves. */
+/** Provided by the people: follows who is there, and what people change about themselves. */
 export interface LiveMembers {
-  follow(scope: { communityId: string; userId: string }, listener: LiveMemberListener): () => void;
+  follow(communityId: string, listener: LiveMemberListener): () => void;
 }
 
 export const liveMembers = service<LiveMembers>('liveMembers', { follow: () => () => {} });

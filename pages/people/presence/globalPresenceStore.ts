@@ -1,7 +1,9 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
-import { createStore } from '#core/state/store.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { presencePreferenceStore } from './presencePreferenceStore.ts';
 
 export type PresenceConnectionStatus = Exclude<RealtimeChannelStatus, 'idle'>;
@@ -11,35 +13,34 @@ export interface OwnPresence {
   /** What went wrong, in English. */
   readonly message?: string | undefined;
   readonly preference: PresencePreference;
-  /** False also as long as nobody knows. */
-  readonly isShared: boolean;
+  /** Unknown until the account's privacy settings are read. */
+  readonly isShared?: boolean;
   readonly visibleToOthers: boolean;
   /** As others see the person. */
   readonly publicStatus: WorkspaceMember['status'];
 }
 
-type Facts = Omit<OwnPresence, 'visibleToOthers' | 'publicStatus'>;
+type Facts = Pick<OwnPresence, 'connection' | 'message' | 'isShared'>;
 
-function describe(facts: Facts): OwnPresence {
-  const { preference, isShared } = facts;
-  const publicStatus = isShared && preference !== 'invisible' ? preference : 'offline';
-  return { ...facts, publicStatus, visibleToOthers: publicStatus !== 'offline' && facts.connection !== 'disconnected' };
+function describe(facts: Facts, preference: PresencePreference): OwnPresence {
+  const publicStatus = facts.isShared && preference !== 'invisible' ? preference : 'offline';
+  const visibleToOthers = publicStatus !== 'offline' && facts.connection !== 'disconnected';
+  return { ...facts, preference, publicStatus, visibleToOthers };
 }
 
 /** How the signed-in person is present. */
-export function createGlobalPresenceStore(preference: PresencePreference) {
-  const store = createStore(describe({ connection: 'disconnected', preference, isShared: false }));
-  const change = (changes: Partial<Facts>) => store.update(presence => describe({ ...presence, ...changes }));
+export function createGlobalPresenceStore(preference: ReadableStore<PresencePreference>) {
+  const facts = createStore<Facts>({ connection: 'disconnected' });
   return {
-    getSnapshot: store.getSnapshot,
-    subscribe: store.subscribe,
-    setConnection: (connection: PresenceConnectionStatus, message?: string): void => change({ connection, message }),
-    setPreference: (preference: PresencePreference): void => change({ preference }),
-    setSharingEnabled: (isShared: boolean): void => change({ isShared }),
+    ...deriveStore({ facts, preference }, parts => describe(parts.facts, parts.preference)),
+    setConnection: (connection: PresenceConnectionStatus, message?: string): void =>
+      facts.update(known => ({ ...known, connection, message })),
+    setSharingEnabled: (isShared: boolean): void => facts.update(known => ({ ...known, isShared })),
   };
 }
 
 export type GlobalPresenceStore = ReturnType<typeof createGlobalPresenceStore>;
 
-export const globalPresenceStore = createGlobalPresenceStore(presencePreferenceStore.get());
-presencePreferenceStore.subscribe(globalPresenceStore.setPreference);
+export const globalPresenceStore = kept('globalPresenceStore', ({ use }) =>
+  createGlobalPresenceStore(use(presencePreferenceStore)),
+);

@@ -6,6 +6,8 @@ import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { communityMembersService } from '../members/communityMembersService.ts';
 import { toMemberStatus } from '../records/memberStatus.ts';
 import { followCommunityPresence } from './followCommunityPresence.ts';
@@ -13,26 +15,28 @@ import { globalPresenceStore } from './globalPresenceStore.ts';
 
 type Row = Readonly<Record<string, unknown>>;
 type Status = WorkspaceMember['status'];
-type Scope = Parameters<LiveMembers['follow']>[0];
 type News = readonly [userId: string, changes: Partial<WorkspaceMember>];
 
 /** Somebody who signs out tells the backend at the same moment. */
 const departureTime = 1_000;
 
-interface MemberNewsNeeds extends Pick<ServiceBackend, 'getClient'>, Pick<CommunityRoster, 'listMembers'> {
+interface MemberNewsNeeds
+  extends Pick<Shell, 'userId'>,
+    Pick<ServiceBackend, 'getClient'>,
+    Pick<CommunityRoster, 'listMembers'> {
   /** Of the signed-in person, as others may see it. */
   ownStatus: ReadableStore<Status>;
 }
 
 /** The members of communities as they are at this moment. */
-function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds) {
+function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberNewsNeeds) {
   /** Who is in the communities that are open. */
   const presentIn = new Map<string, ReadonlyMap<string, Status>>();
   /** What the backend has told since somebody listens. A list may have been asked for before. */
   const told = new Map<string, Status>();
   let listeners = 0;
 
-  function follow({ communityId, userId }: Scope, listener: LiveMemberListener): () => void {
+  function follow(communityId: string, listener: LiveMemberListener): () => void {
     const client = getClient();
     if (!client) return () => {};
     const queue = createFrameQueue<News>(news => {
@@ -108,11 +112,14 @@ function createMemberNews({ getClient, ownStatus, listMembers }: MemberNewsNeeds
   } satisfies LiveMembers & Pick<CommunityRoster, 'listMembers'>;
 }
 
-export const memberNews = createMemberNews({
-  getClient: serviceBackend.getClient,
-  listMembers: communityMembersService.listMembers,
-  ownStatus: deriveStore({ presence: globalPresenceStore }, ({ presence }) => presence.publicStatus),
-});
+export const memberNews = kept('memberNews', ({ use, userId }) =>
+  createMemberNews({
+    userId,
+    getClient: serviceBackend.getClient,
+    listMembers: communityMembersService.listMembers,
+    ownStatus: deriveStore({ presence: use(globalPresenceStore) }, ({ presence }) => presence.publicStatus),
+  }),
+);
 
 /** Only what the row knows. */
 function toNews({ id, status, status_text, display_name, username, avatar_url }: Row): News {

@@ -1,29 +1,37 @@
-import { presenceControl } from '#shell/chrome/presenceControl.ts';
-import type { Feature } from '#shell/kernel/feature.ts';
+import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
+import type { Feature, Stop } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { presencePreferenceStore } from './presencePreferenceStore.ts';
 import { presenceSessionService } from './presenceSessionService.ts';
 
+const ownPresenceControl = kept('presenceControl', ({ use }) => {
+  const { getSnapshot, subscribe } = use(presencePreferenceStore);
+  return {
+    getSnapshot,
+    subscribe,
+    async setPreference(preference: PresencePreference) {
+      const isTaken = await use(presenceSessionService).setPreference(preference);
+      if (!isTaken) pushFailure('PRESENCE_NOT_CHANGED');
+    },
+  };
+});
+
 export const feature: Feature = {
   name: 'presence',
-  provides: [
-    provide(presenceControl, {
-      getSnapshot: presencePreferenceStore.get,
-      subscribe: presencePreferenceStore.subscribe,
-      async setPreference(preference) {
-        const isTaken = await presenceSessionService.setPreference(preference);
-        if (!isTaken) pushFailure('PRESENCE_NOT_CHANGED');
-      },
-    }),
-  ],
-  start() {
-    const end = presenceSessionService.start();
-    // Whoever closes the window is gone at once.
-    window.addEventListener('pagehide', end, { capture: true });
-    return () => {
-      window.removeEventListener('pagehide', end, { capture: true });
-      return end();
-    };
-  },
+  keeps: [presencePreferenceStore],
+  provides: [provide(presenceControl, ownPresenceControl)],
+  start: bePresent,
 };
+
+function bePresent({ use }: Shell): Stop {
+  const end = use(presenceSessionService).start();
+  // Whoever closes the window is gone at once.
+  window.addEventListener('pagehide', end, { capture: true });
+  return () => {
+    window.removeEventListener('pagehide', end, { capture: true });
+    return end();
+  };
+}

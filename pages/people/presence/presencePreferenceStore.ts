@@ -1,6 +1,7 @@
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
 const storageKey = 'zuvan.presence.preference.v2';
 const olderKey = 'zuvan.presence.preference.v1';
@@ -22,19 +23,22 @@ function takeOverOlder(): void {
 export function createPresencePreferenceStore() {
   takeOverOlder();
   const preference = createStore(normalize(localPageStorage.read(storageKey)));
-  globalThis.addEventListener?.('storage', event => {
-    if (event.key === storageKey) preference.set(normalize(event.newValue));
-  });
   return {
-    get: preference.getSnapshot,
+    getSnapshot: preference.getSnapshot,
     subscribe: preference.subscribe,
     set(next: PresencePreference): void {
       localPageStorage.write(storageKey, next);
       preference.set(next);
+    },
+    /** Follows the other windows until the answer is called. */
+    start(): () => void {
+      const follow = ({ key, newValue }: StorageEvent) => key === storageKey && preference.set(normalize(newValue));
+      addEventListener('storage', follow);
+      return () => removeEventListener('storage', follow);
     },
   };
 }
 
 export type PresencePreferenceStore = ReturnType<typeof createPresencePreferenceStore>;
 
-export const presencePreferenceStore = createPresencePreferenceStore();
+export const presencePreferenceStore = kept('presencePreferenceStore', createPresencePreferenceStore);

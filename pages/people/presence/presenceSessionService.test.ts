@@ -23,8 +23,7 @@ afterAll(async () => {
 
 function createService() {
   const preference = createPresencePreferenceStore();
-  const shown = createGlobalPresenceStore(preference.get());
-  preference.subscribe(shown.setPreference);
+  const shown = createGlobalPresenceStore(preference);
   const backend = { getClient: () => world.ada, isDemo: false };
   const service = createPresenceSessionService({ ...backend, privacy: profilePrivacyService, preference, shown });
   return { ...service, preference, shown };
@@ -42,7 +41,7 @@ test('others see a person as the person wants it, from the start to the end', as
 
   const mend = world.trouble.refuse('rpc/update_profile_privacy_v3', 400);
   expect(await setPreference('invisible')).toBe(false);
-  expect(preference.get()).toBe('dnd');
+  expect(preference.getSnapshot()).toBe('dnd');
   mend();
   await setPreference('invisible');
   await othersSee('offline');

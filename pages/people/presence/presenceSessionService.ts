@@ -2,6 +2,7 @@ import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { type GlobalPresenceStore, globalPresenceStore } from './globalPresenceStore.ts';
 import { type PresencePreferenceStore, presencePreferenceStore } from './presencePreferenceStore.ts';
@@ -25,13 +26,10 @@ const heartbeat = 30_000;
 /** Lets others see that the signed-in person is here, if the person wants them to. */
 export function createPresenceSessionService({ getClient, isDemo, privacy, preference, shown }: PresenceSessionNeeds) {
   let session: Session | undefined;
-  /** Whether others may see the person online, by the account's privacy settings; unknown until those are read. */
-  let isShared: boolean | undefined;
 
   function setSharingEnabled(next: boolean): void {
-    isShared = next;
     shown.setSharingEnabled(next);
-    if (next && preference.get() === 'invisible') preference.set('online');
+    if (next && preference.getSnapshot() === 'invisible') preference.set('online');
     session?.publish();
   }
 
@@ -44,16 +42,13 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
 
     async function readSharing(): Promise<void> {
       const { settings, confirmed } = await privacy.getOwnSettingsSnapshot();
-      if (confirmed && !hasEnded && isShared === undefined) {
-        isShared = settings.showOnlineStatus;
-        shown.setSharingEnabled(isShared);
-      }
+      if (confirmed && shown.getSnapshot().isShared === undefined) shown.setSharingEnabled(settings.showOnlineStatus);
     }
 
     async function publishNow(): Promise<void> {
-      if (isShared === undefined) await readSharing();
+      if (shown.getSnapshot().isShared === undefined) await readSharing();
+      const { isShared, preference: chosen } = shown.getSnapshot();
       if (isShared === undefined || hasEnded) return;
-      const chosen = preference.get();
       const status = chosen === 'invisible' ? 'online' : chosen;
       if (isShared) void joined?.track({ status, visible: true, observed_at: new Date().toISOString() });
       else void joined?.untrack();
@@ -111,9 +106,6 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
   async function stop(): Promise<void> {
     const ending = session;
     session = undefined;
-    // The next person has settings of their own.
-    isShared = undefined;
-    shown.setSharingEnabled(false);
     shown.setConnection('disconnected');
     await ending?.end();
   }
@@ -121,26 +113,18 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
   preference.subscribe(() => session?.publish());
 
   return {
-    /** Begins to publish for whoever has signed in. The answer ends this session, and no later one. */
+    /** Publishes until the answer is called. */
     start(): () => Promise<void> {
-      void stop();
       const client = getClient();
       if (isDemo) {
         shown.setConnection('connected');
         shown.setSharingEnabled(true);
         return stop;
       }
-      if (!client) {
-        shown.setConnection('disconnected', 'Realtime presence is unavailable.');
-        return stop;
-      }
-      const own = open(client);
-      session = own;
-      return async () => {
-        if (session === own) await stop();
-      };
+      if (client) session = open(client);
+      else shown.setConnection('disconnected', 'Realtime presence is unavailable.');
+      return stop;
     },
-    stop,
     setSharingEnabled,
 
     /**
@@ -148,10 +132,10 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
      * Answers false when it hasn't.
      */
     async setPreference(next: PresencePreference): Promise<boolean> {
-      const before = session;
-      if (before && [next, preference.get()].includes('invisible')) {
+      if (session && [next, preference.getSnapshot()].includes('invisible')) {
         const { ok, settings } = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
-        if (session !== before) return true;
+        // The person has left meanwhile.
+        if (!session) return true;
         if (!ok) return false;
         setSharingEnabled(settings.showOnlineStatus);
       }
@@ -161,9 +145,7 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
   };
 }
 
-export const presenceSessionService = createPresenceSessionService({
-  ...serviceBackend,
-  privacy: profilePrivacyService,
-  preference: presencePreferenceStore,
-  shown: globalPresenceStore,
+export const presenceSessionService = kept('presenceSessionService', ({ use }) => {
+  const needs = { privacy: profilePrivacyService, preference: use(presencePreferenceStore) };
+  return createPresenceSessionService({ ...serviceBackend, ...needs, shown: use(globalPresenceStore) });
 });

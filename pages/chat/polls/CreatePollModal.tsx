@@ -1,13 +1,12 @@
-import { type SubmitEvent, useId, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import './CreatePollModal.css';
 
@@ -25,94 +24,73 @@ const emptyOption = () => ({ id: crypto.randomUUID(), text: '' });
 export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollModalProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const form = useId();
   const [question, setQuestion] = useState('');
   const [options, setOptions] = useState(() => [emptyOption(), emptyOption()]);
   const [allowMultiple, setAllowMultiple] = useState(false);
   const [closesAt, setClosesAt] = useState<Date | null>(null);
-  const [isSaving, setSaving] = useState(false);
-  const [refusal, setRefusal] = useState<string>();
   const texts = options.map(option => option.text.trim()).filter(Boolean);
-  const isComplete = question.trim() !== '' && texts.length >= fewest;
 
-  async function create(event: SubmitEvent) {
-    event.preventDefault();
-    if (!isComplete || isSaving) return;
+  async function create() {
     const draft = { question: question.trim(), options: texts, allowMultiple, closesAt: closesAt?.toISOString() };
     const checked = checkPollDraft(draft);
-    setRefusal(checked.ok ? undefined : checked.message);
-    if (!checked.ok) return;
-    setSaving(true);
-    const isCreated = await onCreate(checked.data);
-    setSaving(false);
-    if (isCreated) onClose();
+    return !checked.ok || (await onCreate(checked.data)) ? checked : undefined;
   }
-  const close = () => isSaving || onClose();
   return (
-    <Dialog
-      open
+    <FormDialog
       kicker={`#${channelName}`}
       title={t('poll.create')}
-      onClose={close}
       className="chat-poll-form"
-      actions={
-        <>
-          <Button disabled={isSaving} onClick={close}>
-            {t('action.cancel')}
-          </Button>
-          <Button type="submit" form={form} kind="primary" icon="send" disabled={!isComplete} busy={isSaving}>
-            {isSaving ? tCommunity('channel.creating') : t('poll.create')}
-          </Button>
-        </>
-      }
+      verb={t('poll.create')}
+      busyVerb={tCommunity('channel.creating')}
+      icon="send"
+      isComplete={question.trim() !== '' && texts.length >= fewest}
+      onSubmit={create}
+      onClose={onClose}
     >
-      <form id={form} onSubmit={event => void create(event)}>
-        {refusal && <Notice tone="danger">{refusal}</Notice>}
-        <Field label={t('poll.question')}>
-          <TextInput
-            data-dialog-initial-focus
-            maxLength={240}
-            placeholder={t('poll.questionHint')}
-            value={question}
-            onChange={setQuestion}
-          />
-        </Field>
-        <fieldset>
-          <legend>{t('poll.options')}</legend>
-          {options.map(({ id, text }, at) => {
-            const number = at + 1;
-            return (
-              <TextInput
-                key={id}
-                maxLength={100}
-                aria-label={t('poll.optionNumber', { number })}
-                placeholder={t('poll.optionNumber', { number })}
-                value={text}
-                onChange={next => setOptions(options.with(at, { id, text: next }))}
-                end={
-                  options.length > fewest && (
-                    <IconButton
-                      icon="close"
-                      size="s"
-                      label={t('poll.removeOption', { number })}
-                      onClick={() => setOptions(options.toSpliced(at, 1))}
-                    />
-                  )
-                }
-              />
-            );
-          })}
-          {options.length < most && (
-            <Button kind="quiet" size="s" icon="plus" onClick={() => setOptions([...options, emptyOption()])}>
-              {t('poll.addOption')}
-            </Button>
-          )}
-        </fieldset>
-        <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
-        <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
-          <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={setClosesAt} />
-        </Field>
-      </form>
-    </Dialog>
+      <Field label={t('poll.question')}>
+        <TextInput
+          data-dialog-initial-focus
+          maxLength={240}
+          placeholder={t('poll.questionHint')}
+          value={question}
+          onChange={setQuestion}
+        />
+      </Field>
+      <fieldset>
+        <legend>{t('poll.options')}</legend>
+        {options.map(({ id, text }, at) => {
+          const number = at + 1;
+          return (
+            <TextInput
+              key={id}
+              maxLength={100}
+              aria-label={t('poll.optionNumber', { number })}
+              placeholder={t('poll.optionNumber', { number })}
+              value={text}
+              onChange={next => setOptions(options.with(at, { id, text: next }))}
+              end={
+                options.length > fewest && (
+                  <IconButton
+                    icon="close"
+                    size="s"
+                    label={t('poll.removeOption', { number })}
+                    onClick={() => setOptions(options.toSpliced(at, 1))}
+                  />
+                )
+              }
+            />
+          );
+        })}
+        {options.length < most && (
+          <Button kind="quiet" size="s" icon="plus" onClick={() => setOptions([...options, emptyOption()])}>
+            {t('poll.addOption')}
+          </Button>
+        )}
+      </fieldset>
+      <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
+      <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
+        <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={setClosesAt} />
+      </Field>
+    </FormDialog>
   );
 }

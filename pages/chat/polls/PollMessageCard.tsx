@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
@@ -11,14 +12,14 @@ import './PollMessageCard.css';
 
 interface PollMessageCardProps {
   initialPoll: PollRecord;
-  currentUserId: string;
   canClose?: boolean | undefined;
   onNotice: (text: string, tone: 'success' | 'error') => void;
 }
 
 /** A poll with its votes, as they come in. */
-export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice }: PollMessageCardProps) {
+export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessageCardProps) {
   const { t } = useTranslation('common');
+  const explain = useCoreSocialError();
   const [given, setGiven] = useState(initialPoll);
   const [poll, setPoll] = useState(initialPoll);
   if (given !== initialPoll) {
@@ -43,12 +44,12 @@ export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice
   const isClosed = isPollClosed(poll);
   useClosingTime(isClosed ? undefined : poll.closesAt);
 
-  async function change(answer: Promise<PlainResult<PollRecord>>): Promise<boolean> {
+  async function change(answer: Promise<ServiceResult<PollRecord>>): Promise<boolean> {
     setBusy(true);
     const changed = await answer;
     setBusy(false);
     if (changed.ok) setPoll(changed.data);
-    else onNotice(changed.message, 'error');
+    else onNotice(explain(changed.error), 'error');
     return changed.ok;
   }
   async function close() {
@@ -83,7 +84,7 @@ export function PollMessageCard({ initialPoll, currentUserId, canClose, onNotice
             disabled={isClosed}
             style={{ '--share': `${share}%` }}
             // Not disabled meanwhile, which would take the focus from whoever votes by keys.
-            onClick={() => isBusy || void change(pollService.toggleVote(poll, id, currentUserId))}
+            onClick={() => isBusy || void change(pollService.toggleVote(poll, id))}
           >
             {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
             <span>{text}</span>

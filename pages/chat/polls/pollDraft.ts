@@ -1,5 +1,5 @@
 import { cutText } from '#core/values/cutText.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** A poll that nobody has seen yet. */
 export interface PollDraft {
@@ -15,7 +15,7 @@ const longestOption = 100;
 const mostOptions = 10;
 
 /** The draft as it will be stored, or why it can't be. Ask before the message that is to carry the poll is sent. */
-export function checkPollDraft(draft: PollDraft, now = Date.now()): PlainResult<PollDraft> {
+export function checkPollDraft(draft: PollDraft, now = Date.now()): ServiceResult<PollDraft> {
   const question = cutText(draft.question.trim(), longestQuestion);
   const options = draft.options
     .map(option => cutText(option.trim(), longestOption))
@@ -25,5 +25,5 @@ export function checkPollDraft(draft: PollDraft, now = Date.now()): PlainResult<
   const closesLater = draft.closesAt === undefined || Date.parse(draft.closesAt) > now;
   return question && options.length >= 2 && areDistinct && closesLater
     ? { ok: true, data: { ...draft, question, options } }
-    : refusal('A poll needs a question, two unique options, and a future close time.');
+    : failure('POLL_INVALID', 'A poll needs a question, two unique options, and a future close time.');
 }

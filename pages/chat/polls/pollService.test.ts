@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { PlainResult } from '#core/values/plainResult.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { small } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { checkPollDraft } from './pollDraft.ts';
 import { type PollRecord, readPollRecord } from './pollRecord.ts';
@@ -14,9 +14,9 @@ beforeEach(async () => {
 });
 afterEach(() => world.stop());
 
-const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
   if (answer.ok) return answer.data;
-  throw new Error(answer.message);
+  throw new Error(answer.error.code);
 };
 const lunch = { question: ' Where? ', options: ['Here', 'There', ' '], allowMultiple: false };
 const later = new Date(Date.now() + 60_000).toISOString();
@@ -56,7 +56,7 @@ test('people see each other’s votes, with few requests for many of them', asyn
 
   let shown = poll;
   for (const option of [here!, there!, here!, here!, there!]) {
-    shown = dataOf(await ada.toggleVote(shown, option.id, smallPeople.ada.id));
+    shown = dataOf(await ada.toggleVote(shown, option.id));
   }
   expect(votesOf(shown)).toEqual([
     [0, false],
@@ -70,10 +70,7 @@ test('people see each other’s votes, with few requests for many of them', asyn
   );
   expect(world.countRequests('rpc/get_poll_state')).toBeLessThanOrEqual(3);
   const closed = dataOf(await serviceOf(world.ben).close(poll));
-  expect(await ada.toggleVote(closed, here!.id, smallPeople.ada.id)).toEqual({
-    ok: false,
-    message: 'This poll is closed.',
-  });
+  expect(await ada.toggleVote(closed, here!.id)).toMatchObject({ error: { code: 'POLL_CLOSED' } });
   await vi.waitFor(() => expect(seen.at(-1)).toHaveProperty('closedAt'));
   leave();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
@@ -83,7 +80,7 @@ test('a vote whose answer was lost is not taken back by the next press', async (
   const poll = await createPoll();
   const [here, there] = poll.options;
   const ada = serviceOf(world.ada);
-  const press = (option = here!) => ada.toggleVote(poll, option.id, smallPeople.ada.id);
+  const press = (option = here!) => ada.toggleVote(poll, option.id);
   const rpc = world.ada.rpc.bind(world.ada);
   const lost = vi.spyOn(world.ada, 'rpc').mockImplementation((name, args) => {
     return rpc(name, args).then(() => ({ data: null, error: { message: 'Failed to fetch' } })) as never;
@@ -104,13 +101,13 @@ test('demo polls count on the page', async () => {
   const demo = createPollService({ getClient: () => null, isDemo: true });
   const poll = dataOf(await demo.create({ ...lunch, messageId: 'm1' }));
   const [here, there] = poll.options;
-  const voted = dataOf(await demo.toggleVote(poll, here!.id, 'me'));
-  const moved = dataOf(await demo.toggleVote(voted, there!.id, 'me'));
+  const voted = dataOf(await demo.toggleVote(poll, here!.id));
+  const moved = dataOf(await demo.toggleVote(voted, there!.id));
   expect(votesOf(moved)).toEqual([
     [0, false],
     [1, true],
   ]);
-  expect(votesOf(dataOf(await demo.toggleVote(moved, there!.id, 'me')))).toEqual(votesOf(poll));
+  expect(votesOf(dataOf(await demo.toggleVote(moved, there!.id)))).toEqual(votesOf(poll));
   expect(await demo.fetch(poll.id)).toMatchObject({ ok: false });
 });
 

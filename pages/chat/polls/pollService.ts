@@ -1,7 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import { isPollClosed, type PollRecord, readPollRecord } from './pollRecord.ts';
 import { applyVote } from './voting/applyVote.ts';
@@ -9,11 +10,11 @@ import { createRefresh } from './voting/createRefresh.ts';
 
 export interface PollService {
   /** Hangs a poll on a message that is stored already. */
-  create(poll: PollDraft & { readonly messageId: string }): Promise<PlainResult<PollRecord>>;
-  fetch(pollId: string): Promise<PlainResult<PollRecord>>;
+  create(poll: PollDraft & { readonly messageId: string }): Promise<ServiceResult<PollRecord>>;
+  fetch(pollId: string): Promise<ServiceResult<PollRecord>>;
   /** Takes the poll as the voter sees it. */
-  toggleVote(poll: PollRecord, optionId: string, userId: string): Promise<PlainResult<PollRecord>>;
-  close(poll: PollRecord): Promise<PlainResult<PollRecord>>;
+  toggleVote(poll: PollRecord, optionId: string): Promise<ServiceResult<PollRecord>>;
+  close(poll: PollRecord): Promise<ServiceResult<PollRecord>>;
   /** Costs a realtime channel: only for polls near the view. */
   subscribe(pollId: string, listener: (poll: PollRecord) => void, client?: SupabaseClient): () => void;
 }
@@ -23,40 +24,45 @@ interface PollNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
   readonly refreshPause?: number;
 }
 
+const refusals = {
+  create: failure('POLL_CREATION_FAILED', 'Corvela could not create this poll.'),
+  refresh: failure('POLL_REFRESH_FAILED', 'Could not refresh poll results.'),
+  vote: failure('POLL_VOTE_FAILED', 'Corvela could not update your vote.'),
+  close: failure('POLL_CLOSE_FAILED', 'You cannot close this poll.'),
+};
+
 export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: PollNeeds): PollService {
   /** Polls whose last vote got no answer: it may count all the same. */
   const unsure = new Set<string>();
 
-  async function fetch(pollId: string, client = getClient()): Promise<PlainResult<PollRecord>> {
-    if (!client) return refusal('Poll results are unavailable.');
-    return ask(client, 'get_poll_state', { target_poll_id: pollId }, 'Could not refresh poll results.');
-  }
+  const call = (procedure: string, args: object, failed: ServiceFailure, getAsker = getClient) =>
+    ask(getAsker, client => client.rpc(procedure, args), failed, readPollRecord);
+  const fetch = (id: string, getAsker?: typeof getClient) =>
+    call('get_poll_state', { target_poll_id: id }, refusals.refresh, getAsker);
 
-  async function vote(client: SupabaseClient, poll: PollRecord, optionId: string): Promise<PlainResult<PollRecord>> {
+  async function vote(poll: PollRecord, optionId: string): Promise<ServiceResult<PollRecord>> {
     const hasVote = ({ options }: PollRecord) =>
       options.some(({ id, votedByCurrentUser }) => id === optionId && votedByCurrentUser);
     if (unsure.has(poll.id)) {
-      const current = await fetch(poll.id, client);
-      if (!current.ok) return voteFailed;
+      const current = await fetch(poll.id);
+      if (!current.ok) return current;
       unsure.delete(poll.id);
       if (hasVote(current.data) !== hasVote(poll)) return current;
     }
     const args = { target_poll_id: poll.id, target_option_id: optionId };
-    const answer = await ask(client, 'toggle_poll_vote', args, voteFailed.message);
+    const answer = await call('toggle_poll_vote', args, refusals.vote);
     if (!answer.ok) unsure.add(poll.id);
     return answer;
   }
 
   return {
-    fetch: pollId => fetch(pollId),
+    fetch: id => fetch(id),
 
     async create({ messageId, ...draft }) {
       const checked = checkPollDraft(draft);
       if (!checked.ok) return checked;
       const { question, options, allowMultiple, closesAt } = checked.data;
       if (isDemo) return { ok: true, data: createDemoPoll(messageId, checked.data) };
-      const client = getClient();
-      if (!client) return refusal('Poll creation is unavailable.');
       const poll = {
         target_message_id: messageId,
         poll_question: question,
@@ -64,25 +70,19 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
         allow_multiple_choices: allowMultiple,
         poll_closes_at: closesAt ?? null,
       };
-      return ask(client, 'create_poll_atomic', poll, 'Corvela could not create this poll.');
+      return call('create_poll_atomic', poll, refusals.create);
     },
 
-    async toggleVote(poll, optionId, userId) {
-      if (!poll.options.some(option => option.id === optionId)) return refusal('Poll option not found.');
-      if (isPollClosed(poll)) return refusal('This poll is closed.');
-      if (isDemo) return { ok: true, data: applyVote(poll, optionId) };
-      const client = getClient();
-      if (!client) return refusal('Voting is unavailable.');
-      if ((await readUserId(client)) !== userId) return refusal('Sign in again before voting.');
-      return vote(client, poll, optionId);
+    async toggleVote(poll, optionId) {
+      if (!poll.options.some(option => option.id === optionId)) return failure('NOT_FOUND', 'Poll option not found.');
+      if (isPollClosed(poll)) return failure('POLL_CLOSED', 'This poll is closed.');
+      return isDemo ? { ok: true, data: applyVote(poll, optionId) } : vote(poll, optionId);
     },
 
     async close(poll) {
       if (poll.closedAt) return { ok: true, data: poll };
       if (isDemo) return { ok: true, data: { ...poll, closedAt: new Date().toISOString() } };
-      const client = getClient();
-      if (!client) return refusal('Poll closing is unavailable.');
-      return ask(client, 'close_poll', { target_poll_id: poll.id }, 'You cannot close this poll.');
+      return call('close_poll', { target_poll_id: poll.id }, refusals.close);
     },
 
     subscribe(pollId, listener, given) {
@@ -90,7 +90,7 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
       if (!client) return () => {};
       let isActive = true;
       const refresh = createRefresh(async () => {
-        const poll = isActive ? await fetch(pollId, client) : undefined;
+        const poll = isActive ? await fetch(pollId, () => client) : undefined;
         if (poll?.ok && isActive) listener(poll.data);
       }, refreshPause);
       const votes = { event: '*', schema: 'public', table: 'poll_votes', filter: `poll_id=eq.${pollId}` } as const;
@@ -111,19 +111,6 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
 }
 
 export const pollService = createPollService(serviceBackend);
-
-const voteFailed = refusal('Corvela could not update your vote.');
-
-async function ask(
-  client: SupabaseClient,
-  procedure: string,
-  args: object,
-  failure: string,
-): Promise<PlainResult<PollRecord>> {
-  const { data, error } = await client.rpc(procedure, args);
-  const poll = error ? undefined : readPollRecord(data);
-  return poll ? { ok: true, data: poll } : refusal(failure);
-}
 
 function createDemoPoll(messageId: string, { closesAt, options, ...draft }: PollDraft): PollRecord {
   const id = `poll-${crypto.randomUUID()}`;

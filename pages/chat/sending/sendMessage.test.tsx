@@ -107,7 +107,9 @@ test('a message that the backend turns out to have is not sent twice', async () 
 });
 
 test('when a poll can’t be made, only the poll is tried again', async () => {
-  const create = vi.spyOn(pollService, 'create').mockResolvedValue({ ok: false, message: '' });
+  const create = vi
+    .spyOn(pollService, 'create')
+    .mockResolvedValue({ ok: false, error: { code: 'POLL_CREATION_FAILED' } });
   const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
   send.mockResolvedValueOnce({ ok: false, error: lost });
   sendMessage(shell, place, { body: poll.question, poll });

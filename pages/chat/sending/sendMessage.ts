@@ -3,7 +3,9 @@ import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts'
 import { canSendInChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
@@ -82,7 +84,8 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageD
   // Once it stood in the channel, it could no longer be shortened.
   if (body.length > longestMessage) return say(systemText('system.messageTooLong', { count: longestMessage }));
   const checkedPoll = poll && checkPollDraft(poll);
-  if (checkedPoll && !checkedPoll.ok) return say(checkedPoll.message, 'error');
+  if (checkedPoll && !checkedPoll.ok)
+    return say(explainFailure(checkedPoll.error, localizationService.getLanguage()), 'error');
   const verdict = messageModerationFilterService.checkMessage(communityId, body, userId, channelId);
   return verdict.allowed ? undefined : say(verdict.reason ?? systemText('system.messageModerated'), 'error');
 }

@@ -41,9 +41,9 @@ export async function ask(
     const data = read ? read(answer.data as never) : answer.data;
     if (!read || data !== undefined) return { ok: true, data };
   }
-  const code = answer.error && (await readRefusal(answer.error, answer.status));
-  if (code) return { ok: false, error: { ...otherwise.error, code } };
-  const { code: failed, message = 'The backend refused a request.' } = otherwise.error;
-  loggingService.logWarn(String(message), { code: failed, reason: answer.error ?? 'unreadable answer' }, 'backend');
+  const refusal = answer.error && (await readRefusal(answer.error, answer.status));
+  if (refusal) return { ok: false, error: { ...otherwise.error, ...refusal } };
+  const { code, message = 'The backend refused a request.' } = otherwise.error;
+  loggingService.logWarn(String(message), { code, reason: answer.error ?? 'unreadable answer' }, 'backend');
   return otherwise;
 }

@@ -70,6 +70,19 @@ test('an answer that was asked for before a change doesn’t take the change bac
   expect(shown()).toMatchObject({ data: 'all three' });
 });
 
+test('a search is read when the person pauses, and the last results stay until then', async () => {
+  vi.useFakeTimers();
+  const load = vi.fn(async (search: string) => there(`found ${search}`));
+  const view = renderHook(({ search }) => useLoaded('a', () => load(search), search), { initialProps: { search: '' } });
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  for (const search of ['t', 'te', 'tea']) view.rerender({ search });
+  expect(view.result.current).toMatchObject({ data: 'found ' });
+  await act(() => vi.advanceTimersByTimeAsync(200));
+  expect(view.result.current).toMatchObject({ data: 'found tea' });
+  expect(load).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});
+
 test('only what failed is read again when the connection is back', async () => {
   const status = createStore(networkStatusService.getSnapshot());
   const connect = (state: 'offline' | 'online') => act(() => status.update(last => ({ ...last, state })));

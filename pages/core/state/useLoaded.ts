@@ -17,22 +17,32 @@ export type Loaded<Data> = LoadedState<Data> & {
 };
 
 const waiting = { state: 'waiting' } as const;
+const searchPause = 180;
 
 /**
  * Reads something for a view, and again when the key names something else; without a key it waits. Nothing is ever
  * shown under another key than its own. What failed is read again when the connection is back.
+ *
+ * A search narrows what the key names: each is read when the person pauses, and the last results stay until then.
  */
 export function useLoaded<Data>(
   key: string | undefined,
   load: (signal: AbortSignal) => Promise<ServiceResult<Data>>,
+  search = '',
 ): Loaded<Data> {
   const [kept, setKept] = useState<{ key?: string; is: LoadedState<Data> }>({ is: waiting });
   const [turn, setTurn] = useState(0);
   const isReading = useRef(false);
   const is = kept.key === key ? kept.is : waiting;
 
+  const [wanted, setWanted] = useState(search);
+  useEffect(() => {
+    const timer = setTimeout(() => setWanted(search), searchPause);
+    return () => clearTimeout(timer);
+  }, [search]);
+
   const loadLatest = useEffectEvent(load);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn reads anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn and each search read anew
   useEffect(() => {
     if (key === undefined) return;
     const reading = new AbortController();
@@ -43,7 +53,7 @@ export function useLoaded<Data>(
       setKept(last => ({ key, is: settle(last.key === key ? last.is : waiting, answer) }));
     });
     return () => reading.abort();
-  }, [key, turn]);
+  }, [key, turn, wanted]);
 
   const reload = useCallback(() => {
     setKept(last => (last.is.state === 'failed' ? { is: waiting } : last));

@@ -10,6 +10,8 @@ export interface ServiceFailure<Code extends string = string> {
 export interface ServiceError<Code extends string = string> {
   /** People are told what `explainFailure` finds for it. */
   readonly code: Code;
+  /** Of the backend's answer: general words go by it where there are none for the code. */
+  readonly status?: number;
   readonly message?: LogSentence;
 }
 

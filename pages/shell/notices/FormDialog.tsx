@@ -15,7 +15,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   icon?: ButtonProps['icon'];
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
-  onSubmit(): Promise<ServiceResult>;
+  /** Answers nothing when it isn't done and the person has been told why. */
+  onSubmit(): Promise<ServiceResult | undefined>;
   /** When it is done, in place of closing. */
   onDone?: (() => void) | undefined;
 }
@@ -46,8 +47,8 @@ export function FormDialog({
     setRefusal(undefined);
     const answer = await onSubmit();
     setBusy(false);
-    if (answer.ok) onDone();
-    else setRefusal(explain(answer.error));
+    if (answer?.ok) onDone();
+    else if (answer) setRefusal(explain(answer.error));
   }
   return (
     <Dialog

@@ -52,14 +52,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         {message.attachments && (
           <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
         )}
-        {message.poll && (
-          <PollMessageCard
-            initialPoll={message.poll}
-            currentUserId={view.currentUserId}
-            canClose={row.canDelete}
-            onNotice={pushToast}
-          />
-        )}
+        {message.poll && <PollMessageCard initialPoll={message.poll} canClose={row.canDelete} onNotice={pushToast} />}
         {message.sharedEvent && (
           <SharedEventCard
             event={message.sharedEvent}

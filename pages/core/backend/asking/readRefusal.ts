@@ -1,4 +1,5 @@
 import { isRecord } from '../../values/isRecord.ts';
+import type { ServiceError } from '../../values/serviceResult.ts';
 
 /** The general codes, by the status of the answer. The client gives none to a request that got no answer. */
 const codes: Readonly<Record<number, string>> = {
@@ -18,16 +19,18 @@ const rateLimit = /rate[_ -]?limit|too many requests/i;
 /** The table or procedure doesn't exist, which is nobody's fault but ours. */
 const missing = /\bPGRST20\d\b/;
 
-/** Why the backend refused a request, as a code; undefined when it doesn't say. */
-export async function readRefusal(error: object, answered?: number): Promise<string | undefined> {
+/** Why the backend refused a request; undefined when it doesn't say. */
+export async function readRefusal(error: object, answered?: number): Promise<ServiceError | undefined> {
   const { name, code, message, status: own, context } = error as Record<string, unknown>;
-  if (name === 'FunctionsFetchError' || name === 'StorageUnknownError') return codes[0];
+  if (name === 'FunctionsFetchError' || name === 'StorageUnknownError') return { code: 'NETWORK' };
   // What a serverless function says of its refusal stands in a response that the client leaves unread.
   const response = context instanceof Response ? context : undefined;
   const said: unknown = await response?.json().catch(() => null);
   const words = [code, message, ...(isRecord(said) ? [said.code, said.error, said.message] : [])].join(' ');
   if (missing.test(words)) return undefined;
-  if (rateLimit.test(words)) return 'RATE_LIMITED';
+  if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   const status = response?.status ?? answered ?? Number(own);
-  return (status && ownCode.exec(words)?.[0]) || codes[status];
+  const general = codes[status];
+  const told = (status && ownCode.exec(words)?.[0]) || general;
+  return told ? { code: told, ...(general && { status }) } : undefined;
 }

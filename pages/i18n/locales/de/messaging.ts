@@ -411,6 +411,8 @@ export const messaging = {
   'redesign.voiceCall': 'Anruf',
   'redesign.wave': 'Zur Begrüßung winken',
   'redesign.youPrefix': 'Du:',
+  'refusal.POLL_CLOSED': 'Diese Umfrage ist beendet.',
+  'refusal.POLL_INVALID': 'Eine Umfrage braucht eine Frage, zwei verschiedene Antworten und ein Ende in der Zukunft.',
   'role.admin': 'Admin',
   'role.guest': 'Gast',
   'role.member': 'Mitglied',

@@ -403,6 +403,8 @@ export const messaging = {
   'redesign.voiceCall': 'Voice call',
   'redesign.wave': 'Wave to say hello',
   'redesign.youPrefix': 'You:',
+  'refusal.POLL_CLOSED': 'This poll is closed.',
+  'refusal.POLL_INVALID': 'A poll needs a question, two different options and a closing time that lies ahead.',
   'role.admin': 'Admin',
   'role.guest': 'Guest',
   'role.member': 'Member',

@@ -407,6 +407,8 @@ export const messaging = {
   'redesign.voiceCall': 'Llamada de voz',
   'redesign.wave': 'Saludar con la mano',
   'redesign.youPrefix': 'Tú:',
+  'refusal.POLL_CLOSED': 'Esta encuesta está cerrada.',
+  'refusal.POLL_INVALID': 'Una encuesta necesita una pregunta, dos opciones distintas y un cierre en el futuro.',
   'role.admin': 'Admin',
   'role.guest': 'Visitante',
   'role.member': 'Miembro',

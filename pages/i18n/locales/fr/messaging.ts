@@ -406,6 +406,8 @@ export const messaging = {
   'redesign.voiceCall': 'Appel vocal',
   'redesign.wave': 'Fais coucou',
   'redesign.youPrefix': 'Toi :',
+  'refusal.POLL_CLOSED': 'Ce sondage est terminé.',
+  'refusal.POLL_INVALID': 'Un sondage a besoin d’une question, de deux réponses différentes et d’une fin à venir.',
   'role.admin': 'Admin',
   'role.guest': 'Invité',
   'role.member': 'Membre',

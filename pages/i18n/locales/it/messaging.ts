@@ -410,6 +410,8 @@ export const messaging = {
   'redesign.voiceCall': 'Chiamata vocale',
   'redesign.wave': 'Saluta con la mano',
   'redesign.youPrefix': 'Tu:',
+  'refusal.POLL_CLOSED': 'Questo sondaggio è chiuso.',
+  'refusal.POLL_INVALID': 'Un sondaggio ha bisogno di una domanda, due opzioni diverse e una chiusura futura.',
   'role.admin': 'Admin',
   'role.guest': 'Ospite',
   'role.member': 'Membro',

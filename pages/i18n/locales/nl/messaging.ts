@@ -409,6 +409,8 @@ export const messaging = {
   'redesign.voiceCall': 'Bellen',
   'redesign.wave': 'Zwaai om hallo te zeggen',
   'redesign.youPrefix': 'Jij:',
+  'refusal.POLL_CLOSED': 'Deze poll is gesloten.',
+  'refusal.POLL_INVALID': 'Een poll heeft een vraag, twee verschillende opties en een einde in de toekomst nodig.',
   'role.admin': 'Beheerder',
   'role.guest': 'Gast',
   'role.member': 'Lid',

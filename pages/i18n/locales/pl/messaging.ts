@@ -424,6 +424,8 @@ export const messaging = {
   'redesign.voiceCall': 'Rozmowa głosowa',
   'redesign.wave': 'Pomachaj na powitanie',
   'redesign.youPrefix': 'Ty:',
+  'refusal.POLL_CLOSED': 'Ta ankieta jest zamknięta.',
+  'refusal.POLL_INVALID': 'Ankieta potrzebuje pytania, dwóch różnych odpowiedzi i końca w przyszłości.',
   'role.admin': 'Administrator',
   'role.guest': 'Gość',
   'role.member': 'Członek',

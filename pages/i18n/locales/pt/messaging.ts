@@ -406,6 +406,8 @@ export const messaging = {
   'redesign.voiceCall': 'Chamada de voz',
   'redesign.wave': 'Acena para dizeres olá',
   'redesign.youPrefix': 'Tu:',
+  'refusal.POLL_CLOSED': 'Esta sondagem está fechada.',
+  'refusal.POLL_INVALID': 'Uma sondagem precisa de uma pergunta, duas opções diferentes e um fim no futuro.',
   'role.admin': 'Admin',
   'role.guest': 'Visitante',
   'role.member': 'Membro',

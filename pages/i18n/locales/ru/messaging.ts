@@ -423,6 +423,8 @@ export const messaging = {
   'redesign.voiceCall': 'Звонок',
   'redesign.wave': 'Помаши, чтобы поздороваться',
   'redesign.youPrefix': 'Ты:',
+  'refusal.POLL_CLOSED': 'Этот опрос закрыт.',
+  'refusal.POLL_INVALID': 'Опросу нужны вопрос, два разных варианта и время окончания в будущем.',
   'role.admin': 'Администратор',
   'role.guest': 'Гость',
   'role.member': 'Участник',

@@ -403,6 +403,8 @@ export const messaging = {
   'redesign.voiceCall': 'Sesli arama',
   'redesign.wave': 'Merhaba demek için el salla',
   'redesign.youPrefix': 'Sen:',
+  'refusal.POLL_CLOSED': 'Bu anket kapandı.',
+  'refusal.POLL_INVALID': 'Ankete bir soru, iki farklı seçenek ve ileri bir kapanış zamanı gerekir.',
   'role.admin': 'Yönetici',
   'role.guest': 'Misafir',
   'role.member': 'Üye',

@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ForumChannelView } from './ForumChannelView.tsx';
 import { type ForumPost, forumPostService } from './forumPostService.ts';
@@ -29,7 +30,7 @@ const open = (currentMember = sampleMember('linus')) =>
   );
 
 test('a post that could not be created keeps its text, also when its dialog is closed', async () => {
-  create.mockResolvedValueOnce({ ok: false, message: 'Could not create this forum post. Try again.' });
+  create.mockResolvedValueOnce(failure('FORUM_POST_FAILED'));
   create.mockResolvedValueOnce({ ok: true, data: post('Dew') });
   open();
   const compose = () => fireEvent.click(screen.getByRole('button', { name: 'Create post' }));
@@ -38,7 +39,7 @@ test('a post that could not be created keeps its text, also when its dialog is c
   fireEvent.change(dialog().getByLabelText('Title'), { target: { value: 'Dew' } });
   fireEvent.change(dialog().getByLabelText('Message'), { target: { value: 'On the lens' } });
   fireEvent.click(dialog().getByRole('button', { name: 'Create post' }));
-  await waitFor(() => expect(onNotice).toHaveBeenCalledWith(expect.stringContaining('Could not'), 'error'));
+  await dialog().findByRole('alert');
   fireEvent.click(dialog().getByRole('button', { name: 'Close' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   compose();
@@ -58,7 +59,7 @@ test('tags narrow the posts, and a press opens one', async () => {
 });
 
 test('posts that cannot be read are not said to be missing', async () => {
-  list.mockResolvedValueOnce({ ok: false, message: 'Could not load forum posts.' });
+  list.mockResolvedValueOnce(failure('FORUM_POSTS_FAILED'));
   open();
   const retry = await screen.findByRole('button', { name: 'Retry' });
   // Offline there is nothing to try, and the page may be only just back.

@@ -1,5 +1,6 @@
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 interface AnnouncementFollowing {
   readonly channelId: string;
@@ -11,9 +12,12 @@ interface AnnouncementFollowing {
 
 export interface AnnouncementFollowService {
   /** Answers the new state. */
-  setFollowing(change: AnnouncementFollowing): Promise<PlainResult<boolean>>;
+  setFollowing(change: AnnouncementFollowing): Promise<ServiceResult<boolean>>;
   isFollowing(channelId: string, userId: string): Promise<boolean>;
 }
+
+const notMember = failure('PERMISSION_DENIED', 'Join this community before following announcements.');
+const updateFailed = failure('ANNOUNCEMENT_FOLLOW_FAILED', 'Could not update announcement following.');
 
 export function createAnnouncementFollowService({
   getClient,
@@ -24,21 +28,24 @@ export function createAnnouncementFollowService({
 
   return {
     async setFollowing({ channelId, userId, following, canFollow }) {
-      if (!canFollow) return refusal('Join this community before following announcements.');
+      if (!canFollow) return notMember;
       if (isDemo) {
         if (following) demo.add(keyOf(channelId, userId));
         else demo.delete(keyOf(channelId, userId));
         return { ok: true, data: following };
       }
-      const client = getClient();
-      if (!client) return refusal('Announcement following is unavailable.');
-      if ((await readUserId(client)) !== userId) return refusal('Sign in again before changing this preference.');
       const follower = { channel_id: channelId, user_id: userId };
-      const followers = client.from('announcement_channel_followers');
-      const { error } = following
-        ? await followers.upsert(follower, { onConflict: 'channel_id,user_id' })
-        : await followers.delete().match(follower);
-      return error ? refusal('Could not update announcement following.') : { ok: true, data: following };
+      return ask(
+        getClient,
+        client => {
+          const followers = client.from('announcement_channel_followers');
+          return following
+            ? followers.upsert(follower, { onConflict: 'channel_id,user_id' })
+            : followers.delete().match(follower);
+        },
+        updateFailed,
+        () => following,
+      );
     },
 
     async isFollowing(channelId, userId) {

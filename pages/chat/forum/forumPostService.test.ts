@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -18,9 +18,9 @@ beforeEach(async () => {
 });
 afterEach(() => world.stop());
 
-const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
   if (answer.ok) return answer.data;
-  throw new Error(answer.message);
+  throw new Error(answer.error.code);
 };
 
 function open(name: 'ada' | 'ben') {
@@ -70,9 +70,7 @@ test('a post that fails leaves nothing behind, and is there once when it is trie
 
 test('only who may write and is signed in can post', async () => {
   const { post } = open('ben');
-  expect(await post('Hello', { authorId: smallPeople.ada.id })).toMatchObject({
-    message: 'Sign in again before posting.',
-  });
+  expect(await post('Hello', { authorId: smallPeople.ada.id })).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   expect(await post('Hello', { channelId: small.news })).toMatchObject({ ok: false });
   expect(await post(' ')).toMatchObject({ ok: false });
   expect(leftBehind()).toBe(0);

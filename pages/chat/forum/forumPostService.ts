@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type MessageService, messageService } from '../messages/messageService.ts';
 import { createUnconfirmedSends } from '../messages/unconfirmedSends.ts';
 import { type ThreadService, threadService } from '../threads/threadService.ts';
@@ -41,9 +42,9 @@ export interface NewForumPost {
 }
 
 export interface ForumPostService {
-  listPosts(query: ForumQuery): Promise<PlainResult<readonly ForumPost[]>>;
+  listPosts(query: ForumQuery): Promise<ServiceResult<readonly ForumPost[]>>;
   /** Leaves nothing behind when it fails, and posts once however often it is tried. */
-  createPost(post: NewForumPost, canCreate: boolean): Promise<PlainResult<ForumPost>>;
+  createPost(post: NewForumPost, canCreate: boolean): Promise<ServiceResult<ForumPost>>;
 }
 
 interface ForumPostRow {
@@ -63,7 +64,12 @@ interface ForumPostRow {
 const postColumns =
   'id, community_id, channel_id, parent_message_id, thread_id, title, body, author_id, tags, created_at, status';
 const mostPosts = 50;
-const postFailed = refusal('Could not create this forum post. Try again.');
+const refusals = {
+  list: failure('FORUM_POSTS_FAILED', 'Could not load forum posts.'),
+  create: failure('FORUM_POST_FAILED', 'Could not create this forum post. Try again.'),
+  readOnly: failure('PERMISSION_DENIED', 'You do not have permission to post in this forum.'),
+  empty: failure('VALIDATION_ERROR', 'A forum post needs a title and a message.'),
+};
 
 interface ForumNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
   readonly messages: Pick<MessageService, 'sendMessage' | 'deleteMessage'>;
@@ -81,15 +87,15 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
   }
 
   /** A post is a message of its channel, the thread of its answers, and a row that ties both to a title. */
-  async function post(client: SupabaseClient, { tags, ...post }: NewForumPost): Promise<PlainResult<ForumPost>> {
+  async function post({ tags, ...post }: NewForumPost): Promise<ServiceResult<ForumPost>> {
     const text = JSON.stringify(post);
     const root = await messages.sendMessage({ ...post, clientMessageId: unconfirmed.idFor(text) });
-    if (!root.ok) return refusal(String(root.error.message));
+    if (!root.ok) return root;
     const { id: parentMessageId, communityId, channelId } = root.data;
     const opening = { communityId, channelId, parentMessageId, createdBy: post.authorId, canCreate: true };
     const thread = await threads.openOrCreate({ ...opening, name: post.title });
     const row = thread.ok
-      ? await storePost(client, {
+      ? await storePost({
           community_id: communityId,
           channel_id: channelId,
           parent_message_id: parentMessageId,
@@ -99,41 +105,60 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
           author_id: post.authorId,
           tags: [...tags],
         })
-      : undefined;
-    if (row) {
+      : thread;
+    if (row.ok) {
       unconfirmed.settle(text);
-      return { ok: true, data: mapForumPostRow(row, 0) };
+      return { ok: true, data: mapForumPostRow(row.data, 0) };
     }
     const removed = await messages.deleteMessage({ messageId: parentMessageId });
     // While the message is still there, the next try goes on with it.
     if (removed.ok) unconfirmed.settle(text);
-    return thread.ok ? postFailed : thread;
+    return row;
+  }
+
+  /** A row that is there already came from an earlier try whose answer was lost. */
+  async function storePost(
+    post: Omit<ForumPostRow, 'id' | 'created_at' | 'status'>,
+  ): Promise<ServiceResult<ForumPostRow>> {
+    const insert = (client: SupabaseClient) =>
+      client.from('forum_posts').insert(post).select<string, ForumPostRow>(postColumns).single();
+    const stored = await ask(getClient, insert, refusals.create);
+    if (stored.ok || stored.error.code !== 'CONFLICT') return stored;
+    const earlier = (client: SupabaseClient) =>
+      client
+        .from('forum_posts')
+        .select<string, ForumPostRow>(postColumns)
+        .eq('parent_message_id', post.parent_message_id)
+        .single();
+    return ask(getClient, earlier, refusals.create);
   }
 
   return {
     async listPosts({ channelId, communityId, query = '' }) {
       const wanted = query.trim().toLowerCase();
       if (isDemo) return { ok: true, data: demo.list(communityId, channelId, wanted) };
-      const client = getClient();
-      if (!client) return refusal('Forum posts are unavailable.');
-      const posts = client.from('forum_posts').select<string, ForumPostRow>(postColumns).eq('channel_id', channelId);
       // These mean something in a filter.
       const words = wanted.replaceAll(/[%_,()\\*"]/g, '');
-      const found = words ? posts.or(`title.ilike.%${words}%,body.ilike.%${words}%`) : posts;
-      const { data, error } = await found.order('updated_at', { ascending: false }).limit(mostPosts);
-      if (error) return refusal('Could not load forum posts.');
-      return { ok: true, data: await Promise.all(data.map(addReplies)) };
+      const found = await ask(
+        getClient,
+        client => {
+          const posts = client
+            .from('forum_posts')
+            .select<string, ForumPostRow>(postColumns)
+            .eq('channel_id', channelId);
+          const fitting = words ? posts.or(`title.ilike.%${words}%,body.ilike.%${words}%`) : posts;
+          return fitting.order('updated_at', { ascending: false }).limit(mostPosts);
+        },
+        refusals.list,
+      );
+      return found.ok ? { ok: true, data: await Promise.all(found.data.map(addReplies)) } : found;
     },
 
     async createPost(given, canCreate) {
       const draft = { ...given, title: given.title.trim(), body: given.body.trim() };
-      if (!canCreate) return refusal('You do not have permission to post in this forum.');
-      if (!draft.title || !draft.body) return refusal('A forum post needs a title and a message.');
-      if (isDemo) return { ok: true, data: demo.add(draft) };
-      const client = getClient();
-      if (!client) return refusal('Forum posts are unavailable.');
-      if ((await readUserId(client)) !== draft.authorId) return refusal('Sign in again before posting.');
-      return post(client, draft);
+      if (!canCreate) return refusals.readOnly;
+      if (!draft.title || !draft.body) return refusals.empty;
+      return isDemo ? { ok: true, data: demo.add(draft) } : post(draft);
     },
   };
 }
@@ -143,18 +168,6 @@ export const forumPostService = createForumPostService({
   messages: messageService,
   threads: threadService,
 });
-
-/** A row that is there already came from an earlier try whose answer was lost. */
-async function storePost(
-  client: SupabaseClient,
-  post: Omit<ForumPostRow, 'id' | 'created_at' | 'status'>,
-): Promise<ForumPostRow | undefined> {
-  const posts = client.from('forum_posts');
-  const { data } = await posts.insert(post).select<string, ForumPostRow>(postColumns).maybeSingle();
-  if (data) return data;
-  const stored = posts.select<string, ForumPostRow>(postColumns).eq('parent_message_id', post.parent_message_id);
-  return (await stored.maybeSingle()).data ?? undefined;
-}
 
 const mapForumPostRow = (row: ForumPostRow, replyCount: number, lastActivityAt = row.created_at): ForumPost => ({
   id: row.id,

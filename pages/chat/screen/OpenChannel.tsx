@@ -121,7 +121,6 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
             focusMessage(openThread.thread.parentMessageId);
             closeThread();
           }}
-          onNotice={pushToast}
         />
       )}
     </>

@@ -99,6 +99,6 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
     canCreate: canSendInChannel(getCommunityAccess(userId, community), channel),
   });
   if (answer.ok) return answer.data;
-  pushFailure(answer);
+  pushFailure(answer.error);
   return undefined;
 }

@@ -7,12 +7,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
@@ -29,16 +30,18 @@ interface ThreadPanelProps {
   currentUser: Pick<WorkspaceMember, 'userId'> & Partial<WorkspaceMember>;
   canSend: boolean;
   onClose: () => void;
-  onNotice: (text: string, tone: 'error') => void;
 }
+
+const none: readonly ThreadMessage[] = [];
 
 /** The conversation on one message, beside the channel. */
 export function ThreadPanel(props: ThreadPanelProps) {
-  const { thread, parentMessage, community, currentUser, canSend, onNotice } = props;
+  const { thread, parentMessage, community, currentUser, canSend } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
-  const { replies, summary, status, add, retry } = useThread(thread, message => onNotice(message, 'error'));
+  const { thread: loaded, add } = useThread(thread);
+  const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
   const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
   const blocked = useStoreValue(useShell().use(blockedUserIds));
@@ -47,7 +50,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
     members.find(member => member.userId === userId) ?? (userId === currentUser.userId ? currentUser : undefined);
   const nameOf = (userId: string) => findAuthor(userId)?.displayName || communityMessagingCopy(locale, 'unknownMember');
   const title = communityMessagingCopy(locale, 'threadTitle');
-  const { replyCount, unreadCount } = summary;
+  const { replyCount, unreadCount } = summary ?? { replyCount: 0, unreadCount: 0 };
   const counts = [`${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`];
   if (unreadCount > 0) counts.push(`${t('channel.unread')}: ${unreadCount.toLocaleString(locale)}`);
 
@@ -88,21 +91,22 @@ export function ThreadPanel(props: ThreadPanelProps) {
             drawText(parentMessage.authorId, parentMessage.body)
           )}
         </blockquote>
-        {status === 'failed' && <ErrorRetryCard onRetry={retry} />}
-        {status === 'loading' && !replies.length && <Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}
-        {status === 'ready' && !replies.length && (
-          <ErrorStateCard
-            state="empty"
-            icon="reply"
-            title={communityMessagingCopy(locale, 'threadEmpty')}
-            description={communityMessagingCopy(locale, 'threadEmptyHelp')}
-          />
-        )}
-        {replies.length > 0 && (
-          <VirtualList items={replies} estimate={58} label={tFeed('replies')} stickToEnd>
-            {drawReply}
-          </VirtualList>
-        )}
+        <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}>
+          {({ replies }) =>
+            replies.length ? (
+              <VirtualList items={replies} estimate={58} label={tFeed('replies')} stickToEnd>
+                {drawReply}
+              </VirtualList>
+            ) : (
+              <ErrorStateCard
+                state="empty"
+                icon="reply"
+                title={communityMessagingCopy(locale, 'threadEmpty')}
+                description={communityMessagingCopy(locale, 'threadEmptyHelp')}
+              />
+            )
+          }
+        </WhenLoaded>
       </ScrollArea>
       <ThreadReplyBox thread={thread} authorId={currentUser.userId} canSend={canSend} onSent={add} />
     </Aside>

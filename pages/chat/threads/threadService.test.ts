@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -17,9 +17,9 @@ afterEach(async () => {
   await world.stop();
 });
 
-const dataOf = <Data>(answer: PlainResult<Data>): Data => {
+const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
   if (answer.ok) return answer.data;
-  throw new Error(answer.message);
+  throw new Error(answer.error.code);
 };
 
 type Name = 'ada' | 'ben';
@@ -97,13 +97,13 @@ function loseAnswers(client: SupabaseClient, procedure: string) {
 test('a reply is never shortened, and an archived thread takes none', async () => {
   const { ben } = await openThread('Essays');
   expect(await ben.send('a'.repeat(4_001))).toMatchObject({ ok: false });
-  expect(await ben.send('  ')).toEqual({ ok: false, message: 'Thread reply cannot be empty.' });
+  expect(await ben.send('  ')).toMatchObject({ error: { code: 'MESSAGE_SEND_VALIDATION' } });
   expect(await ben.send('Hello')).toMatchObject({ ok: true });
 
   world.db(message_threads).update({ id: ben.thread.id }, { archived_at: new Date().toISOString() });
   const { thread } = await ben.openAgain();
   const reply = { thread, authorId: smallPeople.ben.id, body: 'Too late', canSend: true };
-  expect(await ben.sendMessage(reply)).toEqual({ ok: false, message: 'This thread is archived.' });
+  expect(await ben.sendMessage(reply)).toMatchObject({ error: { code: 'THREAD_ARCHIVED' } });
   expect(dataOf(await ben.listMessages(thread.id))).toHaveLength(1);
 });
 

@@ -1,9 +1,9 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
-import { isRecord } from '#core/values/isRecord.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createUnconfirmedSends } from '../messages/unconfirmedSends.ts';
 import { demoThreads } from './demo/demoThreads.ts';
 import {
@@ -70,18 +70,30 @@ export interface ThreadNews {
 }
 
 export interface ThreadService {
-  openOrCreate(opening: ThreadOpening): Promise<PlainResult<ThreadRecord>>;
+  openOrCreate(opening: ThreadOpening): Promise<ServiceResult<ThreadRecord>>;
   /** The last 100 replies, the oldest first. */
-  listMessages(threadId: string): Promise<PlainResult<readonly ThreadMessage[]>>;
-  getSummary(threadId: string): Promise<PlainResult<ThreadSummary>>;
+  listMessages(threadId: string): Promise<ServiceResult<readonly ThreadMessage[]>>;
+  getSummary(threadId: string): Promise<ServiceResult<ThreadSummary>>;
   markRead(threadId: string): Promise<void>;
   /** Sending the same text again after a failure never stores it twice. */
-  sendMessage(reply: ThreadReply): Promise<PlainResult<ThreadMessage>>;
+  sendMessage(reply: ThreadReply): Promise<ServiceResult<ThreadMessage>>;
   subscribe(threadId: string, news: ThreadNews, client?: SupabaseClient): () => void;
 }
 
 const longestName = 100;
 const mostReplies = 100;
+
+const refusals = {
+  open: failure('THREAD_OPEN_FAILED', 'Corvela could not open this thread.'),
+  create: failure('PERMISSION_DENIED', 'You can view existing threads but cannot start one in this channel.'),
+  summary: failure('THREAD_SUMMARY_FAILED', 'Could not load thread summary.'),
+  list: failure('THREAD_MESSAGES_FAILED', 'Corvela could not load thread messages.'),
+  send: failure('THREAD_REPLY_FAILED', 'Corvela could not send this thread reply.'),
+  readOnly: failure('PERMISSION_DENIED', 'You do not have permission to reply in this thread.'),
+  empty: failure('MESSAGE_SEND_VALIDATION', 'Thread reply cannot be empty.'),
+  long: failure('MESSAGE_SEND_VALIDATION', 'Message must be 4000 characters or fewer.'),
+  archived: failure('THREAD_ARCHIVED', 'This thread is archived.'),
+};
 
 export function createThreadService({
   getClient,
@@ -89,12 +101,10 @@ export function createThreadService({
 }: Pick<ServiceBackend, 'getClient' | 'isDemo'>): ThreadService {
   const unconfirmed = createUnconfirmedSends();
 
-  async function getSummary(threadId: string): Promise<PlainResult<ThreadSummary>> {
+  async function getSummary(threadId: string): Promise<ServiceResult<ThreadSummary>> {
     if (isDemo) return { ok: true, data: demoThreads.summarize(threadId) };
-    const client = getClient();
-    if (!client) return refusal('Thread summary is unavailable.');
-    const { data, error } = await client.rpc('get_thread_summary', { target_thread_id: threadId });
-    return error ? refusal('Could not load thread summary.') : { ok: true, data: readThreadSummary(data) };
+    const thread = { target_thread_id: threadId };
+    return ask(getClient, client => client.rpc('get_thread_summary', thread), refusals.summary, readThreadSummary);
   }
 
   return {
@@ -105,36 +115,40 @@ export function createThreadService({
       if (isDemo) {
         return opening.canCreate || demoThreads.has(opening.parentMessageId)
           ? { ok: true, data: demoThreads.open({ ...opening, name }) }
-          : refusal('You can view existing threads but cannot start one in this channel.');
+          : refusals.create;
       }
-      const client = getClient();
-      if (!client) return refusal('Threads are unavailable.');
-      if ((await readUserId(client)) !== opening.createdBy) return refusal('Sign in again before opening a thread.');
-      const { data, error } = await client.rpc('open_or_create_thread', {
+      const wanted = {
         target_community_id: opening.communityId,
         target_channel_id: opening.channelId,
         target_parent_message_id: opening.parentMessageId,
         thread_name: name,
-      });
-      if (error || !isRecord(data)) return refusal('Corvela could not open this thread.');
-      const thread = mapThreadRow(data as unknown as ThreadRow);
-      const summary = await getSummary(thread.id);
-      return { ok: true, data: summary.ok ? { ...thread, summary: summary.data } : thread };
+      };
+      const thread = await ask(
+        getClient,
+        client => client.rpc('open_or_create_thread', wanted),
+        refusals.open,
+        (row: ThreadRow | null) => row && mapThreadRow(row),
+      );
+      if (!thread.ok) return thread;
+      const summary = await getSummary(thread.data.id);
+      return summary.ok ? { ok: true, data: { ...thread.data, summary: summary.data } } : thread;
     },
 
     async listMessages(threadId) {
       if (isDemo) return { ok: true, data: demoThreads.listMessages(threadId).slice(-mostReplies) };
-      const client = getClient();
-      if (!client) return refusal('Thread messages are unavailable.');
-      const { data, error } = await client
-        .from('messages')
-        .select<string, ThreadMessageRow>(threadMessageColumns)
-        .eq('thread_id', threadId)
-        .is('deleted_at', null)
-        .order('created_at', { ascending: false })
-        .limit(mostReplies);
-      if (error) return refusal('Corvela could not load thread messages.');
-      return { ok: true, data: data.map(row => mapThreadMessageRow(row, threadId)).reverse() };
+      return ask(
+        getClient,
+        client =>
+          client
+            .from('messages')
+            .select<string, ThreadMessageRow>(threadMessageColumns)
+            .eq('thread_id', threadId)
+            .is('deleted_at', null)
+            .order('created_at', { ascending: false })
+            .limit(mostReplies),
+        refusals.list,
+        rows => rows.map(row => mapThreadMessageRow(row, threadId)).reverse(),
+      );
     },
 
     async markRead(threadId) {
@@ -144,23 +158,25 @@ export function createThreadService({
 
     async sendMessage({ thread, authorId, body: written, canSend }) {
       const body = written.trim();
-      if (!canSend) return refusal('You do not have permission to reply in this thread.');
-      if (!body) return refusal('Thread reply cannot be empty.');
-      if (body.length > longestThreadReply) return refusal('Message must be 4000 characters or fewer.');
-      if (thread.archivedAt) return refusal('This thread is archived.');
+      if (!canSend) return refusals.readOnly;
+      if (!body) return refusals.empty;
+      if (body.length > longestThreadReply) return refusals.long;
+      if (thread.archivedAt) return refusals.archived;
       if (isDemo) return { ok: true, data: demoThreads.send(thread.id, authorId, body) };
-      const client = getClient();
-      if (!client) return refusal('Thread replies are unavailable.');
-      if ((await readUserId(client)) !== authorId) return refusal('Sign in again before replying.');
       const text = JSON.stringify([authorId, thread.id, body]);
-      const { data, error } = await client.rpc('send_thread_message', {
+      const reply = {
         target_thread_id: thread.id,
         message_body: body,
         target_client_message_id: unconfirmed.idFor(text),
-      });
-      if (error || !isRecord(data)) return refusal('Corvela could not send this thread reply.');
-      unconfirmed.settle(text);
-      return { ok: true, data: mapThreadMessageRow(data as unknown as ThreadMessageRow, thread.id) };
+      };
+      const sent = await ask(
+        getClient,
+        client => client.rpc('send_thread_message', reply),
+        refusals.send,
+        (row: ThreadMessageRow | null) => row && mapThreadMessageRow(row, thread.id),
+      );
+      if (sent.ok) unconfirmed.settle(text);
+      return sent;
     },
 
     subscribe(threadId, news, given) {

@@ -15,7 +15,7 @@ type Granted<Answer> = Answer extends { data: infer Data; error: null } ? Data :
  *
  * A refusal has the backend's own code, or a general one: `NETWORK`, `AUTH_REQUIRED`, `PERMISSION_DENIED`, `NOT_FOUND`,
  * `CONFLICT`, `RATE_LIMITED`. What nobody foresaw becomes `otherwise`. `read` takes what is wanted from the answer;
- * undefined means that it isn't there, which counts as unforeseen.
+ * nothing means that it isn't there, which counts as unforeseen.
  */
 export function ask<Answer>(
   getClient: () => SupabaseClient | null,
@@ -26,7 +26,7 @@ export function ask<Answer, Data>(
   getClient: () => SupabaseClient | null,
   request: (client: SupabaseClient) => PromiseLike<Answer & Reply>,
   otherwise: ServiceFailure,
-  read: (data: Granted<Answer>) => Data | undefined,
+  read: (data: Granted<Answer>) => Data | null | undefined,
 ): Promise<ServiceResult<Data>>;
 export async function ask(
   getClient: () => SupabaseClient | null,
@@ -38,8 +38,9 @@ export async function ask(
   if (!client) return noBackend();
   const answer = await request(client);
   if (!answer.error) {
-    const data = read ? read(answer.data as never) : answer.data;
-    if (!read || data !== undefined) return { ok: true, data };
+    if (!read) return { ok: true, data: answer.data };
+    const data = read(answer.data as never);
+    if (data !== undefined && data !== null) return { ok: true, data };
   }
   const refusal = answer.error && (await readRefusal(answer.error, answer.status));
   if (refusal) return { ok: false, error: { ...otherwise.error, ...refusal } };

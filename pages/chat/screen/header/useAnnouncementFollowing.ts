@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { announcementFollowService } from '../../forum/announcementFollowService.ts';
@@ -24,7 +25,7 @@ export function useAnnouncementFollowing({ id, type }: WorkspaceChannel, { userI
     const change = { channelId: id, userId, following: !isFollowing, canFollow: !isVisitor };
     const answer = await announcementFollowService.setFollowing(change);
     if (!answer.ok) {
-      pushToast(answer.message, 'error');
+      pushFailure(answer.error);
       return;
     }
     setFollowing(answer.data);

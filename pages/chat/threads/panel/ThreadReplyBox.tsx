@@ -24,7 +24,9 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
   const [isSending, setSending] = useState(false);
   const isOpen = canSend && !thread.archivedAt;
   const canSubmit = isOpen && !isSending && text.trim() !== '' && text.length <= longestThreadReply;
-  const hint = thread.archivedAt ? 'threadArchived' : canSend ? 'threadReply' : 'threadReadOnly';
+  const hint = thread.archivedAt
+    ? t('refusal.THREAD_ARCHIVED')
+    : communityMessagingCopy(locale, canSend ? 'threadReply' : 'threadReadOnly');
 
   function write(next: string) {
     threadDrafts.keep(authorId, thread.id, next);
@@ -36,7 +38,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
     const answer = await threadService.sendMessage({ thread, authorId, body: text, canSend });
     setSending(false);
     if (!answer.ok) {
-      pushFailure(answer);
+      pushFailure(answer.error);
       return;
     }
     // Only what was sent goes: the panel may have been closed and opened again, and something new begun.
@@ -55,8 +57,8 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
         rows={2}
         disabled={!isOpen}
         readOnly={isSending}
-        aria-label={communityMessagingCopy(locale, hint)}
-        placeholder={communityMessagingCopy(locale, hint)}
+        aria-label={hint}
+        placeholder={hint}
         value={text}
         onChange={event => write(event.target.value)}
         onKeyDown={sendOnEnter}

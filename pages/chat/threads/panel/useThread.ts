@@ -1,60 +1,38 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { type Loaded, useLoaded } from '#core/state/useLoaded.ts';
 import { type ThreadMessage, type ThreadRecord, type ThreadSummary, threadService } from '../threadService.ts';
 
 interface ThreadContent {
   readonly replies: readonly ThreadMessage[];
   readonly summary: ThreadSummary;
-  readonly status: 'loading' | 'ready' | 'failed';
 }
 
+const noReplies = { replyCount: 0, unreadCount: 0 };
+
 /** What is said in a thread, as long as it is open. Whoever sees it has read it. */
-export function useThread(thread: ThreadRecord, onFailure: (message: string) => void) {
-  const [content, setContent] = useState<ThreadContent>({
-    replies: [],
-    summary: thread.summary ?? { replyCount: 0, unreadCount: 0 },
-    status: 'loading',
+export function useThread({ id, summary = noReplies }: ThreadRecord) {
+  const thread: Loaded<ThreadContent> = useLoaded(id, async () => {
+    const [replies, counted] = await Promise.all([threadService.listMessages(id), threadService.getSummary(id)]);
+    if (!replies.ok) return replies;
+    void threadService.markRead(id);
+    // Only the newest are read. What came before them stays.
+    const known = thread.state === 'there' ? thread.data.replies : [];
+    const older = known.filter(reply => !replies.data.some(one => one.id === reply.id));
+    const all = [...older, ...replies.data].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1));
+    return { ok: true, data: { replies: all, summary: counted.ok ? counted.data : summary } };
   });
-  const [attempt, setAttempt] = useState(0);
+  const { reload, update } = thread;
 
   function add(reply: ThreadMessage): void {
-    setContent(known => {
+    update(known => {
       // One's own reply comes twice: as the answer to sending it, and live.
-      if (known.replies.some(({ id }) => id === reply.id)) return known;
+      if (known.replies.some(one => one.id === reply.id)) return known;
       const summary = { replyCount: known.summary.replyCount + 1, unreadCount: 0, lastReplyAt: reply.createdAt };
-      return { ...known, replies: [...known.replies, reply], summary };
+      return { replies: [...known.replies, reply], summary };
     });
-    void threadService.markRead(thread.id);
+    void threadService.markRead(id);
   }
-
-  const fail = useEffectEvent(onFailure);
   const addLive = useEffectEvent(add);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks the same again
-  useEffect(() => {
-    let isOpen = true;
-    const leave = threadService.subscribe(thread.id, { onReply: reply => addLive(reply), onJoined: () => void load() });
-    async function load() {
-      const [replies, summary] = await Promise.all([
-        threadService.listMessages(thread.id),
-        threadService.getSummary(thread.id),
-      ]);
-      if (!isOpen) return;
-      if (!replies.ok) fail(replies.message);
-      setContent(known => {
-        const loaded = replies.ok ? replies.data : [];
-        const live = known.replies.filter(({ id }) => !loaded.some(reply => reply.id === id));
-        return {
-          replies: [...loaded, ...live].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1)),
-          summary: summary.ok ? summary.data : known.summary,
-          status: replies.ok ? 'ready' : 'failed',
-        };
-      });
-      if (replies.ok) void threadService.markRead(thread.id);
-    }
-    void load();
-    return () => {
-      isOpen = false;
-      leave();
-    };
-  }, [thread.id, attempt]);
-  return { ...content, add, retry: () => setAttempt(count => count + 1) };
+  useEffect(() => threadService.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [id, reload]);
+  return { thread, add };
 }

@@ -34,7 +34,7 @@ export function LegalReacceptanceScreen({
 }: LegalReacceptanceScreenProps) {
   const { t, locale } = useTranslation('auth');
   const copy = termsCopy(locale);
-  const [beforeVersion, afterVersion] = copy.body.split('{version}');
+  const [beforeVersion, afterVersion] = copy.body({ version: '\n' }).split('\n');
   const [isAccepted, setAccepted] = useState(false);
   const [shown, setShown] = useState<LegalDocumentId | null>(null);
   return (

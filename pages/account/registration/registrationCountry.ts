@@ -1,20 +1,5 @@
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
 import { getUiLanguageTag, normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
-
-const captions = createCopyTable({
-  label: [
-    'Country of registration',
-    'Kayıt ülkesi',
-    'Land der Registrierung',
-    'Pays d’inscription',
-    'País de registro',
-    'Paese di registrazione',
-    'País de registo',
-    'Land van registratie',
-    'Kraj rejestracji',
-    'Страна регистрации',
-  ],
-});
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
 /** The country's name in a language, or nothing for a code that names none. */
 export function getRegistrationCountryName(code: string, locale: string): string | undefined {
@@ -32,7 +17,9 @@ export function describeRegistrationCountry(
   locale: string,
 ): { label: string; country: string } | null {
   const country = code && getRegistrationCountryName(code, locale);
-  return country ? { label: captions(locale).label, country } : null;
+  return country
+    ? { label: createTranslator('auth', normalizeUiLanguage(locale))('registrationCountry.label'), country }
+    : null;
 }
 
 /** Reads what `get_profile_registration_country_v1` answered. */

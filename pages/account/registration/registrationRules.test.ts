@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { describeRegistrationCountry, parseRegistrationCountry } from './registrationCountry.ts';
 import { isValidFullName, parseBirthDate, passesRegistrationAgeCheck } from './registrationRules.ts';
 
@@ -30,6 +31,7 @@ test.each([
   ['de', 'pt', { label: 'País de registo', country: 'Alemanha' }],
   ['ZZZ', 'en', null],
   [null, 'en', null],
-])('the country %s in %s is %j', (reply, locale, shown) => {
+])('the country %s in %s is %j', async (reply, locale, shown) => {
+  await ensureLocaleResources(locale);
   expect(describeRegistrationCountry(parseRegistrationCountry(reply), locale)).toEqual(shown);
 });

@@ -1,121 +1,15 @@
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
+import { normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
-/** What came of connecting an account elsewhere, by the code of a refusal where there is one. */
-const outcomes = createCopyTable({
-  unavailable: [
-    'Currently unavailable',
-    'Şu anda kullanılamıyor',
-    'Derzeit nicht verfügbar',
-    'Indisponible pour le moment',
-    'No disponible por ahora',
-    'Al momento non disponibile',
-    'Indisponível de momento',
-    'Momenteel niet beschikbaar',
-    'Obecnie niedostępne',
-    'Сейчас недоступно',
-  ],
-  AUTH_LINKING_DISABLED: [
-    'Account linking is currently disabled. Try again later.',
-    'Hesap bağlama şu anda kapalı. Daha sonra tekrar dene.',
-    'Kontoverknüpfungen sind derzeit deaktiviert. Versuche es später erneut.',
-    'L’association de comptes est désactivée. Réessaie plus tard.',
-    'La vinculación de cuentas está desactivada. Inténtalo más tarde.',
-    'Il collegamento degli account è disattivato. Riprova più tardi.',
-    'A associação de contas está desativada. Tenta mais tarde.',
-    'Accounts koppelen is uitgeschakeld. Probeer het later opnieuw.',
-    'Łączenie kont jest wyłączone. Spróbuj ponownie później.',
-    'Привязка аккаунтов отключена. Попробуй позже.',
-  ],
-  AUTH_IDENTITY_ALREADY_LINKED: [
-    'This account is already linked to a Corvela account.',
-    'Bu hesap zaten bir Corvela hesabına bağlı.',
-    'Dieses Konto ist bereits mit einem Corvela-Konto verknüpft.',
-    'Ce compte est déjà associé à un compte Corvela.',
-    'Esta cuenta ya está vinculada a una cuenta de Corvela.',
-    'Questo account è già collegato a un account Corvela.',
-    'Esta conta já está associada a uma conta Corvela.',
-    'Dit account is al gekoppeld aan een Corvela-account.',
-    'To konto jest już połączone z kontem Corvela.',
-    'Этот аккаунт уже привязан к аккаунту Corvela.',
-  ],
-  failure: [
-    'Could not start account linking. Try again.',
-    'Hesap bağlama başlatılamadı. Tekrar dene.',
-    'Die Kontoverknüpfung konnte nicht gestartet werden. Versuche es erneut.',
-    'L’association du compte n’a pas pu démarrer. Réessaie.',
-    'No se pudo iniciar la vinculación. Inténtalo de nuevo.',
-    'Impossibile avviare il collegamento. Riprova.',
-    'Não foi possível iniciar a associação. Tenta novamente.',
-    'Het koppelen kon niet worden gestart. Probeer het opnieuw.',
-    'Nie można rozpocząć łączenia konta. Spróbuj ponownie.',
-    'Не удалось начать привязку аккаунта. Повтори попытку.',
-  ],
-  connecting: [
-    'Finish connecting the account in your browser.',
-    'Bağlantıyı tarayıcıda tamamla.',
-    'Schließe die Verknüpfung im Browser ab.',
-    'Termine l’association dans ton navigateur.',
-    'Completa la vinculación en tu navegador.',
-    'Completa il collegamento nel browser.',
-    'Conclui a associação no navegador.',
-    'Rond het koppelen af in je browser.',
-    'Dokończ łączenie konta w przeglądarce.',
-    'Заверши привязку в браузере.',
-  ],
-  disconnected: [
-    'The account was disconnected.',
-    'Hesabın bağlantısı kaldırıldı.',
-    'Die Kontoverknüpfung wurde aufgehoben.',
-    'Le compte a été dissocié.',
-    'Se desvinculó la cuenta.',
-    'L’account è stato scollegato.',
-    'A conta foi desassociada.',
-    'Het account is ontkoppeld.',
-    'Konto zostało odłączone.',
-    'Аккаунт отвязан.',
-  ],
-  AUTH_NETWORK_ERROR: [
-    'Check your connection and try again.',
-    'Bağlantı kurulamadı. İnternet bağlantını kontrol et ve tekrar dene.',
-    'Prüfe deine Verbindung und versuche es erneut.',
-    'Vérifie ta connexion, puis réessaie.',
-    'Comprueba tu conexión e inténtalo de nuevo.',
-    'Controlla la connessione e riprova.',
-    'Verifica a ligação e tenta novamente.',
-    'Controleer je verbinding en probeer het opnieuw.',
-    'Sprawdź połączenie i spróbuj ponownie.',
-    'Проверь подключение и повтори попытку.',
-  ],
-  AUTH_SESSION_FAILED: [
-    'Your session expired. Sign in again.',
-    'Oturumun sona erdi. Yeniden giriş yap.',
-    'Deine Sitzung ist abgelaufen. Melde dich erneut an.',
-    'Ta session a expiré. Reconnecte-toi.',
-    'Tu sesión ha caducado. Vuelve a iniciar sesión.',
-    'La sessione è scaduta. Accedi di nuovo.',
-    'A sessão expirou. Volta a iniciar sessão.',
-    'Je sessie is verlopen. Log opnieuw in.',
-    'Sesja wygasła. Zaloguj się ponownie.',
-    'Сеанс истёк. Войди снова.',
-  ],
-  AUTH_RATE_LIMITED: [
-    'Too many attempts. Wait a moment and try again.',
-    'Çok fazla deneme yapıldı. Biraz bekleyip tekrar dene.',
-    'Zu viele Versuche. Warte kurz und versuche es erneut.',
-    'Trop de tentatives. Attends un peu et réessaie.',
-    'Demasiados intentos. Espera un momento y vuelve a probar.',
-    'Troppi tentativi. Attendi un momento e riprova.',
-    'Demasiadas tentativas. Espera um pouco e tenta novamente.',
-    'Te veel pogingen. Wacht even en probeer het opnieuw.',
-    'Za dużo prób. Poczekaj chwilę i spróbuj ponownie.',
-    'Слишком много попыток. Подожди немного и попробуй снова.',
-  ],
-});
-
-type LinkingOutcome = Exclude<keyof ReturnType<typeof outcomes>, 'locale'>;
-
-/** A code that has no text of its own reads like any other failure. */
+/**
+ * What came of connecting an account elsewhere, by the code of a refusal where there is one. A code that has no text of
+ * its own reads like any other failure.
+ */
 export function getAccountLinkingText(language: unknown, outcome: string): string {
-  const { locale: _, ...texts } = outcomes(language);
-  return Object.hasOwn(texts, outcome) ? texts[outcome as LinkingOutcome] : texts.failure;
+  const key = `linking.${outcome}`;
+  return createTranslator(
+    'account',
+    normalizeUiLanguage(language),
+  )(isMessageKey('account', key) ? key : 'linking.failure');
 }

@@ -1,44 +1,5 @@
-import { createCopyTable, formatCopy } from '#i18n/copy/copyTable.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-
-const copy = createCopyTable({
-  mention: [
-    '{name} mentioned you',
-    '{name} senden bahsetti',
-    '{name} hat dich erwähnt',
-    '{name} te mentionne',
-    '{name} te ha mencionado',
-    '{name} ti menziona',
-    '{name} mencionou-te',
-    '{name} heeft je genoemd',
-    '{name} wspomina o tobie',
-    '{name} упоминает тебя',
-  ],
-  reply: [
-    '{name} replied to you',
-    '{name} sana yanıt verdi',
-    '{name} hat dir geantwortet',
-    '{name} te répond',
-    '{name} te ha respondido',
-    '{name} ti risponde',
-    '{name} respondeu-te',
-    '{name} heeft je geantwoord',
-    '{name} odpowiada ci',
-    '{name} отвечает тебе',
-  ],
-  reaction: [
-    '{name} reacted with {emoji}',
-    '{name} {emoji} tepkisi verdi',
-    '{name} hat mit {emoji} reagiert',
-    '{name} réagit avec {emoji}',
-    '{name} ha reaccionado con {emoji}',
-    '{name} reagisce con {emoji}',
-    '{name} reagiu com {emoji}',
-    '{name} heeft gereageerd met {emoji}',
-    '{name} reaguje: {emoji}',
-    '{name} реагирует: {emoji}',
-  ],
-});
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
 /** The backend stores these titles as English sentences. */
 const stored = [
@@ -48,10 +9,10 @@ const stored = [
 ] as const;
 
 export const mentionedYou = (locale: UiLanguageCode, name: string): string =>
-  formatCopy(copy(locale).mention, { name });
+  createTranslator('notifications', locale)('title.mention', { name });
 
 export function translateNoticeTitle(locale: UiLanguageCode, category: string, title: string): string {
   const [kind, sentence] = stored.find(([one]) => one === category) ?? [];
-  const parts = sentence?.exec(title)?.groups;
-  return kind && parts ? formatCopy(copy(locale)[kind], parts) : title;
+  const { name, emoji } = sentence?.exec(title)?.groups ?? {};
+  return kind && name ? createTranslator('notifications', locale)(`title.${kind}`, { name, emoji }) : title;
 }

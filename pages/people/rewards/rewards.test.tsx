@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
@@ -96,4 +97,7 @@ test.each([
   ['league_place_3', 'Platz 3 in der Liga des Monats'],
   ['league_prestige_podium', 'Auf dem Podium der Liga'],
   ['something_new', 'Auszeichnung'],
-])('the rule %s is called %s', (rule, text) => expect(rewardRuleLabel(rule, 'de')).toBe(text));
+])('the rule %s is called %s', async (rule, text) => {
+  await ensureLocaleResources('de');
+  expect(rewardRuleLabel(rule, 'de')).toBe(text);
+});

@@ -2,7 +2,6 @@ import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.t
 import { statusPageService } from '#core/flags/statusPageService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { AuthCard } from '../entrance/AuthCard.tsx';
@@ -25,7 +24,7 @@ export function MaintenanceScreen() {
         >
           {estimatedEndAt && (
             <p role="status" className="account-card-foot">
-              {formatCopy(copy.maintenanceEnd, { date: dateTimeService.formatFullTimestamp(estimatedEndAt) })}
+              {copy.maintenanceEnd({ date: dateTimeService.formatFullTimestamp(estimatedEndAt) })}
             </p>
           )}
           <Button kind="primary" size="l" onClick={() => void maintenanceStatusService.refresh()}>

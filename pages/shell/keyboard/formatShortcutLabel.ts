@@ -1,15 +1,8 @@
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
 /** What stands on the keys. */
-const keyNames = createCopyTable({
-  Ctrl: ['Ctrl', 'Ctrl', 'Strg', 'Ctrl', 'Ctrl', 'Ctrl', 'Ctrl', 'Ctrl', 'Ctrl', 'Ctrl'],
-  Shift: ['Shift', 'Shift', 'Umschalt', 'Maj', 'Mayús', 'Maiusc', 'Shift', 'Shift', 'Shift', 'Shift'],
-  Escape: ['Esc', 'Esc', 'Esc', 'Échap', 'Esc', 'Esc', 'Esc', 'Esc', 'Esc', 'Esc'],
-  Space: ['Space', 'Boşluk', 'Leertaste', 'Espace', 'Espacio', 'Spazio', 'Espaço', 'Spatie', 'Spacja', 'Пробел'],
-  Enter: ['Enter', 'Enter', 'Eingabe', 'Entrée', 'Intro', 'Invio', 'Enter', 'Enter', 'Enter', 'Enter'],
-  Delete: ['Delete', 'Delete', 'Entf', 'Suppr', 'Supr', 'Canc', 'Delete', 'Delete', 'Delete', 'Delete'],
-});
+const keyNames = createTextGroup('navigation', 'key');
 
 const arrows: Record<string, string> = { Up: '↑', Down: '↓', Left: '←', Right: '→' };
 

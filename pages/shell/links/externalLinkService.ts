@@ -1,36 +1,11 @@
 import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { bridge } from '#core/bridge/bridge.ts';
-import { createCopyTable } from '#i18n/copy/copyTable.ts';
+import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
 type ExternalLinkRefusal = 'UNSAFE_EXTERNAL_URL' | 'EXTERNAL_URL_CANCELLED' | 'EXTERNAL_URL_OPEN_FAILED';
 export type ExternalLinkResult = { readonly ok: true } | { readonly ok: false; readonly reason: ExternalLinkRefusal };
 
-const sentences = createCopyTable({
-  unsafe: [
-    'This link can’t be opened safely.',
-    'Bu bağlantı güvenle açılamıyor.',
-    'Dieser Link lässt sich nicht sicher öffnen.',
-    'Ce lien ne peut pas être ouvert en toute sécurité.',
-    'Este enlace no se puede abrir de forma segura.',
-    'Questo link non può essere aperto in modo sicuro.',
-    'Esta ligação não pode ser aberta em segurança.',
-    'Deze link kan niet veilig worden geopend.',
-    'Tego linku nie można bezpiecznie otworzyć.',
-    'Эту ссылку нельзя открыть безопасно.',
-  ],
-  failed: [
-    'The link couldn’t be opened. Check your default browser and try again.',
-    'Bağlantı açılamadı. Varsayılan tarayıcını kontrol edip tekrar dene.',
-    'Der Link ließ sich nicht öffnen. Prüf deinen Standardbrowser und versuch es noch mal.',
-    'Le lien n’a pas pu s’ouvrir. Vérifie ton navigateur par défaut et réessaie.',
-    'No se pudo abrir el enlace. Revisa tu navegador predeterminado e inténtalo de nuevo.',
-    'Non è stato possibile aprire il link. Controlla il browser predefinito e riprova.',
-    'Não foi possível abrir a ligação. Verifica o teu navegador predefinido e tenta outra vez.',
-    'De link kon niet worden geopend. Controleer je standaardbrowser en probeer het opnieuw.',
-    'Nie udało się otworzyć linku. Sprawdź domyślną przeglądarkę i spróbuj ponownie.',
-    'Не удалось открыть ссылку. Проверь браузер по умолчанию и попробуй ещё раз.',
-  ],
-});
+const sentences = createTextGroup('common', 'link');
 
 const refuse = (reason: ExternalLinkRefusal): ExternalLinkResult => ({ ok: false, reason });
 

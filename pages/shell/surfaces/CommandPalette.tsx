@@ -1,7 +1,6 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -38,7 +37,8 @@ export function CommandPalette() {
 const optionId = (result: PaletteResult | undefined) => result && `command-result-${result.id}`;
 
 /** Others bring groups that the palette has no word for. */
-const headingOf = (copy: Record<string, string>, group: string) => copy[group.toLowerCase()] ?? group;
+const headingOf = (copy: Readonly<Record<string, unknown>>, group: string) =>
+  String(copy[group.toLowerCase()] ?? group);
 
 function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const { overlays } = useShell();
@@ -168,9 +168,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
       )}
       <footer className="shell-palette-foot">
         <span>{copy.paletteKeys}</span>
-        <span>
-          {formatCopy(copy.paletteIndexed, { count: communityCount.toLocaleString(getUiLanguageTag(copy.locale)) })}
-        </span>
+        <span>{copy.paletteIndexed({ count: communityCount.toLocaleString(getUiLanguageTag(copy.locale)) })}</span>
       </footer>
     </>
   );

@@ -8,26 +8,24 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import type { PlaceOf } from '../navigation/places.ts';
-import { routeCopy } from './routeCopy.ts';
 import './NotFoundScreen.css';
 
 /** For an address that names nothing, or that nobody could be asked about. */
 export function NotFoundScreen({ unreachable }: PlaceOf<'notFound'>) {
-  const { locale } = useTranslation('common');
-  const copy = routeCopy(locale);
+  const { t } = useTranslation('navigation');
   const shell = useShell();
   if (unreachable) return <UnreachableAddress link={unreachable} />;
   return (
     <Page className="shell-not-found">
       <span aria-hidden="true">404</span>
-      <h1>{copy.notFoundTitle}</h1>
-      <p>{copy.notFoundBody}</p>
+      <h1>{t('notFound.title')}</h1>
+      <p>{t('notFound.body')}</p>
       <div>
         <Button kind="primary" onClick={() => void shell.navigation.open('mentionFeed')}>
-          {copy.backHome}
+          {t('notFound.home')}
         </Button>
         <Button icon="search" onClick={shell.overlays.openPalette}>
-          {copy.openSearch}
+          {t('notFound.search')}
         </Button>
       </div>
     </Page>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
@@ -50,7 +49,7 @@ export function RegisterScreen({ emailConfirmation, ...form }: RegisterScreenPro
 function AgeOutcome({ minimumAge, onDone }: { minimumAge: number | null; onDone: () => void }) {
   const { t, locale } = useTranslation('auth');
   const copy = registrationCopy(locale);
-  const text = minimumAge === null ? copy.turkeyAdultOnly : formatCopy(copy.ageBody, { age: minimumAge });
+  const text = minimumAge === null ? copy.turkeyAdultOnly : copy.ageBody({ age: minimumAge });
   return (
     <AuthFrame number={13} label={copy.ageTitle}>
       <AuthCard icon="info" title={copy.ageTitle} subtitle={<span role="status">{text}</span>}>

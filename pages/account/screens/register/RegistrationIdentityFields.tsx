@@ -1,5 +1,4 @@
 import { useId, useMemo } from 'react';
-import { formatCopy } from '#i18n/copy/copyTable.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
@@ -66,7 +65,7 @@ export function RegistrationIdentityFields({
         invalid={invalid === 'username' || availability === 'UNAVAILABLE'}
         hint={
           <span role="status" data-availability={availability}>
-            {news} {preview && <span>{formatCopy(copy.usernamePreview, { username: candidate })}</span>}
+            {news} {preview && <span>{copy.usernamePreview({ username: candidate })}</span>}
           </span>
         }
       >

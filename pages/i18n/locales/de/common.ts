@@ -396,6 +396,8 @@ export const common = {
   'handleUi.taken': 'Vergeben',
   'handleUi.title': 'Hol dir deinen Profillink',
   'handleUi.toast': 'Aus @{{old}} wurde @{{next}} · teil deinen neuen Link',
+  'link.failed': 'Der Link ließ sich nicht öffnen. Prüf deinen Standardbrowser und versuch es noch mal.',
+  'link.unsafe': 'Dieser Link lässt sich nicht sicher öffnen.',
   'memberAvatar.alt': 'Profilbild von {{name}}',
   'memberAvatar.fallback': 'Mitglied von Corvela',
   'message.deleteConfirm':
@@ -636,6 +638,14 @@ export const common = {
   'secretEmail.unavailable': 'Gerade können wir keine E-Mail-Adressen bestätigen. Versuch es gleich noch einmal.',
   'secretEmail.verified': 'Deine E-Mail-Adresse ist bestätigt. Du kannst weitermachen.',
   'secretEmail.wait': 'Warte kurz, bevor du noch eine E-Mail anforderst',
+  'service.maintenanceBody': 'Wir arbeiten am Dienst. Alles, was du offen hattest, kommt von selbst wieder.',
+  'service.maintenanceDegraded': 'Manches kann gerade langsam sein oder fehlen.',
+  'service.maintenanceEnd': 'Voraussichtlich zurück: {{date}}',
+  'service.maintenanceHeading': 'Corvela macht eine kurze Pause',
+  'service.maintenanceLabel': 'Wartung',
+  'service.retryStatus': 'Noch einmal prüfen',
+  'service.statusProbeNotConfigured': 'Der Zustand des Dienstes lässt sich hier nicht prüfen.',
+  'service.systemStatus': 'Systemstatus',
   'socialError.alreadyFriends': 'Ihr seid schon befreundet.',
   'socialError.blocked':
     'Wegen einer Blockierung oder der Privatsphäre-Einstellungen kannst du diese Person nicht erreichen.',

@@ -59,4 +59,19 @@ export const notifications = {
   'permission.title.community_created': 'Verpass nichts Wichtiges auf Corvela',
   'permission.title.first_message_sent': 'Desktop-Benachrichtigungen einschalten?',
   'permission.title.notification_settings_opened': 'Desktop-Benachrichtigungen erlauben',
+  'prompt.community_created':
+    'Dein Browser kann dir Wichtiges aus der Community melden. Es geht auch ohne Benachrichtigungen weiter.',
+  'prompt.default': 'Browser-Benachrichtigungen sind weiterhin aus.',
+  'prompt.denied':
+    'Browser-Benachrichtigungen sind blockiert. Die Erlaubnis änderst du in den Einstellungen deines Browsers.',
+  'prompt.first_message_sent':
+    'Dein Browser kann dir Erwähnungen und Antworten melden. Es geht auch ohne Benachrichtigungen weiter.',
+  'prompt.granted': 'Browser-Benachrichtigungen sind an.',
+  'prompt.notification_settings_opened':
+    'Browser-Benachrichtigungen sind freiwillig. Die Erlaubnis änderst du in den Einstellungen deines Browsers.',
+  'prompt.title': 'Browser-Benachrichtigungen einschalten?',
+  'prompt.unsupported': 'Dieser Browser kann hier keine Benachrichtigungen zeigen.',
+  'title.mention': '{{name}} hat dich erwähnt',
+  'title.reaction': '{{name}} hat mit {{emoji}} reagiert',
+  'title.reply': '{{name}} hat dir geantwortet',
 } satisfies Translation<typeof english>;

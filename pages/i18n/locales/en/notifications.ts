@@ -56,6 +56,20 @@ export const notifications = {
   'permission.title.community_created': 'Stay close to important Corvela updates',
   'permission.title.first_message_sent': 'Turn on desktop notifications?',
   'permission.title.notification_settings_opened': 'Allow desktop notifications',
+  'prompt.community_created':
+    'Your browser can show alerts for important community activity. You can continue without enabling notifications.',
+  'prompt.default': 'Browser notifications are still off.',
+  'prompt.denied': 'Browser notifications are blocked. You can change permission in your browser settings.',
+  'prompt.first_message_sent':
+    'Your browser can notify you about mentions and replies. You can continue without enabling notifications.',
+  'prompt.granted': 'Browser notifications enabled.',
+  'prompt.notification_settings_opened':
+    'Browser notifications are optional. You can change permission separately in your browser settings.',
+  'prompt.title': 'Enable browser notifications?',
+  'prompt.unsupported': 'This browser cannot show notifications here.',
+  'title.mention': '{{name}} mentioned you',
+  'title.reaction': '{{name}} reacted with {{emoji}}',
+  'title.reply': '{{name}} replied to you',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'No te pierdas lo importante en Corvela',
   'permission.title.first_message_sent': '¿Activar las notificaciones de escritorio?',
   'permission.title.notification_settings_opened': 'Permitir notificaciones de escritorio',
+  'prompt.community_created':
+    'Tu navegador puede avisarte de lo importante en la comunidad. También puedes seguir sin notificaciones.',
+  'prompt.default': 'Las notificaciones del navegador siguen desactivadas.',
+  'prompt.denied': 'Las notificaciones del navegador están bloqueadas. Puedes cambiar el permiso en sus ajustes.',
+  'prompt.first_message_sent':
+    'Tu navegador puede avisarte de menciones y respuestas. También puedes seguir sin notificaciones.',
+  'prompt.granted': 'Las notificaciones del navegador están activadas.',
+  'prompt.notification_settings_opened':
+    'Las notificaciones del navegador son opcionales. Puedes cambiar el permiso en sus ajustes.',
+  'prompt.title': '¿Activar las notificaciones del navegador?',
+  'prompt.unsupported': 'Este navegador no puede mostrar notificaciones aquí.',
+  'title.mention': '{{name}} te ha mencionado',
+  'title.reaction': '{{name}} ha reaccionado con {{emoji}}',
+  'title.reply': '{{name}} te ha respondido',
 } satisfies Translation<typeof english>;

@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Ne manque rien d’important sur Corvela',
   'permission.title.first_message_sent': 'Activer les notifications sur le bureau ?',
   'permission.title.notification_settings_opened': 'Autoriser les notifications sur le bureau',
+  'prompt.community_created':
+    'Ton navigateur peut te signaler ce qui compte dans la communauté. Tu peux aussi continuer sans notifications.',
+  'prompt.default': 'Les notifications du navigateur restent désactivées.',
+  'prompt.denied': 'Les notifications du navigateur sont bloquées. Tu peux changer l’autorisation dans ses paramètres.',
+  'prompt.first_message_sent':
+    'Ton navigateur peut te signaler les mentions et les réponses. Tu peux aussi continuer sans notifications.',
+  'prompt.granted': 'Les notifications du navigateur sont activées.',
+  'prompt.notification_settings_opened':
+    'Les notifications du navigateur sont facultatives. Tu peux changer l’autorisation dans ses paramètres.',
+  'prompt.title': 'Activer les notifications du navigateur ?',
+  'prompt.unsupported': 'Ce navigateur ne peut pas afficher de notifications ici.',
+  'title.mention': '{{name}} te mentionne',
+  'title.reaction': '{{name}} réagit avec {{emoji}}',
+  'title.reply': '{{name}} te répond',
 } satisfies Translation<typeof english>;

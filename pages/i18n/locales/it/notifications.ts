@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Non perderti le novità importanti di Corvela',
   'permission.title.first_message_sent': 'Attivare le notifiche desktop?',
   'permission.title.notification_settings_opened': 'Consenti le notifiche desktop',
+  'prompt.community_created':
+    'Il browser può segnalarti ciò che conta nella community. Puoi continuare anche senza notifiche.',
+  'prompt.default': 'Le notifiche del browser sono ancora disattivate.',
+  'prompt.denied': 'Le notifiche del browser sono bloccate. Puoi cambiare il permesso nelle sue impostazioni.',
+  'prompt.first_message_sent':
+    'Il browser può avvisarti di menzioni e risposte. Puoi continuare anche senza notifiche.',
+  'prompt.granted': 'Le notifiche del browser sono attive.',
+  'prompt.notification_settings_opened':
+    'Le notifiche del browser sono facoltative. Puoi cambiare il permesso nelle sue impostazioni.',
+  'prompt.title': 'Attivare le notifiche del browser?',
+  'prompt.unsupported': 'Questo browser non può mostrare notifiche qui.',
+  'title.mention': '{{name}} ti menziona',
+  'title.reaction': '{{name}} reagisce con {{emoji}}',
+  'title.reply': '{{name}} ti risponde',
 } satisfies Translation<typeof english>;

@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Mis niets belangrijks op Corvela',
   'permission.title.first_message_sent': 'Bureaubladmeldingen aanzetten?',
   'permission.title.notification_settings_opened': 'Bureaubladmeldingen toestaan',
+  'prompt.community_created':
+    'Je browser kan je melden wat er belangrijk is in de community. Je kunt ook zonder meldingen verder.',
+  'prompt.default': 'Browsermeldingen staan nog uit.',
+  'prompt.denied': 'Browsermeldingen zijn geblokkeerd. De toestemming wijzig je in de instellingen van je browser.',
+  'prompt.first_message_sent':
+    'Je browser kan je vermeldingen en reacties melden. Je kunt ook zonder meldingen verder.',
+  'prompt.granted': 'Browsermeldingen staan aan.',
+  'prompt.notification_settings_opened':
+    'Browsermeldingen zijn niet verplicht. De toestemming wijzig je in de instellingen van je browser.',
+  'prompt.title': 'Browsermeldingen aanzetten?',
+  'prompt.unsupported': 'Deze browser kan hier geen meldingen tonen.',
+  'title.mention': '{{name}} heeft je genoemd',
+  'title.reaction': '{{name}} heeft gereageerd met {{emoji}}',
+  'title.reply': '{{name}} heeft je geantwoord',
 } satisfies Translation<typeof english>;

@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Bądź na bieżąco z tym, co ważne',
   'permission.title.first_message_sent': 'Włączyć powiadomienia na pulpicie?',
   'permission.title.notification_settings_opened': 'Włącz powiadomienia na pulpicie',
+  'prompt.community_created':
+    'Przeglądarka może powiadamiać cię o ważnych sprawach społeczności. Bez powiadomień też wszystko działa.',
+  'prompt.default': 'Powiadomienia przeglądarki są nadal wyłączone.',
+  'prompt.denied': 'Powiadomienia przeglądarki są zablokowane. Zgodę możesz zmienić w jej ustawieniach.',
+  'prompt.first_message_sent':
+    'Przeglądarka może powiadamiać cię o wzmiankach i odpowiedziach. Bez powiadomień też wszystko działa.',
+  'prompt.granted': 'Powiadomienia przeglądarki są włączone.',
+  'prompt.notification_settings_opened':
+    'Powiadomienia przeglądarki są opcjonalne. Zgodę możesz zmienić w jej ustawieniach.',
+  'prompt.title': 'Włączyć powiadomienia przeglądarki?',
+  'prompt.unsupported': 'Ta przeglądarka nie może tu pokazywać powiadomień.',
+  'title.mention': '{{name}} wspomina o tobie',
+  'title.reaction': '{{name}} reaguje: {{emoji}}',
+  'title.reply': '{{name}} odpowiada ci',
 } satisfies Translation<typeof english>;

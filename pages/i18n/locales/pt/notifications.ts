@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Não percas o que é importante',
   'permission.title.first_message_sent': 'Ativar notificações no ambiente de trabalho?',
   'permission.title.notification_settings_opened': 'Permitir notificações no ambiente de trabalho',
+  'prompt.community_created':
+    'O teu navegador pode avisar-te do que é importante na comunidade. Também podes continuar sem notificações.',
+  'prompt.default': 'As notificações do navegador continuam desativadas.',
+  'prompt.denied': 'As notificações do navegador estão bloqueadas. Podes mudar a permissão nas definições dele.',
+  'prompt.first_message_sent':
+    'O teu navegador pode avisar-te de menções e respostas. Também podes continuar sem notificações.',
+  'prompt.granted': 'As notificações do navegador estão ativas.',
+  'prompt.notification_settings_opened':
+    'As notificações do navegador são opcionais. Podes mudar a permissão nas definições dele.',
+  'prompt.title': 'Ativar as notificações do navegador?',
+  'prompt.unsupported': 'Este navegador não consegue mostrar notificações aqui.',
+  'title.mention': '{{name}} mencionou-te',
+  'title.reaction': '{{name}} reagiu com {{emoji}}',
+  'title.reply': '{{name}} respondeu-te',
 } satisfies Translation<typeof english>;

@@ -59,4 +59,16 @@ export const notifications = {
   'permission.title.community_created': 'Не пропускай важное в Corvela',
   'permission.title.first_message_sent': 'Включить уведомления на рабочем столе?',
   'permission.title.notification_settings_opened': 'Разрешить уведомления на рабочем столе?',
+  'prompt.community_created': 'Браузер может сообщать о важном в сообществе. Можно продолжить и без уведомлений.',
+  'prompt.default': 'Уведомления браузера пока выключены.',
+  'prompt.denied': 'Уведомления браузера заблокированы. Разрешение можно изменить в его настройках.',
+  'prompt.first_message_sent': 'Браузер может сообщать об упоминаниях и ответах. Можно продолжить и без уведомлений.',
+  'prompt.granted': 'Уведомления браузера включены.',
+  'prompt.notification_settings_opened':
+    'Уведомления браузера необязательны. Разрешение можно изменить в его настройках.',
+  'prompt.title': 'Включить уведомления браузера?',
+  'prompt.unsupported': 'Этот браузер не может показывать здесь уведомления.',
+  'title.mention': '{{name}} упоминает тебя',
+  'title.reaction': '{{name}} реагирует: {{emoji}}',
+  'title.reply': '{{name}} отвечает тебе',
 } satisfies Translation<typeof english>;

@@ -59,4 +59,18 @@ export const notifications = {
   'permission.title.community_created': 'Önemli gelişmeleri kaçırma',
   'permission.title.first_message_sent': 'Masaüstü bildirimleri açılsın mı?',
   'permission.title.notification_settings_opened': 'Masaüstü bildirimlerine izin ver',
+  'prompt.community_created':
+    'Tarayıcın topluluktaki önemli gelişmeleri gösterebilir. Bildirimleri açmadan da devam edebilirsin.',
+  'prompt.default': 'Tarayıcı bildirimleri hâlâ kapalı.',
+  'prompt.denied': 'Tarayıcı bildirimleri engelli. İzni tarayıcı ayarlarından değiştirebilirsin.',
+  'prompt.first_message_sent':
+    'Tarayıcın seni bahsetmelerden ve yanıtlardan haberdar edebilir. Bildirimleri açmadan da devam edebilirsin.',
+  'prompt.granted': 'Tarayıcı bildirimleri açık.',
+  'prompt.notification_settings_opened':
+    'Tarayıcı bildirimleri isteğe bağlıdır. İzni tarayıcı ayarlarından ayrıca değiştirebilirsin.',
+  'prompt.title': 'Tarayıcı bildirimleri açılsın mı?',
+  'prompt.unsupported': 'Bu tarayıcı burada bildirim gösteremiyor.',
+  'title.mention': '{{name}} senden bahsetti',
+  'title.reaction': '{{name}} {{emoji}} tepkisi verdi',
+  'title.reply': '{{name}} sana yanıt verdi',
 } satisfies Translation<typeof english>;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import type { NotificationItem } from '../../inbox/notificationCenter.ts';
 import { sampleNotification } from '../../inbox/sampleNotifications.ts';
 import { describeNotification, groupNotifications, listInTab, notificationTabs } from './notificationRows.ts';
@@ -77,6 +78,7 @@ test.each([
   ['reply', 'Ada replied to you', 'Ada hat dir geantwortet'],
   ['reaction', 'Ada reacted with 👍', 'Ada hat mit 👍 reagiert'],
   ['dm', 'Ada mentioned you', 'Ada mentioned you'],
-] as const)('a %s is told in the reader’s language', (category, title, shown) => {
+] as const)('a %s is told in the reader’s language', async (category, title, shown) => {
+  await ensureLocaleResources('de');
   expect(describeNotification(sampleNotification({ category, title }), undefined, 'de').title).toBe(shown);
 });

@@ -1,0 +1,28 @@
+export const account = {
+  'linking.AUTH_IDENTITY_ALREADY_LINKED': 'This account is already linked to a Corvela account.',
+  'linking.AUTH_LINKING_DISABLED': 'Account linking is currently disabled. Try again later.',
+  'linking.AUTH_NETWORK_ERROR': 'Check your connection and try again.',
+  'linking.AUTH_RATE_LIMITED': 'Too many attempts. Wait a moment and try again.',
+  'linking.AUTH_SESSION_FAILED': 'Your session expired. Sign in again.',
+  'linking.connecting': 'Finish connecting the account in your browser.',
+  'linking.disconnected': 'The account was disconnected.',
+  'linking.failure': 'Could not start account linking. Try again.',
+  'linking.unavailable': 'Currently unavailable',
+  'phone.optional': 'Recommended for account security. You can skip this step and return to it in Settings.',
+  'phone.optionalSettings': 'Recommended for account security. This step is optional.',
+  'phone.title': 'Phone verification',
+  'phone.unavailable': 'Phone verification is currently unavailable.',
+  'quickLock.body':
+    'Your desktop session is still active, but chat content is hidden until you unlock this local view.',
+  'quickLock.eyebrow': 'Quick lock',
+  'quickLock.password': 'Account password',
+  'quickLock.title': 'Corvela is locked',
+  'quickLock.unlock': 'Unlock locally',
+  'quickLock.wrongPassword': 'This password is wrong.',
+} as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly account: typeof account;
+  }
+}

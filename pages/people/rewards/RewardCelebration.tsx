@@ -1,6 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { formatRewardPeriod } from './formatRewardPeriod.ts';
@@ -13,10 +14,11 @@ import './RewardCelebration.css';
 /** What somebody has won, with what comes with it. */
 export function RewardCelebration() {
   const { locale } = useTranslation('notifications');
-  const { grant, isShare, hasMore, isAnimated, isBusy, feedback } = useStoreValue(rewardCelebrations);
+  const celebrations = useShell().use(rewardCelebrations);
+  const { grant, isShare, hasMore, isAnimated, isBusy, feedback } = useStoreValue(celebrations);
   if (!grant) return null;
   const copy = rewardCopy(locale);
-  const { close, pin, share } = rewardCelebrations;
+  const { close, pin, share } = celebrations;
   const isGranted = grant.status === 'granted';
   return (
     <Dialog

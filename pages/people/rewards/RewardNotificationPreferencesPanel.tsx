@@ -1,14 +1,15 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { rewardCopy } from './rewardCopy.ts';
-import { createRewardPreferences } from './rewardPreferences.ts';
+import { rewardPreferences } from './rewardPreferences.ts';
 
 /** Belongs to the settings of notifications. */
-export function RewardNotificationPreferencesPanel({ userId }: { userId: string }) {
+export function RewardNotificationPreferencesPanel() {
   const { locale } = useTranslation('notifications');
-  const store = useMemo(() => createRewardPreferences(userId), [userId]);
+  const store = useShell().use(rewardPreferences);
   const preferences = useStoreValue(store);
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);

@@ -1,15 +1,17 @@
 import { platform } from '#core/platform/platform.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { routeNotification } from '#notifications/routing/notificationRouting.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { rewardCopy, rewardRuleLabel } from './rewardCopy.ts';
 import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
 import { rewardPreferencesChanged } from './rewardPreferences.ts';
-import { type RewardService, rewardService } from './rewardService.ts';
+import { rewardService } from './rewardService.ts';
 
 interface CelebrationState {
   /** The one in the dialog. */
@@ -25,8 +27,8 @@ interface CelebrationState {
 
 /** Lets people notice what they have won: a card first, then the celebration. */
 export interface RewardCelebrations extends ReadableStore<CelebrationState> {
-  /** Looks for rewards until the answer is called. `news` tells when there may be new ones. */
-  start(shell: Pick<Shell, 'userId' | 'use'>, news: ReadableStore<unknown>): () => void;
+  /** Looks for rewards until the answer is called. */
+  start(): () => void;
   celebrate(grantId: string, action?: 'view' | 'share'): boolean;
   close(): void;
   pin(): Promise<void>;
@@ -45,11 +47,9 @@ const pollPause = 45_000;
 const cardLifetime = 8_000;
 const timeToSeeTheCard = 650;
 
-function createRewardCelebrations(service: RewardService = rewardService): RewardCelebrations {
+function createRewardCelebrations(shell: Shell): RewardCelebrations {
   const store = createStore(nothing);
   const patch = (changes: Partial<CelebrationState>) => store.update(state => ({ ...state, ...changes }));
-  let userId: string | undefined;
-  let use: Shell['use'];
   let sought: { readonly grantId: string; readonly isShare: boolean } | undefined;
   let card: { readonly grant: RewardGrant; takeBack(): void } | undefined;
   let isReading = false;
@@ -62,31 +62,31 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
     isOutdated = true;
     if (isReading) return;
     isReading = true;
-    while (isOutdated && userId) {
+    while (isOutdated && !shell.hasEnded) {
       isOutdated = false;
-      await readOnce(userId);
+      await readOnce();
     }
     isReading = false;
   }
 
-  async function readOnce(reader: string): Promise<void> {
+  async function readOnce(): Promise<void> {
     const wanted = sought;
     const shown = store.getSnapshot().grant ?? card?.grant;
-    const answer = await service.read(reader, wanted?.grantId ?? shown?.id);
-    if (reader !== userId || wanted !== sought) return;
+    const answer = await rewardService.read(wanted?.grantId ?? shown?.id);
+    if (shell.hasEnded || wanted !== sought) return;
     if (answer) patch({ isAnimated: answer.preferences.celebration, hasMore: answer.pending.length > 0 });
     if (wanted) {
       sought = undefined;
       if (answer?.selected) open(answer.selected, wanted.isShare);
       else pushToast(copy().unavailable, 'error');
     } else if (shown && answer?.selected?.status === 'revoked') open(answer.selected);
-    else if (!shown && answer && document.visibilityState === 'visible') await announce(reader, answer);
-    if (answer?.preferences.system) await tellSystem(reader);
+    else if (!shown && answer && document.visibilityState === 'visible') await announce(answer);
+    if (answer?.preferences.system && !shell.hasEnded) await tellSystem();
   }
 
-  async function announce(reader: string, { pending, preferences }: RewardNotificationState): Promise<void> {
+  async function announce({ pending, preferences }: RewardNotificationState): Promise<void> {
     const [grant] = pending;
-    if (!grant || !(await service.markSeen(reader, grant.id)) || reader !== userId) return;
+    if (!grant || !(await rewardService.markSeen(grant.id)) || shell.hasEnded) return;
     patch({ hasMore: pending.length > 1 });
     const ended = new AbortController();
     const own = { grant, takeBack: () => ended.abort() };
@@ -107,13 +107,13 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
   }
 
   /** Each is handed out once: nobody asks for them while they would be kept quiet. */
-  async function tellSystem(reader: string): Promise<void> {
-    const policy = use(notificationPolicyStateService).getSnapshot();
+  async function tellSystem(): Promise<void> {
+    const policy = shell.use(notificationPolicyStateService).getSnapshot();
     const mayTell = routeNotification({ category: 'system' }, policy).desktop && platform.notifications.isAvailable();
     if (!mayTell) return;
-    for (const grant of await service.claimSystemNotifications(reader)) {
+    for (const grant of await rewardService.claimSystemNotifications()) {
       const tag = `reward:${grant.id}`;
-      await use(nativeNotificationService).showNotification({ title: copy().won, body: titleOf(grant), tag });
+      await shell.use(nativeNotificationService).showNotification({ title: copy().won, body: titleOf(grant), tag });
     }
   }
 
@@ -123,7 +123,6 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
   }
 
   function celebrate(grantId: string, action: 'view' | 'share' = 'view'): boolean {
-    if (!userId) return false;
     card?.takeBack();
     sought = { grantId, isShare: action === 'share' };
     void refresh();
@@ -131,11 +130,11 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
   }
 
   /** Does one thing with the grant in the dialog, and says there what came of it if it still stands there. */
-  async function act(action: (person: string, grant: RewardGrant) => Promise<CelebrationState['feedback']>) {
+  async function act(action: (grant: RewardGrant) => Promise<CelebrationState['feedback']>) {
     const { grant, isBusy } = store.getSnapshot();
-    if (!userId || !grant || isBusy) return;
+    if (!grant || isBusy) return;
     patch({ isBusy: true, feedback: null });
-    const feedback = await action(userId, grant);
+    const feedback = await action(grant);
     patch({ isBusy: false, ...(store.getSnapshot().grant?.id === grant.id && { feedback }) });
   }
 
@@ -143,36 +142,30 @@ function createRewardCelebrations(service: RewardService = rewardService): Rewar
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     celebrate,
-    start(shell, news) {
-      const person = shell.userId;
-      userId = person;
-      use = shell.use;
-      void service.setPreferences(person);
+    start() {
+      void rewardService.setPreferences();
       void refresh();
       const request = () => void refresh();
       const poll = setInterval(request, pollPause);
-      const stopNews = news.subscribe(request);
+      const stopNews = shell.use(notificationCenter).subscribe(request);
       document.addEventListener('visibilitychange', request);
       addEventListener(rewardPreferencesChanged, request);
       return () => {
-        userId = undefined;
-        sought = undefined;
         card?.takeBack();
         clearInterval(poll);
         stopNews();
         document.removeEventListener('visibilitychange', request);
         removeEventListener(rewardPreferencesChanged, request);
-        store.set(nothing);
       };
     },
     close() {
       patch({ grant: null, isShare: false, feedback: null });
       void refresh();
     },
-    pin: () => act(async (person, { badgeId }) => (badgeId ? service.pinAward(person, badgeId) : null)),
+    pin: () => act(async ({ badgeId }) => (badgeId ? rewardService.pinAward(shell.userId, badgeId) : null)),
     share: () =>
-      act(async (person, grant) => {
-        const url = await service.mintShare(person, grant.id, localizationService.getLanguage());
+      act(async grant => {
+        const url = await rewardService.mintShare(grant.id, localizationService.getLanguage());
         return url ? offer(url, titleOf(grant)) : 'unavailable';
       }),
   };
@@ -188,4 +181,4 @@ async function offer(url: string, title: string): Promise<'shared' | 'unavailabl
   }
 }
 
-export const rewardCelebrations = createRewardCelebrations();
+export const rewardCelebrations = kept('rewardCelebrations', createRewardCelebrations);

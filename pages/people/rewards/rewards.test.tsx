@@ -70,11 +70,11 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
 
 test('people hear that their choices could not be read, or that one was not stored', async () => {
   const hide = world.trouble.refuse('read_my_reward_notifications', 500);
-  const { unmount } = renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
+  const { unmount } = renderInShell(<RewardNotificationPreferencesPanel />);
   await screen.findByText(/isn’t possible/);
   unmount();
   hide();
-  renderInShell(<RewardNotificationPreferencesPanel userId={user_id} />);
+  renderInShell(<RewardNotificationPreferencesPanel />);
   const byMail = screen.getByRole('switch', { name: 'By email' });
   const isOn = () => byMail.getAttribute('aria-checked');
   await waitFor(() => expect(byMail.getAttribute('aria-disabled')).toBeNull());

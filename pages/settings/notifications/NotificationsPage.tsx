@@ -143,7 +143,7 @@ export function NotificationsPage() {
         letsMentionsThrough={settings.allowMentionsFromMutedScopes}
         onChange={allowMentionsFromMutedScopes => change({ allowMentionsFromMutedScopes })}
       />
-      {shell.userId && <RewardNotificationPreferencesPanel userId={shell.userId} />}
+      <RewardNotificationPreferencesPanel />
     </>
   );
 }

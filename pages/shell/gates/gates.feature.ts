@@ -1,12 +1,10 @@
-import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { readRewardLink } from '#people/rewards/rewardLink.ts';
 import { banners, layers } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
-import { panelAccess, rewardCelebration } from '../navigation/navigationServices.ts';
+import { panelAccess } from '../navigation/navigationServices.ts';
 import { followMaintenance } from './maintenance/followMaintenance.ts';
 import { createPanelAccess } from './panelAccess.ts';
 
@@ -29,11 +27,9 @@ export const feature: Feature = {
       when: whileService('maintenance'),
     }),
   ],
-  start({ features, use }) {
+  start({ features }) {
     const has = (view: 'adminPanel' | 'rootPanel') => features.screenOf(view) !== undefined;
     const stops = [followMaintenance(), access.follow({ adminPanel: has('adminPanel'), rootPanel: has('rootPanel') })];
-    const reward = isWebRuntime() ? readRewardLink() : null;
-    if (reward) use(rewardCelebration).celebrate(reward.grantId, reward.action);
     return () => {
       for (const stop of stops) stop();
     };

@@ -8,6 +8,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
+import { view } from '#shell/navigation/view.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { attachmentService } from './files/attachmentService.ts';
 import { messageStore } from './history/messageStore.ts';
@@ -16,9 +17,21 @@ import { messageExtrasService } from './messages/messageExtrasService.ts';
 import { messageService } from './messages/messageService.ts';
 import { showUnsentMessages } from './messages/unsentMessages.ts';
 
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    savedMessages: object;
+  }
+}
+
 export const feature: Feature = {
   name: 'chat',
-  views: { savedMessages: async () => (await import('./saved/SavedMessagesHost.tsx')).SavedMessagesHost },
+  shows: [
+    view('savedMessages', {
+      load: async () => (await import('./saved/SavedMessagesHost.tsx')).SavedMessagesHost,
+      route: ['/feed/bookmarks'],
+      entry: { key: 'bookmarks', order: 100, icon: 'bookmark', section: 'utility' },
+    }),
+  ],
   provides: [
     provide(channelMessageReader, {
       listMessages: messageService.listMessages,

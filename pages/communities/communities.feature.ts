@@ -1,22 +1,54 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { communityAside, communitySide, createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { view } from '#shell/navigation/view.ts';
 import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
+import { CommunityWorkspaceFrame } from './frame/CommunityWorkspaceFrame.tsx';
 import { communityReader } from './joined/communityServices.ts';
 import { communityStore } from './joined/communityStore.ts';
 import { channelDialog } from './menus/menuServices.ts';
+import { communityUnread } from './unread/communityUnread.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    communityHub: object;
+    communityHome: { readonly communityId: string };
+    discovery: { readonly query?: string };
+  }
+}
 
 export const feature: Feature = {
   name: 'communities',
-  views: {
-    communityHub: async () => (await import('./surfaces/CommunityHubHost.tsx')).CommunityHubHost,
-    communityHome: async () => (await import('./surfaces/CommunityHomeHost.tsx')).CommunityHomeHost,
-    discovery: async () => (await import('./discovery/DiscoveryHost.tsx')).DiscoveryHost,
-  },
+  shows: [
+    view('communityHub', {
+      load: async () => (await import('./surfaces/CommunityHubHost.tsx')).CommunityHubHost,
+      frame: CommunityWorkspaceFrame,
+      route: ['/communities'],
+      entry: {
+        key: 'communities',
+        order: 30,
+        icon: 'users',
+        section: 'primary',
+        badge: ({ use }) => deriveStore({ unread: use(communityUnread) }, ({ unread }) => unread.communityUnread),
+      },
+    }),
+    view('communityHome', {
+      load: async () => (await import('./surfaces/CommunityHomeHost.tsx')).CommunityHomeHost,
+      frame: CommunityWorkspaceFrame,
+      address: ({ communityId }) => `/community/${communityId}`,
+      within: 'communities',
+    }),
+    view('discovery', {
+      load: async () => (await import('./discovery/DiscoveryHost.tsx')).DiscoveryHost,
+      route: ['/discover', 'query'],
+      entry: { key: 'discover', order: 40, icon: 'compass', section: 'primary' },
+    }),
+  ],
   keeps: [communityStore],
   provides: [
     provide(communityReader, createCommunityReader(serviceBackend)),

@@ -5,6 +5,7 @@ import type { AuthUser } from '#core/backend/authSession.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
+import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { Workspace } from './Workspace.tsx';
@@ -23,8 +24,14 @@ const press = (name: string) => fireEvent.click(screen.getByRole('button', { nam
 
 test('a screen stays until the code of the next one is there', async () => {
   const code = Promise.withResolvers<() => string>();
-  const views = { mentionFeed: async () => () => 'Feed', discovery: () => code.promise };
-  const { container, shell } = renderInShell(<Window />, [{ name: 'screens', views }]);
+  const shows = [
+    view('mentionFeed', { load: async () => () => 'Feed' }),
+    view('discovery', {
+      load: () => code.promise,
+      entry: { key: 'discover', order: 1, icon: 'compass', section: 'primary' },
+    }),
+  ];
+  const { container, shell } = renderInShell(<Window />, [{ name: 'screens', shows }]);
   const content = () => container.querySelector('#zuvan-main-content')!.textContent;
   await waitFor(() => expect(content()).toBe('Feed'));
   press('Discover communities');

@@ -1,7 +1,6 @@
 import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
-import { CommunityWorkspaceFrame } from '#communities/frame/CommunityWorkspaceFrame.tsx';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -17,22 +16,12 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
-import type { ViewName } from '#shell/navigation/views.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
 import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
-
-const panels: readonly ViewName[] = ['rootPanel', 'demoRootPanel'];
-const besideCommunities: readonly ViewName[] = [
-  'communityHub',
-  'community',
-  'communityHome',
-  'radioCommunity',
-  'podcastCommunity',
-];
 
 const retryLater = (retry: () => void) => <FailedLayer onRetry={retry} />;
 
@@ -47,7 +36,7 @@ export function Workspace({ user }: { user: AuthUser }) {
   }, [shell]);
   const isPanel = useShellValue(
     shell => shell.navigation,
-    ({ view }) => panels.includes(view),
+    ({ view }) => shell.features.views.get(view)?.isPanel === true,
   );
   const profile = useStoreValue(shell.use(ownProfile));
   const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
@@ -94,9 +83,9 @@ function CurrentScreen() {
     ),
   );
   const { view } = place;
-  const load = features.screenOf(view);
+  const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
   const screen = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
-  const Frame = panels.includes(view) ? Fragment : besideCommunities.includes(view) ? CommunityWorkspaceFrame : Sheet;
+  const Frame = isPanel ? Fragment : frame;
   return (
     <Suspense>
       <Frame>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { openDeepLink } from '#shell/links/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';

@@ -2,20 +2,24 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { createStore } from '#core/state/store.ts';
+import { feature as directMessages } from '#direct/directMessages.feature.ts';
+import { feature as home } from '#feed/home/home.feature.ts';
 import { GlobalSidebar } from '#shell/frame/GlobalSidebar.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { directInbox } from '#shell/navigation/badgeFacts.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { feature as communities } from '../communities.feature.ts';
 import { communityReader } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
 const load = async () => () => null;
+/** As if all of them were built. */
 const screens = {
   name: 'screens',
-  views: { mentionFeed: load, directMessages: load, communityHub: load, discovery: load, live: load },
+  shows: [home, directMessages, communities].flatMap(({ shows = [] }) => shows).map(screen => ({ ...screen, load })),
 };
 const open = (features: Parameters<typeof renderInShell>[1] = [], compact?: boolean) =>
   renderInShell(<GlobalSidebar person={linus} onLogout={vi.fn()} {...(compact && { compact })} />, [

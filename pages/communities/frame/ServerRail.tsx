@@ -12,7 +12,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { listCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
-import { badges } from '../unread/badges.ts';
+import { communityUnread } from '../unread/communityUnread.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
 import './ServerRail.css';
 
@@ -26,8 +26,8 @@ export function ServerRail() {
     ({ view }) => view === 'communityHub',
   );
   const unread = useShellValue(
-    shell => shell.use(badges),
-    badges => badges.communityUnreadById,
+    shell => shell.use(communityUnread),
+    ({ communityUnreadById }) => communityUnreadById,
   );
   const joined = useShellValue(
     shell => shell.use(communityStore),

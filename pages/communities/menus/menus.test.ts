@@ -3,6 +3,7 @@ import { clipboardService } from '#core/platform/clipboardService.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -21,8 +22,8 @@ const sky = sampleCommunity();
 
 function open(userId: string): Shell {
   const provides = [provide(reportDialog, dialog), provide(moderationDialog, dialog), provide(moderateVoice, moderate)];
-  const views = { profile: dialog, directMessages: dialog, friends: dialog };
-  const shell = createShell({ userId, features: [{ name: 'neighbours', provides, views }], report: vi.fn() });
+  const shows = (['profile', 'directMessages', 'friends'] as const).map(name => view(name, { load: dialog }));
+  const shell = createShell({ userId, features: [{ name: 'neighbours', provides, shows }], report: vi.fn() });
   shell.start();
   shell.use(communityStore).addCommunity(sky);
   return shell;

@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { feature as audio } from '#audio/audio.feature.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
@@ -11,10 +12,13 @@ import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { panelAccess } from '#shell/navigation/navigationServices.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
 import { openPanel } from '#shell/navigation/openEntry.ts';
+import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { feature as communities } from '../communities.feature.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { feature as links } from './links.feature.ts';
 import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
 import { openOriginal } from './openOriginal.ts';
 import { openReportSource, type ReportSource } from './openReportSource.ts';
@@ -32,7 +36,12 @@ beforeEach(() => {
   const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
   shell = createShell({
     userId: 'linus',
-    features: [{ name: 'friends', provides, views: { profile: async () => () => null } }],
+    features: [
+      communities,
+      audio,
+      links,
+      { name: 'friends', provides, shows: [view('profile', { load: async () => () => null })] },
+    ],
     report: vi.fn(),
   });
   shell.start();

@@ -2,12 +2,12 @@ import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { showProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { openDeepLink } from '#shell/links/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
-import { openDeepLink } from './openDeepLink.ts';
 
 export interface ReportSource {
   readonly targetType: string;

@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { feature as business } from '#business/business.feature.ts';
+import { feature as streams } from '#live/streams.feature.ts';
+import { feature as people } from '#people/opening/opening.feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -23,7 +26,11 @@ function open(): Shell {
     provide(startBehavior, { read: async () => ({ startupDestination, lastSafeLocation }), rememberSafeLocation }),
     provide(firstAction, { take: () => chosen }),
   ];
-  shell = createShell({ userId: 'linus', features: [feature, { name: 'device', provides }], report: vi.fn() });
+  shell = createShell({
+    userId: 'linus',
+    features: [feature, people, business, streams, { name: 'device', provides }],
+    report: vi.fn(),
+  });
   shell.start();
   return shell;
 }

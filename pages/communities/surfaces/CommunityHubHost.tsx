@@ -2,10 +2,11 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { eventUpcoming } from '../events/eventUpcoming.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
-import { badges } from '../unread/badges.ts';
+import { communityUnread } from '../unread/communityUnread.ts';
 import { CommunityHub } from './CommunityHub.tsx';
 
 /** Gives the page of one's communities what the shell holds. */
@@ -14,10 +15,8 @@ export function CommunityHubHost() {
   const { navigation, dialogs, use, userId } = shell;
   const communities = useStoreValue(use(communityStore));
   const status = useStoreValue(use(communityStore).listStatus);
-  const { communityUnreadById, eventUpcoming } = useShellValue(
-    shell => shell.use(badges),
-    badges => badges,
-  );
+  const { communityUnreadById } = useStoreValue(use(communityUnread));
+  const upcomingEvents = useStoreValue(use(eventUpcoming));
   const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
   const isHome = useShellValue(
     shell => shell.navigation,
@@ -33,7 +32,7 @@ export function CommunityHubHost() {
       status={status === 'idle' ? 'loading' : status}
       unreadById={communityUnreadById}
       talking={new Set(rooms.map(room => room.communityId))}
-      upcomingEvents={eventUpcoming}
+      upcomingEvents={upcomingEvents}
       onOpen={id => void openCommunity(shell, id)}
       onDiscover={query => void navigation.open(query ? { view: 'discovery', query } : 'discovery')}
       onCreate={() => creation && void dialogs.open(creation, {})}

@@ -2,11 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { feature as links } from '#communities/opening/links.feature.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { feedScreen } from '#shell/navigation/feedScreen.ts';
 import { publicAddresses } from '#shell/navigation/navigationServices.ts';
+import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { NotFoundScreen } from '#shell/surfaces/NotFoundScreen.tsx';
 import { HomeScreen } from './HomeScreen.tsx';
@@ -19,7 +21,7 @@ test('an address that nobody could be asked about is tried again, not called unk
   const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
   const provides = [provide(publicAddresses, { resolve })];
   const place = { view: 'notFound', unreachable: { type: 'publicAddress', communitySlug: 'dark-sky' } } as const;
-  const { shell } = renderInShell(<NotFoundScreen {...place} />, [{ name: 'profiles', provides }], 'linus');
+  const { shell } = renderInShell(<NotFoundScreen {...place} />, [links, { name: 'profiles', provides }], 'linus');
   expect(screen.queryByText('404')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));
@@ -40,12 +42,12 @@ test('home is the feed, and news where there is none', async () => {
 });
 
 test('home leads newcomers to the communities, and says nothing before it is known that they have none', async () => {
-  const views = { communityHub: async () => () => 'Communities' };
+  const shows = [view('communityHub', { load: async () => () => 'Communities' })];
   const { shell } = renderInShell(
     <HomeScreen view="mentionFeed" />,
     [
       { name: 'joined', keeps: [communityStore, messageStore] },
-      { name: 'communities', views },
+      { name: 'communities', shows },
     ],
     'linus',
   );

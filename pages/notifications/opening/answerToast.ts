@@ -1,7 +1,7 @@
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { openDeepLink } from '#shell/links/followLink.ts';
 import { friendRequests } from '#shell/navigation/navigationServices.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';

@@ -1,6 +1,8 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
+import { feature as streams } from '#live/streams.feature.ts';
+import { feature as people } from '#people/opening/opening.feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
@@ -38,7 +40,10 @@ beforeEach(() => {
   shell = createShell({
     userId: 'linus',
     features: [
-      { name: 'neighbours', provides, views: { friends: async () => () => null, profile: async () => () => null } },
+      // As if the profile were built.
+      { ...people, shows: people.shows!.map(one => ({ ...one, load: async () => () => null })) },
+      streams,
+      { name: 'neighbours', provides },
     ],
     report: vi.fn(),
   });
@@ -66,7 +71,7 @@ test.each<[string, Context, reason: string]>([
     { deepLink: 'zuvan://auth/reset-password?code=12345678' },
     'What this notification points to is no longer available.',
   ],
-  ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'This destination is not included in Corvela V1 Core.'],
+  ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'This page isn’t part of Corvela V1 Core.'],
 ])('a message that would lead to %s stays unread', async (_, context, reason) => {
   vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
   const before = place();

@@ -1,6 +1,6 @@
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
+import { openDeepLink } from '#shell/links/followLink.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { rewardCelebration } from '#shell/navigation/navigationServices.ts';

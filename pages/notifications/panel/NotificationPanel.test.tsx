@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { feature as people } from '#people/opening/opening.feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { type FriendRequest, friendRequests } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -17,7 +18,7 @@ function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) 
   const center = createSampleCenter(...items);
   const requests = createStore<readonly FriendRequest[]>([waiting]);
   const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
-  const { shell } = renderInShell(content, [{ name: 'neighbours', provides }], 'linus');
+  const { shell } = renderInShell(content, [people, { name: 'neighbours', provides }], 'linus');
   return { shell, center, requests };
 }
 async function open(...items: Parameters<typeof createSampleCenter>) {

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { isDestinationThere, openDestination } from '#shell/navigation/openDestination.ts';
+import { isDestinationThere } from '#shell/navigation/destinations.ts';
+import { openDestination } from '#shell/navigation/openDestination.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 
 /** For somebody whom no news can have reached yet: it leads to a first community. */

@@ -33,7 +33,7 @@ export function WebNavigation({ person, onLogout }: { person: Person; onLogout: 
     <DestinationButton
       key={destination.key}
       destination={destination}
-      current={destination.key === destinationForView(view)}
+      current={destination.key === destinationForView(shell.features, view)}
     />
   );
   return (

@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
-import type { PlaceOf } from '../navigation/places.ts';
-import type { ViewName } from '../navigation/views.ts';
+import type { View } from '../navigation/view.ts';
 import type { Kept } from './kept.ts';
 import type { Provision } from './service.ts';
 import type { Shell } from './shell.ts';
@@ -15,8 +14,7 @@ export type Stop = () => void | Promise<void>;
 /** What one `<name>.feature.ts` brings to the application. */
 export interface Feature {
   readonly name: string;
-  /** A screen is given its place: `function LiveScreen({ replayId }: PlaceOf<'live'>)`. */
-  readonly views?: { readonly [Name in ViewName]?: Load<PlaceOf<Name>> };
+  readonly shows?: readonly View[];
   readonly provides?: readonly Provision[];
   readonly adds?: readonly Addition[];
   /** What has to know of things while its screens are closed. It starts before any feature does. */

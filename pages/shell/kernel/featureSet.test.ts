@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { view } from '../navigation/view.ts';
 import type { Feature } from './feature.ts';
 import { joinFeatures } from './featureSet.ts';
 import { provide, service } from './service.ts';
@@ -11,7 +12,7 @@ const load = async () => () => null;
 test('joins what features bring, in the order they ask for', () => {
   const joined = joinFeatures([
     { name: 'late', adds: [add(menu, 20, 'second'), add(menu, 5, 'first')] },
-    { name: 'early', adds: [add(menu, 10, 'between')], views: { events: load } },
+    { name: 'early', adds: [add(menu, 10, 'between')], shows: [view('events', { load })] },
   ]);
   expect(joined.entriesOf(menu)).toEqual(['first', 'between', 'second']);
   expect(joined.entriesOf(slot('menu'))).toEqual([]);
@@ -26,7 +27,7 @@ test('a service answers for its absence until a feature provides it', () => {
 });
 
 test.each<[string, Feature, Feature]>([
-  ['The view "live"', { name: 'a', views: { live: load } }, { name: 'b', views: { live: load } }],
+  ['The view "live"', { name: 'a', shows: [view('live', {})] }, { name: 'b', shows: [view('live', {})] }],
   [
     'The service "greeting"',
     { name: 'a', provides: [provide(greeting, greeting.absent)] },

@@ -1,5 +1,5 @@
-import type { Place } from '../navigation/places.ts';
-import type { ViewName } from '../navigation/views.ts';
+import type { Place, ViewName } from '../navigation/places.ts';
+import type { View } from '../navigation/view.ts';
 import type { Feature, Load } from './feature.ts';
 import type { Service } from './service.ts';
 import type { Slot } from './slot.ts';
@@ -7,7 +7,8 @@ import type { Slot } from './slot.ts';
 /** All features of the application, joined. */
 export interface FeatureSet {
   readonly features: readonly Feature[];
-  /** Takes a place of that view. */
+  readonly views: ReadonlyMap<ViewName, View>;
+  /** Takes a place of that view. Undefined for what isn't there yet. */
   screenOf(view: ViewName): Load<Place> | undefined;
   entriesOf<Entry>(slot: Slot<Entry>): readonly Entry[];
   /** What a feature provides, or the service's own answer for its absence. */
@@ -23,13 +24,13 @@ export function joinFeatures(features: readonly Feature[]): FeatureSet {
     if (owner !== undefined) throw new Error(`${thing} is claimed by the features "${owner}" and "${feature.name}".`);
     owners.set(thing, feature.name);
   };
-  const screens = new Map<string, Load<Place>>();
+  const views = new Map<ViewName, View>();
   const faces = new Map<Service<unknown>, unknown>();
   for (const feature of features) {
     claim(`The name "${feature.name}"`, feature);
-    for (const [view, load] of Object.entries(feature.views ?? {})) {
-      claim(`The view "${view}"`, feature);
-      screens.set(view, load as Load<Place>);
+    for (const view of feature.shows ?? []) {
+      claim(`The view "${view.name}"`, feature);
+      views.set(view.name, view);
     }
     for (const { service, face } of feature.provides ?? []) {
       claim(`The service "${service.name}"`, feature);
@@ -43,7 +44,8 @@ export function joinFeatures(features: readonly Feature[]): FeatureSet {
 
   return {
     features,
-    screenOf: view => screens.get(view),
+    views,
+    screenOf: view => views.get(view)?.load,
     entriesOf: <Entry>(slot: Slot<Entry>) => (lists.get(slot) ?? none) as Entry[],
     use: <Face>(service: Service<Face>) => (faces.has(service) ? (faces.get(service) as Face) : service.absent),
     provides: service => faces.has(service),

@@ -1,11 +1,10 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import type { Shell } from '../kernel/shell.ts';
+import { openDeepLink } from '../links/followLink.ts';
 import { readAddress, writeAddress } from './address.ts';
 
 /** Keeps a browser's address and the place in step, also when people go back and forth. */
 export function followAddress(shell: Shell) {
-  const { navigation, use } = shell;
+  const { navigation, features } = shell;
   const getAddress = () => location.pathname + location.search;
   let isReading = false;
   let isScheduled = false;
@@ -13,7 +12,7 @@ export function followAddress(shell: Shell) {
   function write(): void {
     isScheduled = false;
     const before = getAddress();
-    const address = writeAddress(navigation.getSnapshot(), use(communityStore).selection.getSnapshot());
+    const address = writeAddress(navigation.getSnapshot(), shell);
     if (address === null || address === before) return;
     // What only says more exactly where somebody is would stand in their way back.
     const isSamePlace = isReading || before === '/' || address.startsWith(before);
@@ -28,7 +27,7 @@ export function followAddress(shell: Shell) {
 
   /** Opens what the address names. Answers whether it names anything. */
   async function open(): Promise<boolean> {
-    const found = readAddress(getAddress());
+    const found = readAddress(getAddress(), features);
     if (!found) return false;
     isReading = true;
     await ('type' in found ? openDeepLink(shell, found) : navigation.open(found));
@@ -38,7 +37,8 @@ export function followAddress(shell: Shell) {
   }
 
   const goBackOrForth = () => void open();
-  const stops = [navigation.subscribe(schedule), use(communityStore).selection.subscribe(schedule)];
+  const told = [...features.views.values()].flatMap(view => view.addressFollows?.(shell) ?? []);
+  const stops = [navigation, ...new Set(told)].map(store => store.subscribe(schedule));
   addEventListener('popstate', goBackOrForth);
   return {
     open,

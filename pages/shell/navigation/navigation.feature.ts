@@ -1,8 +1,8 @@
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { deepLinkService } from '../links/deepLinkService.ts';
+import { openDeepLink } from '../links/followLink.ts';
 import { readWindowPlace } from './address.ts';
 import { followAddress } from './followAddress.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { openDeepLink } from '#communities/opening/openDeepLink.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -7,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
+import { openDeepLink } from '../links/followLink.ts';
 import type { PlaceOf } from '../navigation/places.ts';
 import './NotFoundScreen.css';
 

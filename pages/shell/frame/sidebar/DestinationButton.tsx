@@ -1,13 +1,17 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { badges } from '#communities/unread/badges.ts';
+import { useState } from 'react';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
+import { useShell } from '../../kernel/ShellProvider.tsx';
 import type { NavigationDestination } from '../../navigation/destinations.ts';
 import { openDestination } from '../../navigation/openDestination.ts';
 import { SidebarButton } from '../SidebarButton.tsx';
+
+const silent = createStore<number | 'live'>(0);
+const always = createStore(true);
 
 interface DestinationButtonProps {
   destination: NavigationDestination;
@@ -18,18 +22,12 @@ interface DestinationButtonProps {
 export function DestinationButton({ destination, current, compact }: DestinationButtonProps) {
   const { t } = useTranslation('navigation');
   const shell = useShell();
-  const badge = useShellValue(
-    shell => shell.use(badges),
-    badges => destination.badge?.(badges) ?? 0,
-  );
-  const isAvailable = useShellValue(
-    shell => shell.use(communityStore),
-    communities =>
-      destination.isAvailable?.({
-        hasRadioWorkspace: communities.some(({ kind }) => kind === 'radio'),
-        hasPodcastWorkspace: communities.some(({ kind }) => kind === 'podcast'),
-      }) ?? true,
-  );
+  const [facts] = useState(() => ({
+    badge: destination.badge?.(shell) ?? silent,
+    isAvailable: destination.isAvailable?.(shell) ?? always,
+  }));
+  const badge = useStoreValue(facts.badge);
+  const isAvailable = useStoreValue(facts.isAvailable);
   const { key, label, ariaLabel, icon, unavailableReason } = destination;
   const isUnread = key === 'dm' || key === 'communities';
   const said = { destination: label, value: badge };

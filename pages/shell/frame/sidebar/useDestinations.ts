@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { listNavigationDestinations, type NavigationDestination } from '../../navigation/destinations.ts';
-import { isDestinationThere } from '../../navigation/openDestination.ts';
 
 /** The destinations under the names that the frame gives them. */
 export function useDestinations(): readonly NavigationDestination[] {
@@ -15,7 +14,7 @@ export function useDestinations(): readonly NavigationDestination[] {
       dm: tFeed('prototype.messages'),
       live: tFeed('prototype.streams'),
     };
-    return listNavigationDestinations(t, key => isDestinationThere(shell, key)).map(destination => ({
+    return listNavigationDestinations(t, shell).map(destination => ({
       ...destination,
       label: names[destination.key] ?? destination.label,
     }));

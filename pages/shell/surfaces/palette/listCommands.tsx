@@ -1,4 +1,3 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
@@ -10,7 +9,7 @@ import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
 import { feedScreen } from '../../navigation/feedScreen.ts';
-import { isDestinationThere, openDestination } from '../../navigation/openDestination.ts';
+import { openDestination } from '../../navigation/openDestination.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
 
@@ -23,9 +22,6 @@ interface Surroundings {
 
 /** What can be reached or done at any time. */
 export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroundings): PaletteResult[] {
-  const communities = shell.use(communityStore);
-  const has = (kind: string) => communities.getSnapshot().some(community => community.kind === kind);
-  const availability = { hasRadioWorkspace: has('radio'), hasPodcastWorkspace: has('podcast') };
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
     // Until there is one, home leads to the notifications.
     feed: shell.use(feedScreen)
@@ -39,8 +35,8 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
     run: () => void run(),
   });
 
-  const destinations = listNavigationDestinations(t, key => isDestinationThere(shell, key))
-    .filter(({ isAvailable }) => isAvailable?.(availability) !== false)
+  const destinations = listNavigationDestinations(t, shell)
+    .filter(({ isAvailable }) => isAvailable?.(shell).getSnapshot() !== false)
     .map(({ key, icon, ariaLabel }) => {
       const [label, detail] = named[key] ?? [ariaLabel, ''];
       return command(`open-${key}`, 'Navigation', icon, label, detail, () => openDestination(shell, key));

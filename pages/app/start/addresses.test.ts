@@ -1,10 +1,19 @@
-import { expect, test } from 'vitest';
-import { fallbackChannel } from '#communities/joined/fallbackCommunity.ts';
-import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
-import { readAddress, readWindowPlace, writeAddress } from './address.ts';
-import type { Place } from './places.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { readAddress, readWindowPlace, writeAddress } from '#shell/navigation/address.ts';
+import type { Place } from '#shell/navigation/places.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { features } from './features.ts';
 
-const selection = { community: sampleCommunity(), channel: sampleChannel('stars') };
+let shell: Shell;
+beforeEach(() => {
+  shell = createShell({ userId: 'linus', features, report: vi.fn() });
+  shell.use(communityStore).addCommunity(sampleCommunity());
+  shell.use(communityStore).selection.setActiveChannelId('stars');
+});
+
 const userId = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a5b';
 const target = { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null };
 
@@ -29,13 +38,14 @@ test.each<[string, Place, read?: object]>([
     { type: 'publicPost', url: `https://corvela.example/c/night-sky/posts/${userId}` },
   ],
 ])('%s can be written and read', (address, place, read = place) => {
-  expect(writeAddress(place, selection)).toBe(address);
-  expect(readAddress(address)).toEqual(read);
+  expect(writeAddress(place, shell)).toBe(address);
+  expect(readAddress(address, shell.features)).toEqual(read);
 });
 
 test('a page that wasn’t found keeps its address, and a community without channels has a short one', () => {
-  expect(writeAddress({ view: 'notFound' }, selection)).toBeNull();
-  expect(writeAddress({ view: 'community' }, { ...selection, channel: fallbackChannel })).toBe('/community/sky');
+  expect(writeAddress({ view: 'notFound' }, shell)).toBeNull();
+  shell.use(communityStore).replaceCommunityCategories('sky', []);
+  expect(writeAddress({ view: 'community' }, shell)).toBe('/community/sky');
 });
 
 test.each([
@@ -44,7 +54,7 @@ test.each([
   ['/', null],
   ['/auth/reset-password?code=12345678', null],
   ['/profile?member=ada', { view: 'profile' }],
-])('%s stands for %j', (address, found) => expect(readAddress(address)).toEqual(found));
+])('%s stands for %j', (address, found) => expect(readAddress(address, shell.features)).toEqual(found));
 
 test.each([
   ['?zuvan-view=admin', { view: 'adminPanel' }],

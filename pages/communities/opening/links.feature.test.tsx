@@ -5,7 +5,8 @@ import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
-import type { Place } from '#shell/navigation/places.ts';
+import { openDeepLink } from '#shell/links/followLink.ts';
+import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type CommunityReader, communityReader } from '../joined/communityServices.ts';
@@ -13,7 +14,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { mapCommunityRow } from '../records/communityRecord.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
-import { openDeepLink } from './openDeepLink.ts';
+import { feature } from './links.feature.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
@@ -66,12 +67,12 @@ beforeEach(() => {
   };
   const dialog = async () => () => null;
   const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
-  const views = { profile: async () => () => null };
   shell = createShell({
     userId: 'linus',
     features: [
       { name: 'joined', keeps: [communityStore, messageStore] },
-      { name: 'backend', provides, views },
+      { name: 'backend', provides, shows: [view('profile', { load: async () => () => null })] },
+      feature,
     ],
     report: vi.fn(),
   });
@@ -103,7 +104,7 @@ test.each<[reason: string, link: PlaceLink]>([
   ['This destination is no longer available.', { type: 'community', communityId: 'moon' }],
   ['outside V1 Core', { ...message, channelId: 'nowhere' }],
   ['no longer there', message],
-  ['not included', { type: 'radio', communityId: 'sky', sessionId: 's' }],
+  ['part of Corvela V1 Core', { type: 'radio', communityId: 'sky', sessionId: 's' }],
 ])('says why a link leads nowhere: %s', async (reason, link) => {
   list();
   const { view } = shell.navigation.getSnapshot();
@@ -134,43 +135,6 @@ test('whoever goes elsewhere meanwhile stays there', async () => {
   shell.navigation.open('friends');
   list();
   expect([await opened, shell.navigation.getSnapshot().view]).toEqual([false, 'friends']);
-});
-
-const target = { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null };
-const userId = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a5b';
-
-test.each<[PlaceLink, Place]>([
-  [{ type: 'friends' }, { view: 'friends' }],
-  [
-    { type: 'directMessage', conversationId: 'd' },
-    { view: 'directMessages', conversationId: 'd' },
-  ],
-  [
-    { type: 'liveNow', liveSessionId: 'l' },
-    { view: 'live', liveSessionId: 'l' },
-  ],
-  [
-    { type: 'publicPost', url: 'post' },
-    { view: 'mentionFeed', publicPostUrl: 'post' },
-  ],
-  [
-    { type: 'business', target },
-    { view: 'businessProfile', target },
-  ],
-  [
-    { type: 'business', target: { ...target, productSlug: 'rope' } },
-    { view: 'businessProduct', target: { ...target, productSlug: 'rope' } },
-  ],
-  [
-    { type: 'profile', username: 'ada' },
-    { view: 'profile', username: 'ada', returnTo: { view: 'mentionFeed' } },
-  ],
-  [
-    { type: 'profileUser', userId },
-    { view: 'profile', userId, returnTo: { view: 'mentionFeed' } },
-  ],
-])('%j', async (link, place) => {
-  expect([await openDeepLink(shell, link), shell.navigation.getSnapshot()]).toEqual([true, place]);
 });
 
 test('shows an invitation where the person is', async () => {

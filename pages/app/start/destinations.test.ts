@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import { clipsAvailable, destinationForView, isDestinationThere } from '#shell/navigation/destinations.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { features } from './features.ts';
+
+const open = (hasClips = true) => {
+  const environment = { name: 'environment', provides: [provide(clipsAvailable, () => hasClips)] };
+  return createShell({ userId: 'linus', features: [...features, environment], report: vi.fn() });
+};
+
+test('offers what this release has and what is there', () => {
+  const shell = open();
+  const isThere = (key: Parameters<typeof isDestinationThere>[1]) => isDestinationThere(shell, key);
+  expect([isThere('feed'), isThere('communities'), isThere('settings')]).toEqual([true, true, true]);
+  expect([isThere('radio'), isThere('helpSupport')]).toEqual([false, false]);
+});
+
+test.each([
+  ['mentionFeed', 'feed'],
+  ['community', 'communities'],
+  ['communityHome', 'communities'],
+  ['savedMessages', 'bookmarks'],
+  ['clips', 'clips'],
+  ['radioCommunity', null],
+  ['profile', null],
+] as const)('%s belongs to %s', (view, destination) => {
+  expect(destinationForView(open(false).features, view)).toBe(destination);
+});

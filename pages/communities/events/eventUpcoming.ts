@@ -1,0 +1,21 @@
+import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { notificationPolicy, type VisibleEvent, visibleEvents } from '#shell/navigation/badgeFacts.ts';
+
+const week = 604_800_000;
+
+/** How many events the next seven days bring. Whoever doesn't want to be disturbed isn't told. */
+export const eventUpcoming = kept('eventUpcoming', ({ use }) =>
+  deriveStore({ events: use(visibleEvents), policy: use(notificationPolicy) }, ({ events, policy }) =>
+    policy.doNotDisturb || !isReleaseFeatureEnabled('events') ? 0 : countUpcomingEvents(events),
+  ),
+);
+
+export function countUpcomingEvents(events: readonly VisibleEvent[], now = Date.now()): number {
+  const upcoming = events.filter(({ cancelledAt, currentUserRsvp, startsAt }) => {
+    const wait = Date.parse(startsAt) - now;
+    return !cancelledAt && currentUserRsvp !== 'not_going' && wait >= 0 && wait <= week;
+  });
+  return new Set(upcoming.map(({ id }) => id)).size;
+}

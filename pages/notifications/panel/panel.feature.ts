@@ -1,0 +1,19 @@
+import { layers } from '#shell/frame/framePlaces.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { isAskingPermission } from '../inbox/notificationPermission.ts';
+
+export const feature: Feature = {
+  name: 'notificationPanel',
+  adds: [
+    add(layers, 10, {
+      name: 'notificationPanel',
+      load: async () => (await import('./NotificationPanel.tsx')).NotificationPanel,
+    }),
+    add(layers, 5, {
+      name: 'notificationPermissionPrompt',
+      load: async () => (await import('./NotificationPermissionPrompt.tsx')).NotificationPermissionPrompt,
+      when: isAskingPermission,
+    }),
+  ],
+};

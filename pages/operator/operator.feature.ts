@@ -1,0 +1,19 @@
+import type { Feature } from '#shell/kernel/feature.ts';
+import { view } from '#shell/navigation/view.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    rootPanel: object;
+    demoRootPanel: object;
+    adminPanel: object;
+  }
+}
+
+export const feature: Feature = {
+  name: 'operator',
+  shows: [
+    view('rootPanel', { route: ['/root'], isPanel: true }),
+    view('demoRootPanel', { route: ['/root/demo'], isPanel: true }),
+    view('adminPanel', { route: ['/admin'] }),
+  ],
+};

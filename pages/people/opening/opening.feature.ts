@@ -1,0 +1,38 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { followLink } from '#shell/links/followLink.ts';
+import type { Place } from '#shell/navigation/places.ts';
+import { view } from '#shell/navigation/view.ts';
+import { openLinkedProfile } from './openLinkedProfile.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    friends: { readonly tab?: 'pending' | 'suggestions' };
+    /** One of the first three, or nothing for the person's own. `returnTo` is where the way back leads. */
+    profile: {
+      readonly member?: WorkspaceMember;
+      readonly userId?: string;
+      readonly username?: string;
+      readonly tab?: string;
+      readonly returnTo?: Place;
+    };
+  }
+}
+
+export const feature: Feature = {
+  name: 'peoplesPlaces',
+  shows: [
+    view('friends', { route: ['/friends', 'tab'] }),
+    view('profile', {
+      route: ['/profile'],
+      address({ member, userId, username = member?.username }) {
+        return username ? `/@${username}` : userId && `/user/${userId}`;
+      },
+    }),
+  ],
+  adds: [
+    followLink('friends', ({ navigation }) => navigation.open('friends')),
+    followLink('profile', openLinkedProfile),
+    followLink('profileUser', openLinkedProfile),
+  ],
+};

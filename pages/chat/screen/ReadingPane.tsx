@@ -1,4 +1,4 @@
-import { useMemo, useSyncExternalStore } from 'react';
+import { useMemo } from 'react';
 import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
@@ -39,10 +39,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   const peopled = useAuthors(known, history.messages);
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
-  const readReceiptsEnabled = useSyncExternalStore(
-    userSafetyCenterService.subscribe,
-    () => userSafetyCenterService.getSettings().enableReadReceipts,
-  );
+  const readReceiptsEnabled = useStoreValue(use(userSafetyCenterService), settings => settings.enableReadReceipts);
   if (!history.messages.length && (history.status === 'idle' || history.status === 'loading')) {
     return (
       <div className="chat-list-empty">

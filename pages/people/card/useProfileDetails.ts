@@ -3,7 +3,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
 import { type VerificationBadge, verificationBadgeService } from '../members/verificationBadgeService.ts';
-import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { applyPrivacyProjection } from '../privacy/applyPrivacyProjection.ts';
 import type { MemberProfile } from '../records/memberProfile.ts';
 
 export interface ProfileDetails {
@@ -44,4 +44,4 @@ export function useProfileDetails(member: WorkspaceMember): ProfileDetails | und
   return details;
 }
 
-const applyPrivacy = (profile: MemberProfile) => profilePrivacyService.applyProjection(profile, profile.privacy);
+const applyPrivacy = (profile: MemberProfile) => applyPrivacyProjection(profile, profile.privacy);

@@ -3,12 +3,12 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { type ProfilePrivacyService, profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { type GlobalPresenceStore, globalPresenceStore } from './globalPresenceStore.ts';
 import { type PresencePreferenceStore, presencePreferenceStore } from './presencePreferenceStore.ts';
 
 interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
-  privacy: Pick<typeof profilePrivacyService, 'getOwnSettingsSnapshot' | 'updateOwn'>;
+  privacy: Pick<ProfilePrivacyService, 'getOwnSettingsSnapshot' | 'updateOwn'>;
   preference: PresencePreferenceStore;
   shown: GlobalPresenceStore;
 }
@@ -146,6 +146,6 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
 }
 
 export const presenceSessionService = kept('presenceSessionService', ({ use }) => {
-  const needs = { privacy: profilePrivacyService, preference: use(presencePreferenceStore) };
+  const needs = { privacy: use(profilePrivacyService), preference: use(presencePreferenceStore) };
   return createPresenceSessionService({ ...serviceBackend, ...needs, shown: use(globalPresenceStore) });
 });

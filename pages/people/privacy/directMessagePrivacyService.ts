@@ -1,11 +1,9 @@
-import {
-  capturePrivacyScope,
-  isPrivacyScopeCurrent,
-  type PrivacyScope,
-  resolvePrivacyScopeClient,
-  runInPrivacyScope,
-  withPrivacyScopeAuthorization,
-} from '#core/settings/privacySettingsScope.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { SafetyCenterSettings } from './safetyCenterSettings.ts';
 import { userSafetyCenterService } from './userSafetyCenterService.ts';
 
@@ -19,47 +17,51 @@ const mirrored: Record<DirectMessagePrivacy, SafetyCenterSettings['whoCanDmMe']>
 };
 const isPrivacy = (value: unknown): value is DirectMessagePrivacy => typeof value === 'string' && value in mirrored;
 
-function getLocalPrivacy(): DirectMessagePrivacy {
-  const { whoCanDmMe } = userSafetyCenterService.getSettings();
-  if (whoCanDmMe === 'nobody') return 'no_one';
-  return whoCanDmMe === 'friends_only' ? 'friends' : 'everyone';
-}
+const readFailed = failure('PRIVACY_READ_FAILED', 'Nobody could say who may begin a conversation.');
+const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'Who may begin a conversation could not be changed.');
+const { getClient, isDemo } = serviceBackend;
 
-function keep(privacy: DirectMessagePrivacy): void {
-  const whoCanDmMe = mirrored[privacy];
-  if (userSafetyCenterService.getSettings().whoCanDmMe !== whoCanDmMe) {
-    userSafetyCenterService.updateSettings({ whoCanDmMe });
+function createDirectMessagePrivacyService(shell: Shell) {
+  const safety = shell.use(userSafetyCenterService);
+  const inTurn = createTaskQueues();
+
+  function getLocalPrivacy(): DirectMessagePrivacy {
+    const { whoCanDmMe } = safety.getSnapshot();
+    if (whoCanDmMe === 'nobody') return 'no_one';
+    return whoCanDmMe === 'friends_only' ? 'friends' : 'everyone';
   }
+
+  function keep(privacy: DirectMessagePrivacy): void {
+    const whoCanDmMe = mirrored[privacy];
+    if (safety.getSnapshot().whoCanDmMe !== whoCanDmMe) safety.updateSettings({ whoCanDmMe });
+  }
+
+  async function change(next_privacy: DirectMessagePrivacy): Promise<boolean> {
+    if (isDemo) return true;
+    // It waited for earlier changes, and whoever has signed in meanwhile has made none.
+    if (shell.hasEnded) return false;
+    const update = { next_privacy };
+    const answer = await ask(getClient, client => client.rpc('update_direct_message_privacy', update), changeFailed);
+    return answer.ok && answer.data === true;
+  }
+
+  return {
+    getLocalPrivacy,
+    /** The server's value, or the local one while nobody answers. */
+    getPrivacy: (): Promise<DirectMessagePrivacy> =>
+      inTurn('own', async () => {
+        const request = ask(getClient, client => client.rpc('get_direct_message_privacy'), readFailed);
+        const answer = await request;
+        if (answer.ok && isPrivacy(answer.data)) keep(answer.data);
+        return getLocalPrivacy();
+      }),
+    updatePrivacy: (privacy: DirectMessagePrivacy): Promise<{ ok: boolean; value: DirectMessagePrivacy }> =>
+      inTurn('own', async () => {
+        const isDone = await change(privacy);
+        if (isDone) keep(privacy);
+        return { ok: isDone, value: getLocalPrivacy() };
+      }),
+  };
 }
 
-async function call(scope: PrivacyScope, procedure: string, args: Record<string, unknown> = {}): Promise<unknown> {
-  const access = await resolvePrivacyScopeClient(scope);
-  if (!access) return undefined;
-  const { data, error } = await withPrivacyScopeAuthorization(access.client.rpc(procedure, args), access);
-  return error || !isPrivacyScopeCurrent(scope) ? undefined : data;
-}
-
-export const directMessagePrivacyService = {
-  getLocalPrivacy,
-
-  /** The server's value, or the local one while nobody answers. */
-  getPrivacy(): Promise<DirectMessagePrivacy> {
-    const scope = capturePrivacyScope();
-    return runInPrivacyScope(scope, async () => {
-      const privacy = await call(scope, 'get_direct_message_privacy');
-      if (isPrivacy(privacy)) keep(privacy);
-      return getLocalPrivacy();
-    });
-  },
-
-  updatePrivacy(privacy: DirectMessagePrivacy): Promise<{ ok: boolean; value: DirectMessagePrivacy }> {
-    const scope = capturePrivacyScope();
-    return runInPrivacyScope(scope, async () => {
-      const isDone =
-        isPrivacy(privacy) &&
-        (scope.mock || (await call(scope, 'update_direct_message_privacy', { next_privacy: privacy })) === true);
-      if (isDone) keep(privacy);
-      return { ok: isDone, value: getLocalPrivacy() };
-    });
-  },
-};
+export const directMessagePrivacyService = kept('directMessagePrivacyService', createDirectMessagePrivacyService);

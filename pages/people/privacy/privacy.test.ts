@@ -1,11 +1,13 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
-import { setPrivacyScopeOwner } from '#core/settings/privacySettingsScope.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
+import { applyPrivacyProjection } from './applyPrivacyProjection.ts';
 import { directMessagePrivacyService } from './directMessagePrivacyService.ts';
 import { defaultPrivacySettings, restrictedPrivacyProjection } from './profilePrivacy.ts';
 import { profilePrivacyService } from './profilePrivacyService.ts';
@@ -16,18 +18,19 @@ beforeAll(async () => {
   world = await startSmallWorld();
 });
 afterAll(async () => {
-  setPrivacyScopeOwner(null);
   setBackendClientOverride(undefined);
   await world.stop();
 });
+let shell: Shell;
+const use: Shell['use'] = what => shell.use(what);
 const signIn = (name: 'ada' | 'ben') => {
   setBackendClientOverride(world[name]);
-  setPrivacyScopeOwner(smallPeople[name].id);
+  shell = createShell({ userId: smallPeople[name].id, features: [], report: vi.fn() });
 };
 beforeEach(() => signIn('ada'));
 
 const viewAda = () =>
-  profilePrivacyService.getProjection({
+  use(profilePrivacyService).getProjection({
     targetUserId: smallPeople.ada.id,
     viewerUserId: smallPeople.ben.id,
     hasSharedCommunity: true,
@@ -39,8 +42,9 @@ test('what somebody hides is gone at the next look of others', async () => {
   expect(await viewAda()).toMatchObject({ canViewProfile: true, showActivity: true });
   signIn('ada');
   const told = vi.fn();
-  const leave = profilePrivacyService.subscribe(told);
-  expect(await profilePrivacyService.updateOwn({ showActivity: false })).toMatchObject({ ok: true });
+  const own = use(profilePrivacyService);
+  const leave = own.subscribe(told);
+  expect(await own.updateOwn({ showActivity: false })).toMatchObject({ ok: true });
   expect(told).toHaveBeenCalledWith({ ...defaultPrivacySettings, showActivity: false });
   leave();
   signIn('ben');
@@ -48,10 +52,11 @@ test('what somebody hides is gone at the next look of others', async () => {
 });
 
 test('without a whole answer nothing is changed, and nothing is shown of others', async () => {
-  const before = profilePrivacyService.getLocalSettings();
+  const own = use(profilePrivacyService);
+  const before = own.getSnapshot();
   const mend = world.trouble.refuse('rpc/get_own_profile_privacy_v3', 200, [{ profile_visibility: 'public' }]);
-  expect(await profilePrivacyService.getOwnSettingsSnapshot()).toEqual({ settings: before, confirmed: false });
-  expect(await profilePrivacyService.updateOwn({ visibility: 'friends' })).toEqual({ ok: false, settings: before });
+  expect(await own.getOwnSettingsSnapshot()).toEqual({ settings: before, confirmed: false });
+  expect(await own.updateOwn({ visibility: 'friends' })).toEqual({ ok: false, settings: before });
   expect(world.db(profile_privacy).get(smallPeople.ada.id)?.profile_visibility).toBe('everyone');
   mend();
 
@@ -62,18 +67,32 @@ test('without a whole answer nothing is changed, and nothing is shown of others'
   expect(await viewAda()).toMatchObject({ canViewProfile: true });
 });
 
+test('what somebody wanted who has left meanwhile changes nothing of the next person', async () => {
+  const changes = [
+    use(profilePrivacyService).updateOwn({ showMedia: false }),
+    use(directMessagePrivacyService).updatePrivacy('no_one'),
+  ];
+  await shell.stop();
+  signIn('ben');
+  expect(await Promise.all(changes)).toMatchObject([{ ok: false }, { ok: false }]);
+  expect(await use(profilePrivacyService).getOwnSettingsSnapshot()).toMatchObject({ settings: { showMedia: true } });
+  expect(await use(directMessagePrivacyService).getPrivacy()).toBe('everyone');
+});
+
 test('the safety record of one person tells the next nothing, and follows the server', async () => {
-  expect(userSafetyCenterService.getPrivacySummary(1)).toBe('1 blocked users, DMs disabled, read receipts off.');
-  expect(await directMessagePrivacyService.getPrivacy()).toBe('everyone');
-  expect(userSafetyCenterService.getSettings().whoCanDmMe).toBe('everyone');
-  expect(await directMessagePrivacyService.updatePrivacy('friends')).toEqual({ ok: true, value: 'friends' });
-  expect(await userSafetyCenterService.updateFriendRequestPrivacy('nobody')).toMatchObject({ ok: true });
-  userSafetyCenterService.updateSettings({ enableReadReceipts: true });
-  expect(userSafetyCenterService.getPrivacySummary(2)).toBe('2 blocked users, friends only, read receipts on.');
+  const safety = use(userSafetyCenterService);
+  const directMessages = use(directMessagePrivacyService);
+  expect(safety.getPrivacySummary(1)).toBe('1 blocked users, DMs disabled, read receipts off.');
+  expect(await directMessages.getPrivacy()).toBe('everyone');
+  expect(safety.getSnapshot().whoCanDmMe).toBe('everyone');
+  expect(await directMessages.updatePrivacy('friends')).toEqual({ ok: true, value: 'friends' });
+  expect(await safety.updateFriendRequestPrivacy('nobody')).toMatchObject({ ok: true });
+  safety.updateSettings({ enableReadReceipts: true });
+  expect(safety.getPrivacySummary(2)).toBe('2 blocked users, friends only, read receipts on.');
 
   signIn('ben');
-  expect(userSafetyCenterService.getSettings()).toMatchObject({ whoCanDmMe: 'nobody', enableReadReceipts: false });
-  expect((await userSafetyCenterService.refreshRemotePrivacy()).whoCanSendFriendRequests).toBe('everyone');
+  expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({ whoCanDmMe: 'nobody', enableReadReceipts: false });
+  expect((await use(userSafetyCenterService).refreshRemotePrivacy()).whoCanSendFriendRequests).toBe('everyone');
 });
 
 const profile: MemberProfile = {
@@ -112,7 +131,7 @@ test.each([
     { followers: 0, posts: 0 },
   ],
 ])('a profile that may show %s', (_, projection, shown, stats) => {
-  const seen = profilePrivacyService.applyProjection(profile, projection);
+  const seen = applyPrivacyProjection(profile, projection);
   expect(seen).toMatchObject({ ...shown, privacyRestricted: !projection.canViewProfile });
   expect(seen.stats).toMatchObject(stats);
 });

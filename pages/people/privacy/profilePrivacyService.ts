@@ -1,22 +1,13 @@
-import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
-import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import {
-  capturePrivacyScope,
-  isPrivacyScopeCurrent,
-  type PrivacyScope,
-  type PrivacyScopeClient,
-  privacyScopedRevision,
-  readPrivacyScoped,
-  resolvePrivacyScopeClient,
-  runInPrivacyScope,
-  subscribePrivacyScope,
-  withPrivacyScopeAuthorization,
-  writePrivacyScoped,
-} from '#core/settings/privacySettingsScope.ts';
-import { createListeners } from '#core/state/listeners.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { applyPrivacyProjection } from './applyPrivacyProjection.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { projectDemoPrivacy } from './demo/projectDemoPrivacy.ts';
+import { createOwnRecord } from './ownRecord.ts';
 import {
   defaultPrivacySettings,
   mergePrivacySettings,
@@ -35,98 +26,104 @@ export interface ProfileViewing {
   isFriend: boolean;
 }
 
-const storageKey = 'zuvan.profilePrivacy.v1';
+/**
+ * What the signed-in person lets others see of their profile, as this device knows it, and what others let them see.
+ * None of it raises.
+ */
+export interface ProfilePrivacyService extends ReadableStore<ProfilePrivacySettings> {
+  /** Reads the backend's settings. Without an answer those of this device stand, and aren't confirmed. */
+  getOwnSettingsSnapshot(): Promise<{ settings: ProfilePrivacySettings; confirmed: boolean }>;
+  updateOwn(changes: Partial<ProfilePrivacySettings>): Promise<{ ok: boolean; settings: ProfilePrivacySettings }>;
+  getProjection(viewing: ProfileViewing): Promise<ProfilePrivacyProjection>;
+}
+
 const projectionLifetime = 30_000;
 /** What others have read with the old settings. */
 const staleAfterChange = ['privacy-projection:', 'link-preview:profile:', 'link-preview:url:'];
-const changes = createListeners<ProfilePrivacySettings>();
+const readFailed = failure('PRIVACY_READ_FAILED', 'The privacy settings could not be read.');
+const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'The privacy settings could not be changed.');
 
-function readLocal(scope: PrivacyScope): ProfilePrivacySettings {
-  const stored = readPrivacyScoped(storageKey, scope);
-  return isRecord(stored) ? mergePrivacySettings(defaultPrivacySettings, stored) : defaultPrivacySettings;
-}
+const firstOf = (rows: unknown): unknown => (Array.isArray(rows) ? rows[0] : undefined);
 
-function keep(settings: ProfilePrivacySettings, scope: PrivacyScope): boolean {
-  const isStored = writePrivacyScoped(storageKey, settings, scope);
-  changes.tell(settings);
-  return isStored;
-}
+export function createProfilePrivacyService(
+  shell: Pick<Shell, 'userId' | 'hasEnded'>,
+  { getClient, requests, isDemo }: ServiceBackend,
+): ProfilePrivacyService {
+  const inTurn = createTaskQueues();
+  const own = createOwnRecord({
+    key: 'zuvan.profilePrivacy.v1',
+    userId: shell.userId,
+    isDemo,
+    read: stored => mergePrivacySettings(defaultPrivacySettings, isRecord(stored) ? stored : {}),
+  });
 
-async function readServer(access: PrivacyScopeClient, scope: PrivacyScope): Promise<ProfilePrivacySettings | null> {
-  const query = access.client.rpc('get_own_profile_privacy_v3');
-  const { data, error } = await withPrivacyScopeAuthorization(query, access);
-  if (error || !Array.isArray(data) || !isPrivacyScopeCurrent(scope)) return null;
-  return parseOwnPrivacyRow(data[0]);
-}
+  const readOwn = () =>
+    ask(
+      getClient,
+      client => client.rpc('get_own_profile_privacy_v3'),
+      readFailed,
+      rows => parseOwnPrivacyRow(firstOf(rows)),
+    );
 
-async function change(patch: Partial<ProfilePrivacySettings>, scope: PrivacyScope) {
-  const failed = () => ({ ok: false, settings: readLocal(scope) });
-  if (!isPrivacyScopeCurrent(scope)) return failed();
-  if (scope.mock) {
-    const settings = mergePrivacySettings(readLocal(scope), patch);
-    return { ok: keep(settings, scope), settings };
+  async function change(changes: Partial<ProfilePrivacySettings>) {
+    if (isDemo) {
+      const settings = mergePrivacySettings(own.getSnapshot(), changes);
+      return { ok: own.set(settings), settings };
+    }
+    const current = await readOwn();
+    // Whoever has signed in meanwhile has settings of their own.
+    if (!current.ok || shell.hasEnded) return { ok: false, settings: own.getSnapshot() };
+    const settings = mergePrivacySettings(current.data, changes);
+    const update = toPrivacyArguments(settings);
+    const answer = await ask(
+      getClient,
+      client => client.rpc('update_profile_privacy_v3', update),
+      changeFailed,
+      isDone => isDone === true || undefined,
+    );
+    if (!answer.ok) return { ok: false, settings: own.getSnapshot() };
+    own.set(settings);
+    for (const prefix of staleAfterChange) requests.invalidatePrefix(prefix);
+    globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-privacy-changed'));
+    return { ok: true, settings };
   }
-  const access = await resolvePrivacyScopeClient(scope);
-  const current = access && (await readServer(access, scope));
-  if (!current) return failed();
-  const settings = mergePrivacySettings(current, patch);
-  const query = access.client.rpc('update_profile_privacy_v3', toPrivacyArguments(settings));
-  const { data, error } = await withPrivacyScopeAuthorization(query, access);
-  if (error || data !== true || !isPrivacyScopeCurrent(scope)) return failed();
-  keep(settings, scope);
-  for (const prefix of staleAfterChange) requestDiscipline.invalidatePrefix(prefix);
-  globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-privacy-changed'));
-  return { ok: true, settings };
-}
 
-async function getOwnSettingsSnapshot(): Promise<{ settings: ProfilePrivacySettings; confirmed: boolean }> {
-  const scope = capturePrivacyScope();
-  const revision = privacyScopedRevision(storageKey, scope);
-  const access = await resolvePrivacyScopeClient(scope);
-  const settings = access && (await readServer(access, scope));
-  // What was changed meanwhile is newer than this answer.
-  if (!settings || revision !== privacyScopedRevision(storageKey, scope)) {
-    return { settings: readLocal(scope), confirmed: false };
+  async function readProjection(target_user_id: string): Promise<ProfilePrivacyProjection> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('get_profile_privacy_projection_v3', { target_user_id }),
+      readFailed,
+      rows => {
+        const row = firstOf(rows);
+        return isRecord(row) ? parseProjectionRow(row) : undefined;
+      },
+    );
+    return answer.ok ? answer.data : restrictedPrivacyProjection;
   }
-  keep(settings, scope);
-  return { settings, confirmed: true };
+
+  return {
+    getSnapshot: own.getSnapshot,
+    subscribe: own.subscribe,
+    async getOwnSettingsSnapshot() {
+      const before = own.getSnapshot();
+      const answer = isDemo ? readFailed : await readOwn();
+      // What was changed meanwhile is newer than this answer.
+      const isNews = answer.ok && own.getSnapshot() === before;
+      if (isNews) own.set(answer.data);
+      return { settings: own.getSnapshot(), confirmed: isNews };
+    },
+    updateOwn: changes => inTurn('own', () => change(changes)),
+    async getProjection(viewing) {
+      if (isDemo) return projectDemoPrivacy(viewing, own.getSnapshot());
+      const { targetUserId } = viewing;
+      const load = () => readProjection(targetUserId);
+      return requests.share(`privacy-projection:${targetUserId}`, projectionLifetime, load, {
+        cacheIf: projection => projection !== restrictedPrivacyProjection,
+      });
+    },
+  };
 }
 
-async function readProjection(targetUserId: string): Promise<ProfilePrivacyProjection> {
-  const reply = await getSupabaseClient()?.rpc('get_profile_privacy_projection_v3', { target_user_id: targetUserId });
-  const row = Array.isArray(reply?.data) ? reply.data[0] : undefined;
-  return reply && !reply.error && isRecord(row) ? parseProjectionRow(row) : restrictedPrivacyProjection;
-}
-
-/** What people let others see of their profile. None of it raises; without an answer the local copy stands. */
-export const profilePrivacyService = {
-  getLocalSettings: (): ProfilePrivacySettings => readLocal(capturePrivacyScope()),
-
-  /** Hears of every change of the local copy, also when another person signs in. */
-  subscribe(listener: (settings: ProfilePrivacySettings) => void): () => void {
-    const stops = [changes.add(listener), subscribePrivacyScope(() => listener(readLocal(capturePrivacyScope())))];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  },
-
-  getOwnSettingsSnapshot,
-  getOwnSettings: async (): Promise<ProfilePrivacySettings> => (await getOwnSettingsSnapshot()).settings,
-
-  updateOwn(patch: Partial<ProfilePrivacySettings>): Promise<{ ok: boolean; settings: ProfilePrivacySettings }> {
-    const scope = capturePrivacyScope();
-    return runInPrivacyScope(scope, () => change(patch, scope));
-  },
-
-  async getProjection(viewing: ProfileViewing): Promise<ProfilePrivacyProjection> {
-    const scope = capturePrivacyScope();
-    if (scope.mock) return projectDemoPrivacy(viewing, readLocal(scope));
-    const { targetUserId } = viewing;
-    const load = () => readProjection(targetUserId);
-    return requestDiscipline.share(`privacy-projection:${targetUserId}`, projectionLifetime, load, {
-      cacheIf: projection => projection !== restrictedPrivacyProjection,
-    });
-  },
-
-  applyProjection: applyPrivacyProjection,
-};
+export const profilePrivacyService = kept('profilePrivacyService', shell =>
+  createProfilePrivacyService(shell, serviceBackend),
+);

@@ -1,16 +1,11 @@
-import {
-  capturePrivacyScope,
-  isPrivacyScopeCurrent,
-  type PrivacyScope,
-  privacyScopedRevision,
-  readPrivacyScoped,
-  resolvePrivacyScopeClient,
-  runInPrivacyScope,
-  subscribePrivacyScope,
-  withPrivacyScopeAuthorization,
-  writePrivacyScoped,
-} from '#core/settings/privacySettingsScope.ts';
-import { createListeners } from '#core/state/listeners.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ReadableStore } from '#core/state/store.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { createOwnRecord } from './ownRecord.ts';
 import {
   defaultSafetySettings,
   type FriendRequestPrivacy,
@@ -21,80 +16,89 @@ import {
   type SafetyCenterSettings,
 } from './safetyCenterSettings.ts';
 
-const storageKey = 'zuvan.userSafetyCenter.v1';
-const changes = createListeners<SafetyCenterSettings>();
-
-const read = (scope: PrivacyScope): SafetyCenterSettings =>
-  readSafetySettings(readPrivacyScoped(storageKey, scope)) ??
-  (scope.mock ? defaultSafetySettings : restrictiveSafetySettings);
-
-function write(patch: Partial<SafetyCenterSettings>, scope: PrivacyScope) {
-  const settings = normalizeSafetyCenterSettings({ ...read(scope), ...patch });
-  const isStored = writePrivacyScoped(storageKey, settings, scope);
-  if (isPrivacyScopeCurrent(scope)) changes.tell(settings);
-  return { ok: isStored, settings };
-}
-
-async function changeRequestPrivacy(audience: FriendRequestPrivacy, scope: PrivacyScope) {
-  const failed = () => ({ ok: false, settings: read(scope) });
-  if (!isRequestAudience(audience) || !isPrivacyScopeCurrent(scope)) return failed();
-  if (scope.mock) return write({ whoCanSendFriendRequests: audience }, scope);
-  const access = await resolvePrivacyScopeClient(scope);
-  if (!access) return failed();
-  const query = access.client
-    .from('profiles')
-    .update({ friend_request_privacy: audience })
-    .eq('id', access.owner)
-    .select('friend_request_privacy')
-    .maybeSingle();
-  const { data, error } = await withPrivacyScopeAuthorization(query, access);
-  if (error || data?.friend_request_privacy !== audience || !isPrivacyScopeCurrent(scope)) return failed();
-  return { ok: true, settings: write({ whoCanSendFriendRequests: audience }, scope).settings };
-}
-
-/** Who may approach a person, kept for each account on this device. Only the friend requests are the server's too. */
-export const userSafetyCenterService = {
-  getSettings: (): SafetyCenterSettings => read(capturePrivacyScope()),
-  updateSettings: (patch: Partial<SafetyCenterSettings>): SafetyCenterSettings =>
-    write(patch, capturePrivacyScope()).settings,
-
-  updateFriendRequestPrivacy(audience: FriendRequestPrivacy): Promise<{ ok: boolean; settings: SafetyCenterSettings }> {
-    const scope = capturePrivacyScope();
-    return runInPrivacyScope(scope, () => changeRequestPrivacy(audience, scope));
-  },
-
-  async refreshRemotePrivacy(): Promise<SafetyCenterSettings> {
-    const scope = capturePrivacyScope();
-    const revision = privacyScopedRevision(storageKey, scope);
-    const access = await resolvePrivacyScopeClient(scope);
-    if (!access) return read(scope);
-    const query = access.client.from('profiles').select('friend_request_privacy').eq('id', access.owner).maybeSingle();
-    const { data } = await withPrivacyScopeAuthorization(query, access);
-    const audience: unknown = data?.friend_request_privacy;
-    const isNews = isPrivacyScopeCurrent(scope) && revision === privacyScopedRevision(storageKey, scope);
-    return isNews && isRequestAudience(audience)
-      ? write({ whoCanSendFriendRequests: audience }, scope).settings
-      : read(scope);
-  },
-
+/** Who may approach the signed-in person, kept on this device. Only the friend requests are the server's too. */
+export interface UserSafetyCenterService extends ReadableStore<SafetyCenterSettings> {
+  updateSettings(changes: Partial<SafetyCenterSettings>): SafetyCenterSettings;
+  updateFriendRequestPrivacy(audience: FriendRequestPrivacy): Promise<{ ok: boolean; settings: SafetyCenterSettings }>;
+  refreshRemotePrivacy(): Promise<SafetyCenterSettings>;
   /** What the server also knows, and whether others see the person online, stays with a live account. */
-  resetSettings(): SafetyCenterSettings {
-    const scope = capturePrivacyScope();
-    const { enableReadReceipts, safetyTipsVisible } = defaultSafetySettings;
-    return write(scope.mock ? defaultSafetySettings : { enableReadReceipts, safetyTipsVisible }, scope).settings;
-  },
+  resetSettings(): SafetyCenterSettings;
+  getPrivacySummary(blockedCount: number): string;
+}
 
-  /** Also tells when another person has signed in. */
-  subscribe(listener: (settings: SafetyCenterSettings) => void): () => void {
-    const stops = [changes.add(listener), subscribePrivacyScope(() => listener(read(capturePrivacyScope())))];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  },
+const readFailed = failure('PRIVACY_READ_FAILED', 'Nobody could say who may send friend requests.');
+const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'Who may send friend requests could not be changed.');
 
-  getPrivacySummary(blockedCount: number): string {
-    const { whoCanDmMe, enableReadReceipts } = read(capturePrivacyScope());
-    const audience = whoCanDmMe === 'nobody' ? 'DMs disabled' : whoCanDmMe.replaceAll('_', ' ');
-    return `${blockedCount} blocked users, ${audience}, read receipts ${enableReadReceipts ? 'on' : 'off'}.`;
-  },
-};
+const readAudience = (row: { friend_request_privacy: unknown } | null) =>
+  isRequestAudience(row?.friend_request_privacy) ? row.friend_request_privacy : undefined;
+
+export function createUserSafetyCenterService(
+  { userId }: Pick<Shell, 'userId'>,
+  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+): UserSafetyCenterService {
+  const inTurn = createTaskQueues();
+  const record = createOwnRecord({
+    key: 'zuvan.userSafetyCenter.v1',
+    userId,
+    isDemo,
+    read: stored => readSafetySettings(stored) ?? (isDemo ? defaultSafetySettings : restrictiveSafetySettings),
+  });
+
+  function change(changes: Partial<SafetyCenterSettings>) {
+    const settings = normalizeSafetyCenterSettings({ ...record.getSnapshot(), ...changes });
+    return { ok: record.set(settings), settings };
+  }
+
+  async function changeRequestPrivacy(audience: FriendRequestPrivacy) {
+    if (isDemo) return change({ whoCanSendFriendRequests: audience });
+    const answer = await ask(
+      getClient,
+      client =>
+        client
+          .from('profiles')
+          .update({ friend_request_privacy: audience })
+          .eq('id', userId)
+          .select('friend_request_privacy')
+          .maybeSingle(),
+      changeFailed,
+      readAudience,
+    );
+    if (!answer.ok || answer.data !== audience) return { ok: false, settings: record.getSnapshot() };
+    return { ok: true, settings: change({ whoCanSendFriendRequests: audience }).settings };
+  }
+
+  return {
+    getSnapshot: record.getSnapshot,
+    subscribe: record.subscribe,
+    updateSettings: changes => change(changes).settings,
+    updateFriendRequestPrivacy: audience => inTurn('friend requests', () => changeRequestPrivacy(audience)),
+
+    async refreshRemotePrivacy() {
+      if (isDemo) return record.getSnapshot();
+      const before = record.getSnapshot();
+      const answer = await ask(
+        getClient,
+        client => client.from('profiles').select('friend_request_privacy').eq('id', userId).maybeSingle(),
+        readFailed,
+        readAudience,
+      );
+      const isNews = answer.ok && record.getSnapshot() === before;
+      return isNews ? change({ whoCanSendFriendRequests: answer.data }).settings : record.getSnapshot();
+    },
+
+    resetSettings() {
+      const { enableReadReceipts, safetyTipsVisible } = defaultSafetySettings;
+      return change(isDemo ? defaultSafetySettings : { enableReadReceipts, safetyTipsVisible }).settings;
+    },
+
+    getPrivacySummary(blockedCount) {
+      const { whoCanDmMe, enableReadReceipts } = record.getSnapshot();
+      const audience = whoCanDmMe === 'nobody' ? 'DMs disabled' : whoCanDmMe.replaceAll('_', ' ');
+      return `${blockedCount} blocked users, ${audience}, read receipts ${enableReadReceipts ? 'on' : 'off'}.`;
+    },
+  };
+}
+
+export const userSafetyCenterService = kept('userSafetyCenterService', shell =>
+  createUserSafetyCenterService(shell, serviceBackend),
+);

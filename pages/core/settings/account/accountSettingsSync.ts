@@ -1,12 +1,12 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '../../logging/loggingService.ts';
+import { createTaskQueues } from '../../state/taskQueues.ts';
 import type { AccountSettingsResult } from '../settingsService.ts';
 import type { PersistenceStatus } from '../store/persistenceStatus.ts';
 import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
 import { type AccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
 import { confirmOwner } from './confirmOwner.ts';
 import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsTable.ts';
-import { createTaskQueues } from './taskQueues.ts';
 
 type ErrorCode = `SETTINGS_${string}`;
 

@@ -14,10 +14,7 @@ const openOutside = vi.spyOn(externalLinkService, 'openExternalUrl').mockResolve
 const openInside = vi.spyOn(deepLinkService, 'handleDeepLink').mockReturnValue({ ok: true } as never);
 const pressRow = vi.fn();
 beforeEach(() => vi.clearAllMocks());
-afterAll(() => {
-  mentionIdentityCache.clear();
-  vi.restoreAllMocks();
-});
+afterAll(() => vi.restoreAllMocks());
 
 /** In a row that reacts to presses, as the list's do. */
 const show = (body: string, onYouMention?: (isCalled: boolean) => void) =>
@@ -43,7 +40,7 @@ test('names lead to people, and tell whoever is called', () => {
   const { shell, container } = show('@Ada and @ben, ask @media-team. `@ada`', told);
   expect(texts('link')).toEqual([]);
   expect(told).toHaveBeenLastCalledWith(false);
-  mentionIdentityCache.putMany([person('ada'), person('ben')]);
+  shell.use(mentionIdentityCache).putMany([person('ada'), person('ben')]);
   return waitFor(() => {
     expect(texts('link')).toEqual(['@Ada', '@ben']);
     expect(told).toHaveBeenLastCalledWith(true);

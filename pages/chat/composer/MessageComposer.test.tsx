@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -21,13 +22,7 @@ afterAll(async () => {
 
 const general = { id: small.general, name: 'general' };
 const news = { id: small.news, name: 'news' };
-const draftOf = (channelId: string) =>
-  messageDraftService.getDraft({ ownerUserId: smallPeople.ben.id, communityId: small.community, channelId })?.text;
-beforeEach(() => {
-  for (const { id: channelId } of [general, news]) {
-    messageDraftService.clearDraft({ ownerUserId: smallPeople.ben.id, communityId: small.community, channelId });
-  }
-});
+beforeEach(() => localStorage.removeItem('zuvan.messageDrafts.v1'));
 
 function open(props: Partial<MessageComposerProps> = {}) {
   const onSendMessage = vi.fn<MessageComposerProps['onSendMessage']>(() => true);
@@ -44,10 +39,16 @@ function open(props: Partial<MessageComposerProps> = {}) {
       {...changes}
     />
   );
-  const { rerender } = renderInShell(composer());
+  const { rerender, shell } = renderInShell(composer());
   const change = (changes: Partial<MessageComposerProps>) =>
-    rerender(<I18nProvider locale="en">{composer(changes)}</I18nProvider>);
-  return { onSendMessage, change };
+    rerender(
+      <I18nProvider locale="en">
+        <ShellProvider shell={shell}>{composer(changes)}</ShellProvider>
+      </I18nProvider>,
+    );
+  const draftOf = (channelId: string) =>
+    shell.use(messageDraftService).getDraft({ communityId: small.community, channelId })?.text;
+  return { onSendMessage, change, draftOf };
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
@@ -57,7 +58,7 @@ const bodies = (send: ReturnType<typeof open>['onSendMessage']) => send.mock.cal
 
 test('every channel keeps its own text, also when it is left while a message is on its way', async () => {
   const answers: ((isTaken: boolean) => void)[] = [];
-  const { change } = open({ onSendMessage: () => new Promise(answer => answers.push(answer)) });
+  const { change, draftOf } = open({ onSendMessage: () => new Promise(answer => answers.push(answer)) });
   type('for general');
   change({ channel: news });
   expect(field().value).toBe('');

@@ -28,25 +28,22 @@ import './MessageComposer.css';
 
 /** Where people write into a channel. */
 export function MessageComposer(props: MessageComposerProps) {
-  const { currentUserId, communityId, channel, initialBody } = props;
-  const scope = [currentUserId, communityId, channel.id].join(':');
+  const { communityId, channel, initialBody } = props;
+  const scope = [communityId, channel.id].join(':');
   const [firstScope] = useState(scope);
   // Nothing may pass from one channel into another, so each has a composer of its own.
   return <ChannelComposer key={scope} {...props} initialBody={scope === firstScope ? initialBody : undefined} />;
 }
 
 function ChannelComposer(props: MessageComposerProps) {
-  const { currentUserId, communityId, channel, replyToMessage, disabledReason, allowInlineLinks } = props;
+  const { communityId, channel, replyToMessage, disabledReason, allowInlineLinks } = props;
   const { mentionSurface = 'public' } = props;
   const { t, locale } = useTranslation('messaging');
   const field = useRef<HTMLTextAreaElement>(null);
   const listId = useId();
   const message = useChannelMessage(props);
   const { text, staging, audience } = message;
-  const mentions = useMentionSuggestions({
-    ...{ actorId: currentUserId, communityId, channelId: channel.id },
-    surface: mentionSurface,
-  });
+  const mentions = useMentionSuggestions({ communityId, channelId: channel.id, surface: mentionSurface });
   const slash = useSlashCommands(text, {
     permissions: {
       invite: props.canInvite ?? false,

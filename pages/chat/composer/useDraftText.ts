@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type DraftScope, messageDraftService } from '../messages/messageDraftService.ts';
 
 interface DraftText {
@@ -11,18 +12,19 @@ interface DraftText {
 
 /** What somebody is writing in one place. Another place needs another component: give it a `key`. */
 export function useDraftText(scope: DraftScope, initialText = ''): DraftText {
-  const [text, setText] = useState(() => messageDraftService.getDraft(scope)?.text ?? initialText);
+  const drafts = useShell().use(messageDraftService);
+  const [text, setText] = useState(() => drafts.getDraft(scope)?.text ?? initialText);
   return {
     text,
     write(next) {
       setText(next);
-      messageDraftService.saveDraft(scope, next);
+      drafts.saveDraft(scope, next);
     },
     clear(sent) {
-      const draft = messageDraftService.getDraft(scope)?.text;
+      const draft = drafts.getDraft(scope)?.text;
       if (draft !== undefined && draft !== sent) return false;
       setText('');
-      messageDraftService.clearDraft(scope);
+      drafts.clearDraft(scope);
       return true;
     },
   };

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { findMentionQuery } from '#core/messaging/mentions.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type MentionCandidate, type MentionContext, mentionClient } from '../text/mentionClient.ts';
 import { reduceMentionKeyboard } from '../text/reduceMentionKeyboard.ts';
 
@@ -19,6 +20,7 @@ const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0 }
 
 /** The people whom the writer may mean. */
 export function useMentionSuggestions(context: MentionContext): MentionSuggestions {
+  const client = useShell().use(mentionClient);
   const [list, setList] = useState(closed);
   const lookup = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -39,7 +41,7 @@ export function useMentionSuggestions(context: MentionContext): MentionSuggestio
       const typed = findMentionQuery(text, caret);
       if (!typed) return;
       const pause = setTimeout(async () => {
-        const candidates = await mentionClient.searchMentionCandidates(typed.query, context);
+        const candidates = await client.searchMentionCandidates(typed.query, context);
         if (lookup.current === pause) setList({ candidates, activeIndex: 0 });
       }, writersPause);
       lookup.current = pause;

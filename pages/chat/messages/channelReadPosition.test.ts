@@ -21,7 +21,7 @@ async function say(message_body: string): Promise<string> {
 }
 
 test('what was read stays read, told as rarely as possible', async () => {
-  const { markRead } = createChannelReadPosition(sampleBackend(world.ben));
+  const { markRead } = createChannelReadPosition({ ...sampleBackend(world.ben), hasEnded: () => false });
   const said = [await say('One'), await say('Two'), await say('Three')];
   await Promise.all(said.map(messageId => markRead({ channelId, messageId })));
   const unread = await call(world.ben, 'get_my_community_unread_state', { target_community_id: small.community });
@@ -32,7 +32,7 @@ test('what was read stays read, told as rarely as possible', async () => {
 test('a backend that does not keep it is asked once', async () => {
   const before = world.countRequests('rpc/mark_channel_read_v1');
   world.trouble.refuse('rpc/mark_channel_read_v1', 404, { code: 'PGRST202', message: '' });
-  const { markRead } = createChannelReadPosition(sampleBackend(world.ben));
+  const { markRead } = createChannelReadPosition({ ...sampleBackend(world.ben), hasEnded: () => false });
   const messageId = await say('Four');
   await markRead({ channelId, messageId });
   await markRead({ channelId, messageId });

@@ -1,6 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
 /** Tells the backend how far somebody has read. */
 export interface ChannelReadPosition {
@@ -11,17 +12,21 @@ export interface ChannelReadPosition {
 /** How the backend answers for a procedure that it doesn't have. */
 const missingProcedure = 'PGRST202';
 
-export function createChannelReadPosition({ getClient, requests, isDemo }: ServiceBackend): ChannelReadPosition {
+interface Needs extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+  /** Whoever has signed in meanwhile has read nothing of it. */
+  hasEnded(): boolean;
+}
+
+export function createChannelReadPosition({ getClient, isDemo, hasEnded }: Needs): ChannelReadPosition {
   /** The last message read in each channel that is not told yet. */
   const waiting = new Map<string, string>();
   const running = new Set<string>();
   let isOffered = !isDemo;
 
   async function tell(channelId: string): Promise<void> {
-    const account = requests.cacheScope();
     for (let messageId = waiting.get(channelId); messageId; messageId = waiting.get(channelId)) {
       waiting.delete(channelId);
-      if (account !== requests.cacheScope()) return;
+      if (hasEnded()) return;
       const args = { target_channel_id: channelId, target_message_id: messageId };
       const reply = await getClient()?.rpc('mark_channel_read_v1', args);
       if (!reply?.error) continue;
@@ -41,4 +46,6 @@ export function createChannelReadPosition({ getClient, requests, isDemo }: Servi
   };
 }
 
-export const channelReadPosition = createChannelReadPosition(serviceBackend);
+export const channelReadPosition = kept('channelReadPosition', shell =>
+  createChannelReadPosition({ ...serviceBackend, hasEnded: () => shell.hasEnded }),
+);

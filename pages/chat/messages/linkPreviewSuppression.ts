@@ -1,4 +1,5 @@
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
 /** The messages that this device's user sent without the preview of their link. */
 export interface LinkPreviewSuppression {
@@ -17,18 +18,14 @@ export function createLinkPreviewSuppression(
     const stored = storage.readJson(storageKey);
     return Array.isArray(stored) ? stored.filter(id => typeof id === 'string') : [];
   };
-  let known: Set<string> | undefined;
-  const load = () => {
-    known ??= new Set(readIds());
-    return known;
-  };
+  const known = new Set(readIds());
   return {
     add(id) {
-      load().add(id);
+      known.add(id);
       storage.writeJson(storageKey, [...new Set([...readIds(), id])].slice(-mostIds));
     },
-    has: (messageId, clientMessageId) => load().has(messageId) || load().has(clientMessageId ?? ''),
+    has: (messageId, clientMessageId) => known.has(messageId) || known.has(clientMessageId ?? ''),
   };
 }
 
-export const linkPreviewSuppression = createLinkPreviewSuppression();
+export const linkPreviewSuppression = kept('linkPreviewSuppression', () => createLinkPreviewSuppression());

@@ -12,51 +12,52 @@ function startDevice() {
   };
 }
 
-const ada = { ownerUserId: 'ada', communityId: 'sky', channelId: 'stars' };
+const stars = { communityId: 'sky', channelId: 'stars' };
 
 test('a draft survives a restart for its owner alone, until it is cleared', () => {
   const device = startDevice();
-  const window = createMessageDraftService(device);
-  const other = createMessageDraftService(device);
-  const direct = { ownerUserId: 'ada', directConversationId: 'ben' };
-  expect(other.hasDraft(ada)).toBe(false);
-  window.saveDraft(ada, 'Half a thou');
+  const window = createMessageDraftService('ada', device);
+  const other = createMessageDraftService('ada', device);
+  const direct = { directConversationId: 'ben' };
+  expect(other.hasDraft(stars)).toBe(false);
+  window.saveDraft(stars, 'Half a thou');
   other.saveDraft(direct, 'Dear Ben');
 
-  const later = createMessageDraftService(device);
-  expect([later.getDraft(ada)?.text, later.getDraft(direct)?.text]).toEqual(['Half a thou', 'Dear Ben']);
-  expect(later.hasDraft({ ...ada, ownerUserId: 'ben' })).toBe(false);
-  later.clearDraft({ ...ada, ownerUserId: 'ben' });
+  const later = createMessageDraftService('ada', device);
+  expect([later.getDraft(stars)?.text, later.getDraft(direct)?.text]).toEqual(['Half a thou', 'Dear Ben']);
+  const ofBen = createMessageDraftService('ben', device);
+  expect(ofBen.hasDraft(stars)).toBe(false);
+  ofBen.clearDraft(stars);
   later.saveDraft(direct, '  ');
-  const last = createMessageDraftService(device);
-  expect([last.hasDraft(ada), last.hasDraft(direct)]).toEqual([true, false]);
+  const last = createMessageDraftService('ada', device);
+  expect([last.hasDraft(stars), last.hasDraft(direct)]).toEqual([true, false]);
 });
 
 test('tells when a place gets a draft and when it loses it', () => {
-  const drafts = createMessageDraftService(startDevice());
+  const drafts = createMessageDraftService('ada', startDevice());
   const heard: boolean[] = [];
-  drafts.subscribe(() => heard.push(drafts.hasDraft(ada)));
-  for (const text of ['H', 'Ha', 'Half', '', '']) drafts.saveDraft(ada, text);
+  drafts.subscribe(() => heard.push(drafts.hasDraft(stars)));
+  for (const text of ['H', 'Ha', 'Half', '', '']) drafts.saveDraft(stars, text);
   expect(heard).toEqual([true, false]);
 });
 
 test('a long draft is whole while the page lives, and stored without half a character', () => {
   const device = startDevice();
   const text = `${'a'.repeat(3_999)}🌍 and more`;
-  const window = createMessageDraftService(device);
-  window.saveDraft(ada, text);
-  expect(window.getDraft(ada)?.text).toBe(text);
-  expect(createMessageDraftService(device).getDraft(ada)?.text).toBe('a'.repeat(3_999));
+  const window = createMessageDraftService('ada', device);
+  window.saveDraft(stars, text);
+  expect(window.getDraft(stars)?.text).toBe(text);
+  expect(createMessageDraftService('ada', device).getDraft(stars)?.text).toBe('a'.repeat(3_999));
 });
 
 test('drafts of earlier versions and damaged ones do no harm', () => {
   const device = startDevice();
   const drafts = { 'community:sky:channel:stars': { text: 'Old', updatedAt: '' }, 'dm:ben': 7 };
   device.writeJson('zuvan.messageDrafts.v1', drafts);
-  const window = createMessageDraftService(device);
-  expect(window.getDraft(ada)?.text).toBe('Old');
-  window.clearDraft(ada);
-  expect(createMessageDraftService(device).hasDraft(ada)).toBe(false);
+  const window = createMessageDraftService('ada', device);
+  expect(window.getDraft(stars)?.text).toBe('Old');
+  window.clearDraft(stars);
+  expect(createMessageDraftService('ada', device).hasDraft(stars)).toBe(false);
 });
 
 test('a removed link preview stays removed, by either id of its message', () => {

@@ -2,19 +2,18 @@ import { createListeners } from '#core/state/listeners.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
-/** Whose draft, and for which channel or direct conversation. */
-export type DraftScope = { readonly ownerUserId: string } & (
-  | { readonly communityId: string; readonly channelId: string }
-  | { readonly directConversationId: string }
-);
+/** A channel or a direct conversation. */
+export type DraftScope =
+  { readonly communityId: string; readonly channelId: string } | { readonly directConversationId: string };
 
 interface MessageDraft {
   readonly text: string;
   readonly updatedAt: string;
 }
 
-/** What people have written and not sent yet. It survives a restart, up to its 4,000th character. */
+/** What the person has written and not sent yet. It survives a restart, up to its 4,000th character. */
 export interface MessageDraftService {
   getDraft(scope: DraftScope): MessageDraft | undefined;
   /** A blank text clears the draft. */
@@ -35,35 +34,24 @@ const storageKey = 'zuvan.messageDrafts.v1';
 const longestStored = 4_000;
 
 export function createMessageDraftService(
+  userId: string,
   storage: Pick<PageStorage, 'readJson' | 'writeJson'> = localPageStorage,
 ): MessageDraftService {
-  /** Whole drafts by owner and place. Storage is read once, and written with each change. */
-  let drafts: Map<string, MessageDraft> | undefined;
+  const isOwn = ({ ownerUserId = userId }: StoredDraft) => ownerUserId === userId;
+  /** Whole drafts by place. Storage is read once, and written with each change. */
+  const drafts = new Map<string, MessageDraft>(Object.entries(readStored(storage)).filter(([, draft]) => isOwn(draft)));
   const listeners = createListeners<void>();
 
-  function load(): Map<string, MessageDraft> {
-    drafts ??= new Map(
-      Object.entries(readStored(storage)).map(([place, draft]) => [ownKey(place, draft.ownerUserId), draft]),
-    );
-    return drafts;
-  }
-
-  const keysOf = (scope: DraftScope) => [ownKey(placeOf(scope), scope.ownerUserId), ownKey(placeOf(scope))];
   const getDraft = (scope: DraftScope) => {
-    const draft = keysOf(scope).flatMap(key => load().get(key) ?? [])[0];
+    const draft = drafts.get(placeOf(scope));
     return draft && { text: draft.text, updatedAt: draft.updatedAt };
   };
 
   function clearDraft(scope: DraftScope): void {
-    const known = load();
-    const isKnown = keysOf(scope)
-      .map(key => known.delete(key))
-      .includes(true);
     const place = placeOf(scope);
+    const isKnown = drafts.delete(place);
     const { [place]: stored, ...others } = readStored(storage);
-    if (stored && (stored.ownerUserId ?? scope.ownerUserId) === scope.ownerUserId) {
-      storage.writeJson(storageKey, others);
-    }
+    if (stored && isOwn(stored)) storage.writeJson(storageKey, others);
     if (isKnown) listeners.tell();
   }
 
@@ -72,12 +60,13 @@ export function createMessageDraftService(
       clearDraft(scope);
       return;
     }
-    const isNew = getDraft(scope) === undefined;
+    const place = placeOf(scope);
+    const isNew = !drafts.has(place);
     const draft = { text, updatedAt: new Date().toISOString() };
-    load().set(ownKey(placeOf(scope), scope.ownerUserId), draft);
-    const stored = { ...draft, text: cutText(text, longestStored), ownerUserId: scope.ownerUserId };
+    drafts.set(place, draft);
+    const stored = { ...draft, text: cutText(text, longestStored), ownerUserId: userId };
     // Another window may have stored drafts of its own meanwhile.
-    storage.writeJson(storageKey, { ...readStored(storage), [placeOf(scope)]: stored });
+    storage.writeJson(storageKey, { ...readStored(storage), [place]: stored });
     if (isNew) listeners.tell();
   }
 
@@ -91,14 +80,12 @@ export function createMessageDraftService(
   };
 }
 
-export const messageDraftService = createMessageDraftService();
+export const messageDraftService = kept('messageDraftService', ({ userId }) => createMessageDraftService(userId));
 
 const placeOf = (scope: DraftScope): string =>
   'channelId' in scope
     ? `community:${scope.communityId}:channel:${scope.channelId}`
     : `dm:${scope.directConversationId}`;
-
-const ownKey = (place: string, ownerUserId = ''): string => `${ownerUserId} ${place}`;
 
 function readStored(storage: Pick<PageStorage, 'readJson'>): Record<string, StoredDraft> {
   const stored = storage.readJson(storageKey);

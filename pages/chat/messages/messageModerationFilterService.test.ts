@@ -5,8 +5,8 @@ test('people can talk fast, but not flood a channel', () => {
   let time = 0;
   const filter = createMessageModerationFilterService(() => time);
   const say = (body: string, scope = 'general') => {
-    const { allowed } = filter.checkMessage('sky', body, 'ada', scope);
-    if (allowed) filter.recordMessageSent('sky', scope, 'ada');
+    const { allowed } = filter.checkMessage('sky', body, scope);
+    if (allowed) filter.recordMessageSent('sky', scope);
     return allowed;
   };
   const said = (count: number, body: (index: number) => string) =>

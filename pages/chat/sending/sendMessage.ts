@@ -41,7 +41,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     return false;
   }
   const clientMessageId = crypto.randomUUID();
-  if (draft.hidesLinkPreview) linkPreviewSuppression.add(clientMessageId);
+  if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
   // Whoever reads the past comes back for what they say.
   void use(messageStore).returnToNewest(place);
   const message = use(messageStore).appendLocalMessage({
@@ -86,7 +86,7 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageD
   const checkedPoll = poll && checkPollDraft(poll);
   if (checkedPoll && !checkedPoll.ok)
     return say(explainFailure(checkedPoll.error, localizationService.getLanguage()), 'error');
-  const verdict = messageModerationFilterService.checkMessage(communityId, body, userId, channelId);
+  const verdict = use(messageModerationFilterService).checkMessage(communityId, body, channelId);
   return verdict.allowed ? undefined : say(verdict.reason ?? systemText('system.messageModerated'), 'error');
 }
 

@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { normalizePublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { extractMentionHandles } from '#core/messaging/mentions.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { type MentionIdentity, type MentionIdentityCache, mentionIdentityCache } from './mentionIdentityCache.ts';
 import { createBatch } from './resolving/createBatch.ts';
 
@@ -10,7 +11,6 @@ import { createBatch } from './resolving/createBatch.ts';
 export type MentionSurface = 'public' | 'private' | 'secret' | 'dm';
 
 export interface MentionContext {
-  readonly actorId?: string | undefined;
   readonly communityId?: string | undefined;
   readonly channelId?: string | undefined;
   readonly surface: MentionSurface;
@@ -60,10 +60,10 @@ export function createMentionClient({ getClient, requests, identities }: Mention
   });
 
   return {
-    searchMentionCandidates(prefix, { actorId = '', communityId, channelId, surface }) {
+    searchMentionCandidates(prefix, { communityId, channelId, surface }) {
       const wanted = normalizePublicIdentifier(prefix);
       if (!searchable.test(wanted)) return Promise.resolve([]);
-      const key = ['mention-search', actorId, wanted, surface, communityId ?? '', channelId ?? ''].join(':');
+      const key = ['mention-search', wanted, surface, communityId ?? '', channelId ?? ''].join(':');
       return requests.share(key, keptFor, async () => {
         const rows = await call('search_mention_candidates_v1', {
           prefix,
@@ -90,7 +90,9 @@ export function createMentionClient({ getClient, requests, identities }: Mention
   };
 }
 
-export const mentionClient = createMentionClient({ ...serviceBackend, identities: mentionIdentityCache });
+export const mentionClient = kept('mentionClient', ({ use }) =>
+  createMentionClient({ ...serviceBackend, identities: use(mentionIdentityCache) }),
+);
 
 const readText = (value: unknown): string | null => (typeof value === 'string' && value) || null;
 

@@ -1,4 +1,5 @@
 import { createListeners } from '#core/state/listeners.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
 /** Who stands behind a handle in a text. */
 export interface MentionIdentity {
@@ -38,4 +39,4 @@ export function createMentionIdentityCache() {
 
 export type MentionIdentityCache = ReturnType<typeof createMentionIdentityCache>;
 
-export const mentionIdentityCache = createMentionIdentityCache();
+export const mentionIdentityCache = kept('mentionIdentityCache', createMentionIdentityCache);

@@ -4,6 +4,7 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { translationCopy } from '../copy/translationCopy.ts';
 import {
@@ -38,7 +39,6 @@ export function TranslatedContent({ eligible = true, ...content }: TranslatedCon
   return <Translation {...content} target={target} />;
 }
 
-const { subscribe, getVersion, translate } = contentTranslationService;
 const preloadMargin = 80;
 /** Nothing that the reader could do anything about. */
 const silentCodes = [
@@ -61,6 +61,7 @@ interface TranslationProps extends Omit<TranslatedContentProps, 'eligible'> {
 
 function Translation({ scope, sourceId, revision, originalText, target, children }: TranslationProps) {
   const locale = useLocale();
+  const { subscribe, getVersion, translate } = useShell().use(contentTranslationService);
   const copy = (key: Parameters<typeof translationCopy>[0]) => translationCopy(key, locale);
   const version = useSyncExternalStore(subscribe, getVersion);
   const place = useRef<HTMLDivElement>(null);

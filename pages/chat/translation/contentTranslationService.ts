@@ -5,9 +5,10 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { askForTranslation } from './asking/askForTranslation.ts';
-import { createSignInWatch } from './asking/signInWatch.ts';
 import { isTranslationOf, isValidRequest } from './asking/translationForms.ts';
+import { followSession, isCurrent, readIdentity } from './asking/translationIdentity.ts';
 
 export type TranslationScope = 'directMessages' | 'feed' | 'communities';
 
@@ -67,19 +68,24 @@ export function createContentTranslationService({ getClient, settings }: Transla
     version += 1;
     listeners.tell();
   }
-  const signIn = createSignInWatch(getClient, invalidate);
 
   const readWishes = () => {
     const { translationSettings, appearanceSettings } = settings.getSnapshot();
     return JSON.stringify([translationSettings, appearanceSettings.language]);
   };
-  function followSettings() {
+  function follow(): () => void {
     let wishes = readWishes();
-    return settings.subscribe(() => {
+    const stopSettings = settings.subscribe(() => {
       if (readWishes() === wishes) return;
       wishes = readWishes();
       invalidate();
     });
+    const client = getClient();
+    const stopSession = client && followSession(client, invalidate);
+    return () => {
+      stopSettings();
+      stopSession?.();
+    };
   }
   function mayTranslate(scope: TranslationScope) {
     const { translationSettings } = settings.getSnapshot();
@@ -88,7 +94,6 @@ export function createContentTranslationService({ getClient, settings }: Transla
 
   return {
     async translate(request, signal, force = false) {
-      signIn.bind();
       if (!isValidRequest(request)) return refuse('TRANSLATION_INVALID_INPUT');
       const wishes = readWishes();
       const isWanted = () => mayTranslate(request.scope) && readWishes() === wishes;
@@ -101,11 +106,12 @@ export function createContentTranslationService({ getClient, settings }: Transla
       const ended = AbortSignal.any([own.signal, timeout, ...(signal ? [signal] : [])]);
       running.add(own);
       try {
-        const identity = await unlessEnded(ended, signIn.readIdentity());
+        const client = getClient();
+        const identity = client && (await unlessEnded(ended, readIdentity(client)));
         if (!identity) return refuse('TRANSLATION_SESSION_CHANGED');
         if (!isWanted()) return refuse('TRANSLATION_DISABLED');
         const reply = await unlessEnded(ended, askForTranslation(identity, request, ended));
-        if (!(await unlessEnded(ended, signIn.isCurrent(identity)))) return refuse('TRANSLATION_SESSION_CHANGED');
+        if (!(await unlessEnded(ended, isCurrent(identity)))) return refuse('TRANSLATION_SESSION_CHANGED');
         if (!isWanted()) return refuse('TRANSLATION_DISABLED');
         if ('code' in reply) {
           if (reply.code === 'TRANSLATION_UNAVAILABLE') pausedUntil = Date.now() + pause;
@@ -126,8 +132,7 @@ export function createContentTranslationService({ getClient, settings }: Transla
 
     getVersion: () => version,
     subscribe(listener) {
-      signIn.bind();
-      stopFollowing ??= followSettings();
+      stopFollowing ??= follow();
       followers += 1;
       const remove = listeners.add(listener);
       return () => {
@@ -143,10 +148,9 @@ export function createContentTranslationService({ getClient, settings }: Transla
   };
 }
 
-export const contentTranslationService = createContentTranslationService({
-  getClient: getSupabaseClient,
-  settings: settingsService,
-});
+export const contentTranslationService = kept('contentTranslationService', () =>
+  createContentTranslationService({ getClient: getSupabaseClient, settings: settingsService }),
+);
 
 /** Fails as soon as the signal does, whatever the work waits for. */
 function unlessEnded<Result>(signal: AbortSignal, work: Promise<Result>): Promise<Result> {

@@ -1,8 +1,8 @@
-import { fireEvent, render, screen, within } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
-import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -37,37 +37,35 @@ const onSelectChannel = vi.fn();
 const onMoveChannel = vi.fn();
 const onReloadChannels = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
-  render(
-    <I18nProvider locale="en">
-      <CommunitySidebar
-        community={community}
-        access={getCommunityAccess(userId, community)}
-        currentUser={undefined}
-        onOpenMicrophoneSettings={vi.fn()}
-        onOpenHeadphoneSettings={vi.fn()}
-        activeChannelId="welcome"
-        verification={undefined}
-        voiceRooms={new Map([['bench', bench]])}
-        onSelectChannel={onSelectChannel}
-        onChannelContextMenu={vi.fn()}
-        onCreateChannel={vi.fn()}
-        onMoveChannel={onMoveChannel}
-        onCreateCategory={vi.fn()}
-        onOpenPanel={vi.fn()}
-        onContextMenu={vi.fn()}
-        onReloadChannels={onReloadChannels}
-      />
-    </I18nProvider>,
+  renderInShell(
+    <CommunitySidebar
+      community={community}
+      access={getCommunityAccess(userId, community)}
+      currentUser={undefined}
+      onOpenMicrophoneSettings={vi.fn()}
+      onOpenHeadphoneSettings={vi.fn()}
+      activeChannelId="welcome"
+      verification={undefined}
+      voiceRooms={new Map([['bench', bench]])}
+      onSelectChannel={onSelectChannel}
+      onChannelContextMenu={vi.fn()}
+      onCreateChannel={vi.fn()}
+      onMoveChannel={onMoveChannel}
+      onCreateCategory={vi.fn()}
+      onOpenPanel={vi.fn()}
+      onContextMenu={vi.fn()}
+      onReloadChannels={onReloadChannels}
+    />,
   );
 const channels = () =>
   [...document.querySelectorAll('[class*="channel-type-"]')].map(entry => entry.getAttribute('aria-label'));
 const find = (text: string) => fireEvent.change(screen.getByLabelText('Find a channel'), { target: { value: text } });
 
-afterEach(() => messageDraftService.clearDraft({ ownerUserId: 'linus', communityId: 'sky', channelId: 'welcome' }));
+beforeEach(() => localStorage.removeItem('zuvan.messageDrafts.v1'));
 
 test('a channel is called by its name alone and tells beside it what is new', () => {
-  messageDraftService.saveDraft({ ownerUserId: 'linus', communityId: 'sky', channelId: 'welcome' }, 'Hello');
-  show();
+  const { shell } = show();
+  act(() => shell.use(messageDraftService).saveDraft({ communityId: 'sky', channelId: 'welcome' }, 'Hello'));
   const entry = (name: string) => screen.getByRole('button', { name });
   expect(entry('welcome').getAttribute('aria-current')).toBe('page');
   expect(entry('welcome').textContent).toBe('welcomeDraft');

@@ -82,7 +82,6 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
       return (
         <ChannelCategoryGroup
           key={category.id}
-          userId={access.userId}
           communityId={community.id}
           category={category}
           isOpen={isSearching || !isClosed}

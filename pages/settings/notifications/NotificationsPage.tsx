@@ -41,11 +41,9 @@ export function NotificationsPage() {
   function change(changes: Changes) {
     const { notificationSettings: next } = settingsService.updateNotificationSettings(changes);
     if ('mentionAudience' in changes || 'mentionInAppDesktop' in changes || 'mentionEmail' in changes) {
-      void mentionClient.setMentionNotificationPreferences(
-        next.mentionAudience,
-        next.mentionInAppDesktop,
-        next.mentionEmail,
-      );
+      void shell
+        .use(mentionClient)
+        .setMentionNotificationPreferences(next.mentionAudience, next.mentionInAppDesktop, next.mentionEmail);
     }
     void reportSaved('toast.notificationPrefSaved');
   }

@@ -16,7 +16,7 @@ export function useChannelMessage(props: MessageComposerProps) {
   const { currentUserId, communityId, channel, replyToMessage, allowInlineLinks } = props;
   const { t } = useTranslation('messaging');
   const place = { communityId, channelId: channel.id };
-  const draft = useDraftText({ ownerUserId: currentUserId, ...place }, props.initialBody);
+  const draft = useDraftText(place, props.initialBody);
   const { text } = draft;
   const { files, deliver, ...staging } = useChannelFiles({ userId: currentUserId, ...place });
   const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });

@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ExternalLinkPreview } from '../../body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '../../body/LinkOnlyPreview.tsx';
 import { MessageText } from '../../body/MessageText.tsx';
@@ -18,6 +19,7 @@ interface MessageBodyProps {
 /** What somebody said, with the cards of what it links to. */
 export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
   const { t } = useTranslation('messaging');
+  const withoutPreview = useShell().use(linkPreviewSuppression);
   const { id, clientMessageId, body, createdAt, editedAt, deletedAt, localStatus } = message;
   if (deletedAt) {
     return (
@@ -48,12 +50,7 @@ export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
         )}
       </TranslatedContent>
       <LinkOnlyPreview body={body} allowInline />
-      <ExternalLinkPreview
-        body={body}
-        allowInline
-        inlineChip
-        suppressed={linkPreviewSuppression.has(id, clientMessageId)}
-      />
+      <ExternalLinkPreview body={body} allowInline inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
     </>
   );
 }

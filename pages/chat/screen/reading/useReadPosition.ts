@@ -8,7 +8,9 @@ import { followReading, type ReadingProgress } from './readingProgress.ts';
 
 /** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
-  const communities = useShell().use(communityStore);
+  const { use } = useShell();
+  const communities = use(communityStore);
+  const position = use(channelReadPosition);
   const channelId = channel.id;
   const isAtEnd = useShellValue(
     shell => shell.attention,
@@ -29,9 +31,9 @@ export function useReadPosition(communityId: string, channel: WorkspaceChannel, 
 
   useEffect(() => {
     if (!lastRead || !isReading) return;
-    void channelReadPosition.markRead({ channelId, messageId: lastRead });
+    void position.markRead({ channelId, messageId: lastRead });
     communities.clearChannelUnread({ communityId, channelId });
-  }, [communities, communityId, channelId, lastRead, isReading]);
+  }, [communities, position, communityId, channelId, lastRead, isReading]);
 
   const latest = useRef(lastRead);
   useEffect(() => {

@@ -55,14 +55,15 @@ export async function deliverMessage(shell: Shell, communityId: string, message:
     return;
   }
 
-  if (linkPreviewSuppression.has(clientMessageId)) linkPreviewSuppression.add(sent.id);
+  const withoutPreview = shell.use(linkPreviewSuppression);
+  if (withoutPreview.has(clientMessageId)) withoutPreview.add(sent.id);
   messages.appendLocalMessage({
     ...sent,
     ...{ communityId, clientMessageId, localOrder, feedAudience, attachments: message.attachments },
     sendAttempt: { correlationId, attemptCount, retryable: false, serverMessageId: sent.id },
   });
   analyticsService.trackEvent('message_sent_count_only', { count: 1, mode: dataSourceService.getStatus().mode });
-  messageModerationFilterService.recordMessageSent(communityId, channelId, authorId);
+  shell.use(messageModerationFilterService).recordMessageSent(communityId, channelId);
   offerNotifications(shell, 'first_message_sent');
   if (attemptCount > 1) pushToast(systemText('system.messageSentAfterRetry'), 'success');
   if (message.pollDraft) await addPoll(shell, { communityId, channelId, id: sent.id }, message.pollDraft);

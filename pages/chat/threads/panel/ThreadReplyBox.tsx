@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
@@ -20,7 +21,8 @@ const countedFrom = longestThreadReply - 200;
 
 export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadReplyBoxProps) {
   const { t, locale } = useTranslation('messaging');
-  const [text, setText] = useState(() => threadDrafts.read(authorId, thread.id));
+  const drafts = useShell().use(threadDrafts);
+  const [text, setText] = useState(() => drafts.read(thread.id));
   const [isSending, setSending] = useState(false);
   const isOpen = canSend && !thread.archivedAt;
   const canSubmit = isOpen && !isSending && text.trim() !== '' && text.length <= longestThreadReply;
@@ -29,7 +31,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
     : communityMessagingCopy(locale, canSend ? 'threadReply' : 'threadReadOnly');
 
   function write(next: string) {
-    threadDrafts.keep(authorId, thread.id, next);
+    drafts.keep(thread.id, next);
     setText(next);
   }
   async function send() {
@@ -42,7 +44,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
       return;
     }
     // Only what was sent goes: the panel may have been closed and opened again, and something new begun.
-    if (threadDrafts.read(authorId, thread.id) === text) write('');
+    if (drafts.read(thread.id) === text) write('');
     onSent(answer.data);
   }
   function sendOnEnter(event: KeyboardEvent) {

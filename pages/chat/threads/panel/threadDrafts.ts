@@ -1,10 +1,13 @@
-/** What somebody has begun to write in a thread. It stays while the page lives, whatever closes the panel. */
-const drafts = new Map<string, string>();
+import { kept } from '#shell/kernel/kept.ts';
 
-export const threadDrafts = {
-  read: (userId: string, threadId: string): string => drafts.get(`${userId} ${threadId}`) ?? '',
-  keep(userId: string, threadId: string, text: string): void {
-    if (text) drafts.set(`${userId} ${threadId}`, text);
-    else drafts.delete(`${userId} ${threadId}`);
-  },
-};
+/** What the person has begun to write in threads. It stays while they are signed in, whatever closes the panel. */
+export const threadDrafts = kept('threadDrafts', () => {
+  const drafts = new Map<string, string>();
+  return {
+    read: (threadId: string): string => drafts.get(threadId) ?? '',
+    keep(threadId: string, text: string): void {
+      if (text) drafts.set(threadId, text);
+      else drafts.delete(threadId);
+    },
+  };
+});

@@ -1,6 +1,6 @@
 import { callFunction } from '#core/backend/callFunction.ts';
 import type { TranslationRequest } from '../contentTranslationService.ts';
-import type { TranslationIdentity } from './signInWatch.ts';
+import type { TranslationIdentity } from './translationIdentity.ts';
 
 const patience = 18_000;
 

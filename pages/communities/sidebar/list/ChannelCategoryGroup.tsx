@@ -1,6 +1,7 @@
 import { type ComponentProps, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
@@ -11,7 +12,6 @@ import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 
 interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEntry>, 'onSelect' | 'onContextMenu'> {
-  userId: string;
   communityId: string;
   category: WorkspaceCategory;
   isOpen: boolean;
@@ -26,14 +26,14 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
-  const { userId, communityId, category, isOpen, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
+  const { communityId, category, isOpen, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
   const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel } = props;
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
   const isStored = isStoredCategory(category);
-  const hasDraft = (channelId: string) => messageDraftService.hasDraft({ ownerUserId: userId, communityId, channelId });
-  const drafted = useSyncExternalStore(messageDraftService.subscribe, () =>
-    channels.flatMap(({ id }) => (hasDraft(id) ? id : [])).join(),
+  const { subscribe, hasDraft } = useShell().use(messageDraftService);
+  const drafted = useSyncExternalStore(subscribe, () =>
+    channels.flatMap(({ id }) => (hasDraft({ communityId, channelId: id }) ? id : [])).join(),
   );
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />

@@ -87,16 +87,19 @@ test('whoever is blocked is so at once, and for nobody else on this device', asy
 });
 
 test('follows are kept, listed and told', async () => {
-  const service = createFollowService(sampleBackend(world.ben));
+  const service = createFollowService({ userId: ben.id }, sampleBackend(world.ben));
   const told = vi.fn();
-  const leave = service.subscribeToFollowing(ben.id, told);
+  const leave = service.subscribeToFollowing(told);
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
   expect(await service.followUser(' ')).toEqual({ ok: false, error: 'User ID is required.' });
   expect(await service.followUser(ben.id)).toEqual({ ok: false, error: 'Sign in and choose another user.' });
   expect(await service.followUser(ada.id)).toEqual({ ok: true });
   await vi.waitFor(() => expect(told).toHaveBeenCalled());
   expect(await service.getFollowing()).toEqual({ ok: true, data: [ada.id] });
-  expect(await createFollowService(sampleBackend(world.ada)).getFollowers()).toEqual({ ok: true, data: [ben.id] });
+  expect(await createFollowService({ userId: ada.id }, sampleBackend(world.ada)).getFollowers()).toEqual({
+    ok: true,
+    data: [ben.id],
+  });
   await call(world.dora, 'block_user', { target_user_id: ben.id });
   expect(await service.followUser(dora.id)).toMatchObject({ error: expect.stringContaining('blocked the other') });
   expect(await service.unfollowUser(ada.id)).toEqual({ ok: true });

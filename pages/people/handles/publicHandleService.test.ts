@@ -21,8 +21,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   const { id } = smallPeople.cem;
   world.db(profiles).update({ id }, { username: `cem.${id.slice(0, 4)}` });
   const handles = createPublicHandleService(sampleBackend(world.cem));
-  expect(await handles.getMine(id)).toEqual({ setupRequired: true });
-  expect(await handles.getMine(smallPeople.ada.id)).toBeNull();
+  expect(await handles.getMine()).toEqual({ setupRequired: true });
   const words = await Promise.all(['c', 'support', '@ada', 'Cem.Demir'].map(handles.checkAvailability));
   expect(words).toEqual(['INVALID', 'RESERVED', 'TAKEN', 'AVAILABLE']);
   expect(world.countRequests('rpc/check_public_handle_v1')).toBe(2);
@@ -33,7 +32,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
     ['zuvan:public-handle-changed', { userId: id }],
   ]);
-  expect(await handles.getMine(id)).toEqual({ setupRequired: false });
+  expect(await handles.getMine()).toEqual({ setupRequired: false });
   expect(await handles.resolve('@Cem.Demir')).toEqual({ status: 'found', userId: id, handle: 'cem.demir' });
 });
 

@@ -1,4 +1,3 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -24,12 +23,9 @@ export function createPublicHandleService({
     return isRecord(data) && !error ? data : error?.message || unavailable;
   }
 
-  async function readMine(accountId: string) {
-    const client = getClient();
-    if (!client || (await readOwnId(client)) !== accountId) return null;
+  async function readMine() {
     const reply = await call('get_my_public_handle_v1');
-    if (typeof reply === 'string' || (await readOwnId(client)) !== accountId) return null;
-    return { setupRequired: reply.setupRequired === true };
+    return typeof reply === 'string' ? null : { setupRequired: reply.setupRequired === true };
   }
 
   function announce({ userId, oldHandle, handle }: Reply): void {
@@ -46,10 +42,7 @@ export function createPublicHandleService({
   }
 
   return {
-    getMine: accountId =>
-      requests.share(`${prefix}mine:${accountId}`, 60_000, () => readMine(accountId), {
-        cacheIf: mine => mine !== null,
-      }),
+    getMine: () => requests.share(`${prefix}mine`, 60_000, readMine, { cacheIf: mine => mine !== null }),
 
     async checkAvailability(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
@@ -83,8 +76,3 @@ export function createPublicHandleService({
 }
 
 export const publicHandleService = createPublicHandleService(serviceBackend);
-
-async function readOwnId({ auth }: SupabaseClient): Promise<string | undefined> {
-  const { data } = await auth.getSession();
-  return data.session?.user.id;
-}

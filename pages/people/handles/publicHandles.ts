@@ -10,8 +10,8 @@ interface HandleOwner {
 
 /** The names under which people's public addresses are found. */
 export interface PublicHandles {
-  /** Null when it can't be read, or when somebody else has signed in meanwhile. */
-  getMine(accountId: string): Promise<{ readonly setupRequired: boolean } | null>;
+  /** Null when it can't be read. */
+  getMine(): Promise<{ readonly setupRequired: boolean } | null>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
   claim(handle: string): Promise<{ ok: true } | { ok: false; code: string }>;
   /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */

@@ -1,8 +1,9 @@
-import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import type { PostgrestError } from '@supabase/supabase-js';
 import { readAllRows } from '#core/backend/bulkReads.ts';
-import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 
 /** The error is an English sentence; the code says the same to `pushFailure`, where the backend gave one. */
 type FollowResult<Data = object> =
@@ -16,7 +17,7 @@ export interface FollowService {
   getFollowing(): Promise<FollowList>;
   getFollowers(): Promise<FollowList>;
   /** Also tells when the connection is back: what happened meanwhile has to be read. */
-  subscribeToFollowing(userId: string, onChange: () => void): () => void;
+  subscribeToFollowing(onChange: () => void): () => void;
 }
 
 const refused = (error: string) => ({ ok: false, error }) as const;
@@ -33,33 +34,21 @@ function explain({ message }: PostgrestError, fallback: string) {
   return refusal ? { ...refused(refusal[1]), code: refusal[0] } : refused(fallback);
 }
 
-export function createFollowService({
-  getClient,
-  isDemo,
-}: Pick<ServiceBackend, 'getClient' | 'isDemo'>): FollowService {
+export function createFollowService(
+  { userId: ownId }: Pick<Shell, 'userId'>,
+  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+): FollowService {
   const demoFollowing = new Set<string>();
-
-  /** The client and whose it is; null for strangers. */
-  async function signIn(): Promise<{ client: SupabaseClient; ownId: string } | null> {
-    const client = getClient();
-    const ownId = client && (await readUserId(client));
-    return ownId ? { client, ownId } : null;
-  }
 
   async function list(
     wanted: 'followed_id' | 'follower_id',
     given: 'followed_id' | 'follower_id',
     noun: string,
   ): Promise<FollowList> {
-    const signed = await signIn();
-    if (!signed) return refused(`Sign in to load ${noun}.`);
+    const client = getClient();
+    if (!client) return refused(`Sign in to load ${noun}.`);
     const { rows, error } = await readAllRows<{ followed_id: string; follower_id: string }>((from, to) =>
-      signed.client
-        .from('user_follows')
-        .select('follower_id, followed_id')
-        .eq(given, signed.ownId)
-        .order(wanted)
-        .range(from, to),
+      client.from('user_follows').select('follower_id, followed_id').eq(given, ownId).order(wanted).range(from, to),
     );
     return error ? refused(`Could not load ${noun}.`) : { ok: true, data: rows.map(row => row[wanted]) };
   }
@@ -72,9 +61,9 @@ export function createFollowService({
         demoFollowing.add(userId);
         return { ok: true };
       }
-      const signed = await signIn();
-      if (!signed || signed.ownId === userId) return refused('Sign in and choose another user.');
-      const { error } = await signed.client.rpc('follow_user', { target_user_id: userId });
+      const client = getClient();
+      if (!client || userId === ownId) return refused('Sign in and choose another user.');
+      const { error } = await client.rpc('follow_user', { target_user_id: userId });
       return error ? explain(error, 'Could not follow this user.') : { ok: true };
     },
 
@@ -84,9 +73,9 @@ export function createFollowService({
         demoFollowing.delete(userId);
         return { ok: true };
       }
-      const signed = await signIn();
-      if (!signed) return refused('Sign in to update follows.');
-      const { error } = await signed.client.rpc('unfollow_user', { target_user_id: userId });
+      const client = getClient();
+      if (!client) return refused('Sign in to update follows.');
+      const { error } = await client.rpc('unfollow_user', { target_user_id: userId });
       return error ? explain(error, 'Could not unfollow this user.') : { ok: true };
     },
 
@@ -94,12 +83,12 @@ export function createFollowService({
       isDemo ? { ok: true, data: [...demoFollowing] } : list('followed_id', 'follower_id', 'follows'),
     getFollowers: async () => (isDemo ? { ok: true, data: [] } : list('follower_id', 'followed_id', 'followers')),
 
-    subscribeToFollowing(userId, onChange) {
+    subscribeToFollowing(onChange) {
       const client = getClient();
       if (!client) return () => {};
-      const filter = `follower_id=eq.${userId}`;
+      const filter = `follower_id=eq.${ownId}`;
       return keepChannel(client, {
-        name: () => `following:${userId}:${crypto.randomUUID()}`,
+        name: () => `following:${ownId}:${crypto.randomUUID()}`,
         listen: channel =>
           void channel.on(
             'postgres_changes',

@@ -2,7 +2,6 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { createFollowService, type FollowService } from './followService.ts';
 
 /** The ids of all whom the signed-in person follows. */
@@ -12,7 +11,7 @@ export interface FollowedUsers extends ReadableStore<readonly string[]> {
   start(): () => void;
 }
 
-function createFollowedUsers({ userId: ownId }: Pick<Shell, 'userId'>, service: FollowService): FollowedUsers {
+function createFollowedUsers(service: FollowService): FollowedUsers {
   const followed = createStore<readonly string[]>([]);
 
   async function refresh(): Promise<void> {
@@ -31,11 +30,11 @@ function createFollowedUsers({ userId: ownId }: Pick<Shell, 'userId'>, service: 
     },
     start() {
       void refresh();
-      return service.subscribeToFollowing(ownId, refresh);
+      return service.subscribeToFollowing(refresh);
     },
   };
 }
 
 export const followedUsers = kept('followedUsers', shell =>
-  createFollowedUsers(shell, createFollowService(serviceBackend)),
+  createFollowedUsers(createFollowService(shell, serviceBackend)),
 );

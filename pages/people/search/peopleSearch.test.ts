@@ -11,8 +11,10 @@ beforeAll(async () => {
 });
 afterAll(() => world.stop());
 
+const ben = { userId: smallPeople.ben.id };
+
 test('finds people whom one shares nothing with, and asks once for what is the same', async () => {
-  const search = createPeopleSearch(sampleBackend(world.ben));
+  const search = createPeopleSearch(ben, sampleBackend(world.ben));
   const before = world.countRequests('rpc/search_people_by_identity');
   const [found, again] = await Promise.all([search.searchByIdentity(' ce '), search.searchByIdentity('@CE')]);
   expect(found).toMatchObject({ people: [{ userId: smallPeople.cem.id, displayName: 'Cem', isFriend: false }] });
@@ -36,21 +38,7 @@ test.each([
   ['more than there can be', Array.from({ length: 21 }, () => person('ada')), unavailable],
   ['something else', { rows: [] }, unavailable],
 ])('doesn’t show %s', async (_, data, expected) => {
-  const session = { data: { session: { user: { id: smallPeople.ben.id } } } };
-  const client = { auth: { getSession: async () => session }, rpc: async () => ({ data, error: null }) };
-  const answer = await createPeopleSearch(sampleBackend(client as unknown as SupabaseClient)).searchByIdentity(
-    'someone',
-  );
+  const client = { rpc: async () => ({ data, error: null }) } as unknown as SupabaseClient;
+  const answer = await createPeopleSearch(ben, sampleBackend(client)).searchByIdentity('someone');
   expect(answer.ok ? answer.people.map(({ username }) => username) : answer).toEqual(expected);
-});
-
-test('what one person asked for never reaches the next', async () => {
-  let userId = smallPeople.ben.id;
-  const auth = { getSession: async () => ({ data: { session: { user: { id: userId } } } }) };
-  const rpc = async () => {
-    userId = smallPeople.ada.id;
-    return { data: [person('cem')], error: null };
-  };
-  const search = createPeopleSearch(sampleBackend({ auth, rpc } as unknown as SupabaseClient));
-  expect(await search.searchByIdentity('cem')).toEqual({ ok: false, code: 'AUTH_REQUIRED' });
 });

@@ -1,9 +1,11 @@
-import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import type { PostgrestError } from '@supabase/supabase-js';
 import { isRateLimitError } from '#account/auth/rateLimitError.ts';
 import { isSafeMediaUrl } from '#chat/files/isSafeMediaUrl.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 
 interface FoundPerson {
   readonly userId: string;
@@ -35,16 +37,15 @@ export function normalizeIdentityQuery(text: string): string | undefined {
 
 const refuse = (code: PeopleSearchCode) => ({ ok: false, code }) as const;
 
-export function createPeopleSearch({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) {
+export function createPeopleSearch(
+  { userId: ownId }: Pick<Shell, 'userId'>,
+  { getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>,
+) {
   async function ask(procedure: string, args: Record<string, string>, most: number): Promise<PeopleSearchResult> {
     const client = getClient();
     if (!client) return refuse('UNAVAILABLE');
-    const ownId = await readOwnId(client);
-    if (!ownId) return refuse('AUTH_REQUIRED');
-    const key = `people-search:${ownId}:${procedure}:${Object.values(args).map(toKey)}`;
+    const key = `people-search:${procedure}:${Object.values(args).map(toKey)}`;
     const { data, error } = await requests.share(key, lifetime, async () => client.rpc(procedure, args));
-    // What one person may find is nobody else's business.
-    if ((await readOwnId(client)) !== ownId) return refuse('AUTH_REQUIRED');
     if (error) return refuse(explain(error));
     const people = Array.isArray(data) && data.length <= most ? data.map(readPerson) : [undefined];
     if (!people.every(person => person !== undefined)) return refuse('UNAVAILABLE');
@@ -72,15 +73,10 @@ export function createPeopleSearch({ getClient, requests }: Pick<ServiceBackend,
   };
 }
 
-export const peopleSearch = createPeopleSearch(serviceBackend);
+export const peopleSearch = kept('peopleSearch', shell => createPeopleSearch(shell, serviceBackend));
 
 /** Searches that can't find different people share an answer. */
 const toKey = (text: string) => text.replace(/^@/, '').replaceAll(/[Iİı]/g, 'i').toLowerCase();
-
-async function readOwnId({ auth }: SupabaseClient): Promise<string | undefined> {
-  const { data } = await auth.getSession();
-  return data.session?.user.id;
-}
 
 function explain(error: PostgrestError): PeopleSearchCode {
   if (error.message.includes('REGIONAL_SAFETY_DENIED')) return 'REGIONAL_SAFETY_DENIED';

@@ -9,7 +9,7 @@ import { normalizeIdentityQuery, peopleSearch } from './peopleSearch.ts';
 /** Finds people beyond the communities that the palette knows by itself. */
 export const searchPeople: PaletteSource = async (query, _, shell) => {
   if (!normalizeIdentityQuery(query)) return [];
-  const answer = await peopleSearch.searchByIdentity(query);
+  const answer = await shell.use(peopleSearch).searchByIdentity(query);
   if (!answer.ok) throw Object.assign(new Error('People could not be searched.'), { code: answer.code });
   const group = createTranslator('profile', localizationService.getLanguage())('search.everybody');
   return answer.people

@@ -26,7 +26,7 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
     const ended = new AbortController();
     const { signal } = ended;
     const look = async () => {
-      const mine = await handles.getMine(person.userId).catch(() => null);
+      const mine = await handles.getMine().catch(() => null);
       if (!signal.aborted) setNeeded(mine?.setupRequired ?? false);
     };
     void look();
@@ -35,7 +35,7 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
     const onStorage = (event: StorageEvent) => event.key === key && event.newValue === '1' && setDismissed(true);
     window.addEventListener('storage', onStorage, { signal });
     return () => ended.abort();
-  }, [handles, person.userId, key, isDismissed]);
+  }, [handles, key, isDismissed]);
 
   if (isDismissed || !isNeeded) return null;
   return (

@@ -317,20 +317,4 @@ export const auth = {
   'social.providerComingSoon': '{{provider}} kommt bald',
   'social.providerUnavailable': '{{provider}} ist verfügbar, sobald der Anbieter eingerichtet ist',
   'social.unavailableShort': 'Nicht verfügbar',
-  'terms.accept': 'Akzeptieren und weiter',
-  'terms.accepting': 'Wird gespeichert…',
-  'terms.body':
-    'Deine bisherige Zustimmung gilt nicht für Version {{version}}. Lies die Beta-Entwürfe, bevor du weitermachst.',
-  'terms.checking': 'Wird geprüft…',
-  'terms.consent': 'Ich akzeptiere die aktuellen Nutzungsbedingungen und habe die Datenschutzhinweise gelesen.',
-  'terms.eyebrow': 'Neue Bedingungen',
-  'terms.label': 'Neue Bedingungen von Corvela',
-  'terms.note':
-    'Diese Dokumente sind Entwürfe in rechtlicher Prüfung. Gespeichert werden die Version und die Zeit des Servers.',
-  'terms.retry': 'Noch einmal versuchen',
-  'terms.signOut': 'Abmelden',
-  'terms.title': 'Lies die neuen Bedingungen von Corvela',
-  'terms.uncheckedBody': 'Versuch es noch einmal, wenn die Verbindung wieder steht. Danach geht es weiter.',
-  'terms.uncheckedEyebrow': 'Keine Verbindung',
-  'terms.uncheckedTitle': 'Deine Zustimmung ließ sich nicht prüfen',
 } satisfies Translation<typeof english>;

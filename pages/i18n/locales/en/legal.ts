@@ -26,6 +26,23 @@ export const legal = {
   'age.uploadToken': 'Upload your e-Devlet age verification token',
   'age.verified': 'The server confirmed valid age-threshold evidence.',
   'age.verify': 'Verify your age',
+  'terms.accept': 'Accept and continue',
+  'terms.accepting': 'Recording...',
+  'terms.body':
+    'Your previous acceptance does not cover version {{version}}. Review the beta legal drafts before continuing.',
+  'terms.checking': 'Checking...',
+  'terms.consent': 'I accept the current Terms of Service and acknowledge the Privacy Notice.',
+  'terms.eyebrow': 'Policy update',
+  'terms.label': 'Updated Corvela terms',
+  'terms.note':
+    'These documents remain legal-review drafts. Acceptance evidence records the version and server timestamp.',
+  'terms.retry': 'Try again',
+  'terms.signOut': 'Sign out',
+  'terms.title': "Review Corvela's updated terms",
+  'terms.uncheckedBody':
+    'Corvela could not confirm your acceptance status. Try again when the connection recovers before continuing.',
+  'terms.uncheckedEyebrow': 'Connection unavailable',
+  'terms.uncheckedTitle': "We couldn't check your policy acceptance",
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -31,4 +31,20 @@ export const legal = {
   'age.uploadToken': 'Carica il tuo token di verifica dell’età di e-Devlet',
   'age.verified': 'Il server ha confermato una prova valida della fascia d’età.',
   'age.verify': 'Verifica la tua età',
+  'terms.accept': 'Accetta e continua',
+  'terms.accepting': 'Salvataggio…',
+  'terms.body':
+    'Il tuo consenso precedente non copre la versione {{version}}. Leggi le bozze beta prima di continuare.',
+  'terms.checking': 'Verifica…',
+  'terms.consent': 'Accetto i termini di servizio attuali e ho letto l’informativa sulla privacy.',
+  'terms.eyebrow': 'Nuovi termini',
+  'terms.label': 'Nuovi termini di Corvela',
+  'terms.note':
+    'Questi documenti sono bozze in revisione legale. Vengono registrati la versione e l’orario del server.',
+  'terms.retry': 'Riprova',
+  'terms.signOut': 'Esci',
+  'terms.title': 'Leggi i nuovi termini di Corvela',
+  'terms.uncheckedBody': 'Riprova quando torna la connessione, poi continua da dove eri.',
+  'terms.uncheckedEyebrow': 'Nessuna connessione',
+  'terms.uncheckedTitle': 'Non siamo riusciti a verificare il tuo consenso',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,21 @@
+/** `startup.detailsCopied` and `startup.copyFailed` are spoken only in English and Turkish. */
+export const startup = {
+  'startup.copyFailed': 'Support details could not be copied. Try exporting the logs instead.',
+  'startup.copyRecord': 'Copy record',
+  'startup.detailsCopied': 'Support details copied',
+  'startup.failureBody': 'Something went wrong while connecting. Your data is safe; nothing was deleted.',
+  'startup.failureTitle': 'Corvela could not open',
+  'startup.reason.local': 'Local data could not be read',
+  'startup.reason.timeout': 'Connection timed out',
+  'startup.reason.unknown': 'Unknown error',
+  'startup.reason.version': 'Version mismatch',
+  'startup.reasonLabel': 'WHY',
+  'startup.recordCopied': 'Record copied',
+  'startup.recordLabel': 'RECORD ID',
+  'startup.retry': 'Try again',
+  'startup.retryAgain': 'That still failed — try safe mode',
+  'startup.safeModeShort': 'Safe mode',
+  'startup.supportAfter': '. The record has no password, token, or private message.',
+  'startup.supportBefore': 'If this continues, share the record id with ',
+  'startup.supportLink': 'support',
+} as const;

@@ -1,9 +1,10 @@
 import { globSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
+const sheets = globSync('pages/**/*.css', { exclude: ['pages/ui/tokens/**'] });
+
 // #000 and #0000 only give a mask its shape.
 test('no style sheet has colours of its own', () => {
-  const sheets = globSync('pages/**/*.css', { exclude: ['pages/ui/tokens/**'] });
   const colours = sheets.flatMap(sheet =>
     Array.from(
       readFileSync(sheet, 'utf8').matchAll(
@@ -14,4 +15,17 @@ test('no style sheet has colours of its own', () => {
   );
   expect(sheets.length).toBeGreaterThan(3);
   expect(colours).toEqual([]);
+});
+
+const distance = /^\s*(?:scroll-)?(?:margin|padding|(?:row-|column-)?gap|inset|top|right|bottom|left)[a-z-]*:/;
+
+test('distances are steps of the scale, unless a comment beside one says why it is none', () => {
+  const ownDistances = sheets.flatMap(sheet =>
+    readFileSync(sheet, 'utf8')
+      .split('\n')
+      .filter(line => distance.test(line) && !line.includes('/*'))
+      .filter(line => Array.from(line.matchAll(/([\d.]+)px/g)).some(([, size]) => Number(size) > 2))
+      .map(line => `${sheet}: ${line.trim()}`),
+  );
+  expect(ownDistances).toEqual([]);
 });

@@ -1,8 +1,3 @@
-import {
-  channelMessageReader,
-  liveChannelMessages,
-  messageExtrasReader,
-} from '#communities/joined/communityServices.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -10,12 +5,8 @@ import { add } from '#shell/kernel/slot.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
-import { attachmentService } from './files/attachmentService.ts';
 import { messageStore } from './history/messageStore.ts';
-import { communityMessageNews } from './live/communityMessageNews.ts';
-import { messageExtrasService } from './messages/messageExtrasService.ts';
-import { messageService } from './messages/messageService.ts';
-import { showUnsentMessages } from './messages/unsentMessages.ts';
+import { showUnsentMessages } from './sending/unsentMessages.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -32,15 +23,7 @@ export const feature: Feature = {
       entry: { key: 'bookmarks', order: 100, icon: 'bookmark', section: 'utility' },
     }),
   ],
-  provides: [
-    provide(channelMessageReader, {
-      listMessages: messageService.listMessages,
-      listForMessages: attachmentService.listForMessages,
-    }),
-    provide(messageExtrasReader, messageExtrasService),
-    provide(liveChannelMessages, communityMessageNews),
-    provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
-  ],
+  provides: [provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea')))],
   adds: [
     add(communityMain, 10, {
       name: 'channel',

@@ -2,6 +2,7 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { communityAside, communitySide, createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
@@ -51,7 +52,10 @@ export const feature: Feature = {
   ],
   keeps: [communityStore],
   provides: [
-    provide(communityReader, createCommunityReader(serviceBackend)),
+    provide(
+      communityReader,
+      kept('communityReader', ({ userId }) => createCommunityReader({ ...serviceBackend, userId })),
+    ),
     provide(channelDialog, editChannelDialog),
     provide(
       createCommunityDialog,

@@ -1,17 +1,16 @@
-import { channelMessageReader, messageExtrasReader } from '#communities/joined/communityServices.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { Attention } from '#shell/attention/attention.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
 import type { ChannelMessages, ChannelPlace, MessagePlace } from './channelMessages.ts';
+import type { ChannelSource } from './channelSource.ts';
 import { createMessagePages, joinPages } from './messagePages.ts';
 import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
 
 interface ChannelLoaderNeeds {
   messages: ChannelMessages;
-  use: Shell['use'];
+  source: ChannelSource;
   attention: Pick<Attention, 'getSnapshot'>;
 }
 
@@ -23,8 +22,8 @@ const filesPerRequest = 100;
 const pauseAfterFailure = 3_000;
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
-export function createChannelLoader({ messages, use, attention }: ChannelLoaderNeeds) {
-  const pages = createMessagePages(() => use(channelMessageReader));
+export function createChannelLoader({ messages, source, attention }: ChannelLoaderNeeds) {
+  const pages = createMessagePages(source);
   const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever live messages stand behind it. */
@@ -59,7 +58,7 @@ export function createChannelLoader({ messages, use, attention }: ChannelLoaderN
   async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
     const details = new Map<string, Partial<WorkspaceMessage>>();
     for (const ids of slices(messageIds)) {
-      const files = await use(channelMessageReader).listForMessages(ids);
+      const files = await source.listFiles(ids);
       if (!files.ok) {
         loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
         continue;
@@ -71,7 +70,7 @@ export function createChannelLoader({ messages, use, attention }: ChannelLoaderN
     layOver(place, details);
   }
   async function loadExtras(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
-    layOver(place, await use(messageExtrasReader).list(messageIds));
+    layOver(place, await source.listExtras(messageIds));
   }
   const layOver = (place: ChannelPlace, details: ReadonlyMap<string, Partial<WorkspaceMessage>>) =>
     messages.batch(() => {

@@ -1,8 +1,8 @@
-import type { LiveMessageListener } from '#communities/joined/communityServices.ts';
 import type { CommunityStore } from '#communities/joined/communityStore.ts';
 import { countMentionsOf } from '#core/messaging/mentions.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import type { Attention } from '#shell/attention/attention.ts';
+import type { LiveMessageListener } from '../live/communityMessageNews.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
 import type { ChannelMessages } from './channelMessages.ts';

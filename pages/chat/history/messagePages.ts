@@ -1,13 +1,13 @@
-import type { ChannelMessageReader } from '#communities/joined/communityServices.ts';
 import type { MessageQuery } from '../messages/messagePage.ts';
 import type { HistoryPage } from './channelHistory.ts';
 import type { ChannelPlace } from './channelMessages.ts';
+import type { ChannelSource } from './channelSource.ts';
 import { toWorkspaceMessage } from './workspaceMessage.ts';
 
 /** Reads a channel in all directions. Undefined when a page can't be read. */
-export function createMessagePages(reader: () => ChannelMessageReader) {
+export function createMessagePages({ listMessages }: Pick<ChannelSource, 'listMessages'>) {
   async function read(query: MessageQuery) {
-    const answer = await reader().listMessages(query);
+    const answer = await listMessages(query);
     if (!answer.ok) return undefined;
     const { items, hasMore, limit } = answer.data;
     return { messages: items.map(toWorkspaceMessage), hasMore, limit };

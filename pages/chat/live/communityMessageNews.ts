@@ -1,19 +1,36 @@
 import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/supabase-js';
-import type { LiveChannelMessages, LiveMessageListener } from '#communities/joined/communityServices.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
-import { type ChannelMessageRow, mapChannelMessageRow } from '../messages/channelMessage.ts';
+import {
+  type ChannelMessage,
+  type ChannelMessageRow,
+  mapChannelMessageRow,
+  type ReactionSummary,
+} from '../messages/channelMessage.ts';
 import { type MessageReactionService, messageReactionService } from '../messages/messageReactionService.ts';
 import { createMessageNewsFilter } from './messages/messageNewsFilter.ts';
 import { subscribeReactionSummaries } from './messages/subscribeReactionSummaries.ts';
 
+export interface LiveMessageListener {
+  onInsert(message: ChannelMessage): void;
+  /** Also for a message that now has a deletion time. */
+  onUpdate(message: ChannelMessage): void;
+  /** Only the id is known, and it may belong to another channel. */
+  onDelete(messageId: string): void;
+  /** After each confirmation of the subscription, and when the window comes back into view. */
+  onResync(): void;
+  getReactionMessageIds(): readonly string[];
+  onReactions(messageIds: readonly string[], summaries: readonly ReactionSummary[]): void;
+}
+
 const createCommunityMessageNews = (
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   reactions: Pick<MessageReactionService, 'listSummaries'>,
-): LiveChannelMessages => ({
-  follow(communityId, listener) {
+) => ({
+  /** Follows all channels of a community that the person can see. */
+  follow(communityId: string, listener: LiveMessageListener): () => void {
     const client = getClient();
     if (!client) return () => {};
     const stops = [

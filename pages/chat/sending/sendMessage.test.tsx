@@ -7,9 +7,9 @@ import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { messageService } from '../messages/messageService.ts';
-import { showUnsentMessages } from '../messages/unsentMessages.ts';
 import { pollService } from '../polls/pollService.ts';
 import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
+import { showUnsentMessages } from './unsentMessages.ts';
 
 const place = { communityId: 'sky', channelId: 'stars' };
 const pushToast = vi.spyOn(toasts, 'pushToast');

@@ -14,10 +14,10 @@ import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { longestMessage } from '../messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
-import { forgetUnsentMessage, keepUnsentMessage } from '../messages/unsentMessages.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
 import { findMessage } from './delivery/findMessage.ts';
+import { forgetUnsentMessage, keepUnsentMessage } from './unsentMessages.ts';
 
 export interface MessageDraft {
   readonly body: string;

@@ -1,4 +1,3 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
@@ -15,11 +14,11 @@ beforeEach(async () => {
 afterEach(() => world.stop());
 
 type Name = keyof typeof smallPeople;
-const scopeOf = (name: Name) => ({ userId: smallPeople[name].id, communityIds: [small.community] });
-const contextOf = (client: SupabaseClient) => createFeedChannelContext(sampleBackend(client));
+const contextOf = (name: Name) =>
+  createFeedChannelContext({ ...sampleBackend(world[name]), userId: smallPeople[name].id });
 
-async function load(name: Name, context = contextOf(world[name])) {
-  const answer = await context.loadFeedChannelContext(scopeOf(name));
+async function load(name: Name, context = contextOf(name)) {
+  const answer = await context.loadFeedChannelContext([small.community]);
   const [community] = answer.ok ? answer.communities : [];
   return { ok: answer.ok, community };
 }
@@ -56,15 +55,13 @@ test('a community that is closed to somebody is left out; one that cannot be rea
   expect(await load('cem')).toEqual({ ok: true, community: undefined });
   world.trouble.refuse('GET /rest/v1/channel_categories', 500);
   expect(await load('ben')).toEqual({ ok: false, community: undefined });
-  const { loadFeedChannelContext } = contextOf(world.ada);
-  expect(await loadFeedChannelContext({ ...scopeOf('ben'), communityIds: [] })).toEqual({ ok: false });
 });
 
 test('tells of changes by others, and then reads the roles afresh', async () => {
-  const context = contextOf(world.ben);
+  const context = contextOf('ben');
   const onChange = vi.fn();
   await load('ben', context);
-  const stop = context.watchFeedChannelContext(scopeOf('ben'), onChange);
+  const stop = context.watchFeedChannelContext([small.community], onChange);
   await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('feed-context:')));
 
   const role = world.db(roles).find({ community_id: small.community, system_key: 'member' })!;

@@ -1,5 +1,5 @@
 import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
-import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
@@ -22,10 +22,11 @@ const watchedTables = [
   'community_permission_overrides',
 ];
 
-/** What it takes to say which channels of some communities one person may see and write in, and when to ask again. */
-export function createFeedChannelContext(
-  backend: ServiceBackend,
-): Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'> {
+/** What it takes to say which channels of some communities the person may see and write in, and when to ask again. */
+export function createFeedChannelContext({
+  userId,
+  ...backend
+}: ServiceBackend & { userId: string }): Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'> {
   const loadCommunity = createCommunityLoader(backend);
   /** The community of each loaded row: when one is deleted, the backend tells only its key. */
   const owners = new Map<unknown, string>();
@@ -37,10 +38,9 @@ export function createFeedChannelContext(
   }
 
   return {
-    async loadFeedChannelContext({ userId, communityIds }) {
+    async loadFeedChannelContext(communityIds) {
       const client = backend.getClient();
-      if (!client || !userId) return { ok: false };
-      const isSignedIn = async () => (await readUserId(client)) === userId;
+      if (!client) return { ok: false };
       const communities: WorkspaceCommunity[] = [];
       const waiting = [...new Set(communityIds)];
       const work = async () => {
@@ -52,9 +52,8 @@ export function createFeedChannelContext(
         }
       };
       try {
-        if (!(await isSignedIn())) return { ok: false };
         await Promise.all(Array.from({ length: atOnce }, work));
-        return (await isSignedIn()) ? { ok: true, communities } : { ok: false };
+        return { ok: true, communities };
       } catch (error) {
         // All or nothing: the others needn't load any more.
         waiting.length = 0;
@@ -63,9 +62,9 @@ export function createFeedChannelContext(
       }
     },
 
-    watchFeedChannelContext({ userId, communityIds }, onChange) {
+    watchFeedChannelContext(communityIds, onChange) {
       const client = backend.getClient();
-      if (!client || !userId) return () => {};
+      if (!client) return () => {};
       const ids = new Set<unknown>(communityIds);
       const timer = createReloadTimer(() => {
         for (const id of communityIds) backend.requests.invalidatePrefix(`community-roles:${id}`);
@@ -90,9 +89,6 @@ export function createFeedChannelContext(
           },
         },
       );
-      const auth = client.auth.onAuthStateChange((event, session) => {
-        if (event === 'SIGNED_OUT' || session?.user.id !== userId) timer.request('auth');
-      });
       const interval = setInterval(() => timer.request('interval'), 30_000);
       const ended = new AbortController();
       for (const event of ['focus', 'online']) {
@@ -102,7 +98,6 @@ export function createFeedChannelContext(
         timer.stop();
         clearInterval(interval);
         ended.abort();
-        auth.data.subscription.unsubscribe();
         leave();
       };
     },

@@ -19,7 +19,7 @@ afterEach(() => void vi.unstubAllGlobals());
 
 test('the shell shows a person their communities, and what others change in an open one', async () => {
   vi.stubGlobal('location', { search: '' });
-  const reader = createCommunityReader(sampleBackend(world.ben));
+  const reader = createCommunityReader({ ...sampleBackend(world.ben), userId: smallPeople.ben.id });
   const shell = createShell({
     userId: smallPeople.ben.id,
     features: [{ name: 'communities', keeps: [communityStore], provides: [provide(communityReader, reader)] }],

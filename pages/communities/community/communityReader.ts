@@ -3,8 +3,8 @@ import { createFeedChannelContext } from '../channels/feedChannelContext.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
 import { createCommunityService } from './communityService.ts';
 
-/** What the shell keeps of the communities comes from here. */
-export const createCommunityReader = (backend: ServiceBackend): CommunityReader => ({
+/** What the store of communities keeps comes from here. */
+export const createCommunityReader = (backend: ServiceBackend & { userId: string }): CommunityReader => ({
   listCommunities: createCommunityService(backend).listCommunities,
   ...createFeedChannelContext(backend),
 });

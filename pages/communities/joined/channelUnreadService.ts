@@ -1,7 +1,15 @@
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { ChannelUnreadState } from './communityServices.ts';
+
+/** The backend's count of what a person hasn't read in a channel. */
+export interface ChannelUnreadState {
+  readonly channelId: string;
+  readonly unreadCount: number;
+  readonly mentionCount: number;
+  readonly lastMessageId: string | null;
+  readonly lastReadMessageId: string | null;
+}
 
 interface UnreadRow {
   channel_id: string;

@@ -3,13 +3,13 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Store } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
-import type { Shell } from '#shell/kernel/shell.ts';
 import type { CommunityMemberRecord } from '../records/memberRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { findMemberRole } from '../rules/memberRoles.ts';
+import { channelUnreadService } from './channelUnreadService.ts';
 import type { CommunityList } from './communityList.ts';
-import { communityReader, communityRoster } from './communityServices.ts';
+import type { CommunityReader, CommunityRoster } from './communityServices.ts';
 import { createWorkspaceCommunity } from './createWorkspaceCommunity.ts';
 
 export type ListStatus = 'idle' | 'loading' | 'ready' | 'failed';
@@ -18,14 +18,15 @@ interface CommunityLoaderNeeds {
   listStatus: Store<ListStatus>;
   communities: CommunityList;
   userId: string;
-  use: Shell['use'];
+  reader: CommunityReader;
+  getRoster(): Pick<CommunityRoster, 'listMembers'>;
 }
 
 /** So many communities load at the same time. */
 const atOnce = 4;
 
 /** Fills the list of communities, and each of them with its channels, roles, unread marks and members. */
-export function createCommunityLoader({ listStatus, communities, userId, use }: CommunityLoaderNeeds) {
+export function createCommunityLoader({ listStatus, communities, userId, reader, getRoster }: CommunityLoaderNeeds) {
   const tickets = createTickets();
   let latestList = Promise.resolve(false);
   /** People who write without being among the members: gone, or a webhook. Each is looked for once. */
@@ -36,7 +37,7 @@ export function createCommunityLoader({ listStatus, communities, userId, use }: 
     const isCurrent = tickets.take('communities');
     const before = new Set(communities.getSnapshot().map(community => community.id));
     if (!before.size) listStatus.set('loading');
-    const answer = await use(communityReader).listCommunities();
+    const answer = await reader.listCommunities();
     if (!isCurrent()) return latestList;
     if (!answer.ok) {
       listStatus.set(before.size ? 'ready' : 'failed');
@@ -82,8 +83,8 @@ export function createCommunityLoader({ listStatus, communities, userId, use }: 
     const isCurrent = tickets.take(`structure ${communityId}`);
     if (!isReloading) communities.patchCommunity(communityId, { structureStatus: 'loading' });
     const [context, unread] = await Promise.all([
-      use(communityReader).loadFeedChannelContext({ userId, communityIds: [communityId] }),
-      use(communityRoster).listCommunityUnread(communityId),
+      reader.loadFeedChannelContext([communityId]),
+      channelUnreadService.listCommunityUnread(communityId),
     ]);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return;
@@ -109,7 +110,7 @@ export function createCommunityLoader({ listStatus, communities, userId, use }: 
     const community = communities.find(communityId);
     if (!community || !getCommunityAccess(userId, community).canViewMemberList) return;
     const isCurrent = tickets.take(`members ${communityId}`);
-    const answer = await use(communityRoster).listMembers(communityId);
+    const answer = await getRoster().listMembers(communityId);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return;
     if (!answer.ok) {

@@ -20,8 +20,7 @@ export async function findCommunity(shell: Shell, communityId: string): Promise<
   const community = communities.find(communityId);
   if (community) return community.structureStatus === 'ready' ? { ok: true, community } : { ok: false };
 
-  const scope = { userId: shell.userId, communityIds: [communityId] };
-  const context = await shell.use(communityReader).loadFeedChannelContext(scope);
+  const context = await shell.use(communityReader).loadFeedChannelContext([communityId]);
   if (!context.ok) return context;
   const [found] = context.communities;
   return { ok: true, community: found && { ...found, structureStatus: 'ready' } };

@@ -58,7 +58,7 @@ beforeEach(() => {
       await listed.promise;
       return isOffline ? { ok: false, error: { code: 'NETWORK', message: '' } } : { ok: true, data: [sky] };
     },
-    async loadFeedChannelContext({ communityIds }) {
+    async loadFeedChannelContext(communityIds) {
       if (isOffline) return { ok: false };
       const all = [sampleCommunity(), sampleCommunity({ id: 'sea', members: [] })];
       return { ok: true, communities: all.filter(({ id }) => communityIds.includes(id)) };

@@ -11,7 +11,7 @@ export interface MentionItem {
 }
 
 interface MentionView<Item> {
-  userId: string | undefined;
+  userId: string;
   items: readonly Item[];
   /** What it takes to say who may see what. An item of any other community isn't shown. */
   contexts: readonly WorkspaceCommunity[];
@@ -23,7 +23,6 @@ interface MentionView<Item> {
 /** Leaves those that the person may still see and wants to. */
 export function filterVisibleMentions<Item extends MentionItem>(view: MentionView<Item>): Item[] {
   const { userId, items, contexts, blockedUserIds, mutedCommunityIds, mutedChannelIds } = view;
-  if (!userId) return [];
   const visible = new Set(
     contexts.flatMap(community => {
       const access = getCommunityAccess(userId, community);

@@ -13,8 +13,8 @@ export function useVisibleMentions<Item extends MentionItem>(items: readonly Ite
   const [store] = useState(() => createVisibleMentionContextStore(use(communityReader)));
   const communityIds = [...new Set(items.map(item => item.communityId))].sort().join();
   useEffect(() => {
-    store.setScope(userId ?? null, communityIds ? communityIds.split(',') : []);
-  }, [store, userId, communityIds]);
+    store.setScope(communityIds ? communityIds.split(',') : []);
+  }, [store, communityIds]);
   useEffect(() => store.dispose, [store]);
   const { status, communities: contexts } = useStoreValue(store);
   const policy = useStoreValue(use(notificationPolicyStateService));

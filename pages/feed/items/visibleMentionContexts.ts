@@ -3,58 +3,55 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 
 interface MentionContexts {
-  readonly userId: string | null;
   readonly status: 'idle' | 'loading' | 'ready' | 'error';
   readonly communities: readonly WorkspaceCommunity[];
 }
 
 export interface VisibleMentionContextStore extends ReadableStore<MentionContexts> {
   /** Loads what is needed of these communities, and again whenever it may have changed. */
-  setScope(userId: string | null, communityIds: readonly string[]): void;
+  setScope(communityIds: readonly string[]): void;
   retry(): void;
   dispose(): void;
 }
 
-const nothing: MentionContexts = { userId: null, status: 'idle', communities: [] };
+const nothing: MentionContexts = { status: 'idle', communities: [] };
 
 /**
- * Channels and rights of the communities that the home feed speaks of. While one person looks, what is known stays until
- * something newer is there, so that no entry vanishes only because another community has joined them.
+ * Channels and rights of the communities that the home feed speaks of. What is known stays until something newer is there,
+ * so that no entry vanishes only because another community has joined them.
  */
 export function createVisibleMentionContextStore({
   loadFeedChannelContext,
   watchFeedChannelContext,
 }: Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'>): VisibleMentionContextStore {
   const contexts = createStore(nothing);
-  let scope: { userId: string; communityIds: readonly string[] } | undefined;
+  let scope: readonly string[] | undefined;
   let unwatch = () => {};
   let loads = 0;
 
   async function load(): Promise<void> {
     loads += 1;
     const own = loads;
-    if (!scope) return;
-    const { userId } = scope;
+    if (!scope?.length) return;
     const known = contexts.getSnapshot();
     if (!known.communities.length) contexts.set({ ...known, status: 'loading' });
     const answer = await loadFeedChannelContext(scope);
     if (own !== loads) return;
-    if (answer.ok) contexts.set({ userId, status: 'ready', communities: answer.communities });
+    if (answer.ok) contexts.set({ status: 'ready', communities: answer.communities });
     else contexts.update(last => ({ ...last, status: 'error' }));
   }
 
   return {
     getSnapshot: contexts.getSnapshot,
     subscribe: contexts.subscribe,
-    setScope(userId, communityIds) {
+    setScope(communityIds) {
       const ids = [...new Set(communityIds)].sort();
-      if (scope?.userId === (userId ?? undefined) && scope?.communityIds.join() === ids.join()) return;
+      if (scope?.join() === ids.join()) return;
       unwatch();
       unwatch = () => {};
-      if (contexts.getSnapshot().userId !== userId) contexts.set({ ...nothing, userId });
-      scope = userId && ids.length ? { userId, communityIds: ids } : undefined;
-      if (scope) unwatch = watchFeedChannelContext(scope, () => void load());
-      else contexts.set({ userId, status: 'ready', communities: [] });
+      scope = ids;
+      if (ids.length) unwatch = watchFeedChannelContext(ids, () => void load());
+      else contexts.set({ status: 'ready', communities: [] });
       void load();
     },
     retry: () => void load(),

@@ -1,4 +1,4 @@
-import type { CommunityRoster, LiveMemberListener, LiveMembers } from '#communities/joined/communityServices.ts';
+import type { CommunityRoster, LiveMemberListener } from '#communities/joined/communityServices.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
@@ -109,7 +109,7 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
       if (!answer.ok) return answer;
       return { ok: true, data: answer.data.map(one => ({ ...one, status: statusOf(one.userId) ?? one.status })) };
     },
-  } satisfies LiveMembers & Pick<CommunityRoster, 'listMembers'>;
+  } satisfies CommunityRoster;
 }
 
 export const memberNews = kept('memberNews', ({ use, userId }) =>

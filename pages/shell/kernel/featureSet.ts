@@ -1,6 +1,7 @@
 import type { Place, ViewName } from '../navigation/places.ts';
 import type { View } from '../navigation/view.ts';
 import type { Feature, Load } from './feature.ts';
+import type { Kept } from './kept.ts';
 import type { Service } from './service.ts';
 import type { Slot } from './slot.ts';
 
@@ -13,7 +14,7 @@ export interface FeatureSet {
   entriesOf<Entry>(slot: Slot<Entry>): readonly Entry[];
   /** What a feature provides, or the service's own answer for its absence. */
   use<Face>(service: Service<Face>): Face;
-  provides(service: Service<unknown>): boolean;
+  provides(what: Service<unknown> | Kept<unknown>): boolean;
 }
 
 /** Two features that claim the same view, service or name are a mistake that no user should meet: it raises. */
@@ -25,7 +26,7 @@ export function joinFeatures(features: readonly Feature[]): FeatureSet {
     owners.set(thing, feature.name);
   };
   const views = new Map<ViewName, View>();
-  const faces = new Map<Service<unknown>, unknown>();
+  const faces = new Map<Service<unknown> | Kept<unknown>, unknown>();
   for (const feature of features) {
     claim(`The name "${feature.name}"`, feature);
     for (const view of feature.shows ?? []) {

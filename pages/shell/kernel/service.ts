@@ -10,11 +10,17 @@ export interface Service<Face> {
 }
 
 export interface Provision {
-  readonly service: Service<unknown>;
+  readonly service: Service<unknown> | Kept<unknown>;
   readonly face: unknown;
 }
 
 export const service = <Face>(name: string, absent: Face): Service<Face> => ({ name, absent });
 
-/** What depends on who has signed in is provided as something kept. */
-export const provide = <Face>(what: Service<Face>, face: Face | Kept<Face>): Provision => ({ service: what, face });
+/**
+ * What depends on who has signed in is provided as something kept. Tests put their own in the place of something kept the
+ * same way.
+ */
+export const provide = <Face>(what: Service<Face> | Kept<Face>, face: Face | Kept<Face>): Provision => ({
+  service: what,
+  face,
+});

@@ -29,7 +29,7 @@ export function createShell({ features, userId, report, patience = 1000 }: Shell
   let hasEnded = false;
 
   function use<Face>(what: Service<Face> | Kept<Face>): Face {
-    const face: unknown = isKept(what) ? what : joined.use(what as Service<Face>);
+    const face: unknown = isKept(what) && !joined.provides(what) ? what : joined.use(what as Service<Face>);
     if (!isKept(face)) return face as Face;
     if (!made.has(face)) made.set(face, face.make(shell));
     return made.get(face) as Face;

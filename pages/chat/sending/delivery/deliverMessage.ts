@@ -20,7 +20,7 @@ import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts
 import { messageModerationFilterService } from '../../messages/messageModerationFilterService.ts';
 import { isMessageSendError } from '../../messages/messageSendError.ts';
 import { messageService } from '../../messages/messageService.ts';
-import { forgetUnsentMessage } from '../../messages/unsentMessages.ts';
+import { forgetUnsentMessage } from '../unsentMessages.ts';
 import { addPoll } from './addPoll.ts';
 
 interface SentPlace extends MessagePlace {

@@ -45,14 +45,14 @@ test('after repeated errors it waits longer, until the connection stands again',
   expect(reloads).toEqual([5, 15, 35, 75, 155, 235, 240]);
 });
 
-test('a change of account waits for no earlier error', () => {
+test('a look now and then waits for no earlier error', () => {
   for (const pause of [5, 10, 20, 40]) {
     timer.request('error');
     wait(pause);
   }
   timer.request('error');
   wait(1);
-  timer.request('auth');
+  timer.request('interval');
   wait(90);
   expect(reloads.slice(4)).toEqual([76]);
 });
@@ -60,7 +60,7 @@ test('a change of account waits for no earlier error', () => {
 test('stopped, it forgets what was asked and hears no more', () => {
   timer.request('change');
   timer.stop();
-  timer.request('auth');
+  timer.request('interval');
   wait(90);
   expect(reloads).toEqual([]);
 });

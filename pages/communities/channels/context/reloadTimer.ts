@@ -1,4 +1,4 @@
-type Reason = 'change' | 'error' | 'auth' | 'interval' | 'focus';
+type Reason = 'change' | 'error' | 'interval' | 'focus';
 
 const quietPeriod = 30_000;
 

@@ -1,10 +1,10 @@
-import type { ChannelMessageReader } from '#communities/joined/communityServices.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
+import type { ChannelSource } from './channelSource.ts';
 
 /** A channel of the backend for tests, read as the real one is: in pages, the newest first. */
-export function createSampleChannelReader(count: number, place = { communityId: 'sky', channelId: 'stars' }) {
+export function createSampleChannelSource(count: number, place = { communityId: 'sky', channelId: 'stars' }) {
   const stored: ChannelMessage[] = [];
-  const reader = {
+  const source = {
     stored,
     isDown: false,
     write(message: Partial<ChannelMessage> = {}): ChannelMessage {
@@ -32,7 +32,7 @@ export function createSampleChannelReader(count: number, place = { communityId: 
       afterSequence,
       includeMessageId,
     }) => {
-      if (reader.isDown) return { ok: false, error: { code: 'MESSAGE_LIST_FAILED', message: '' } };
+      if (source.isDown) return { ok: false, error: { code: 'MESSAGE_LIST_FAILED', message: '' } };
       const matching = stored.filter(({ sequence }) => sequence! < beforeSequence && sequence! > (afterSequence ?? 0));
       const items = afterSequence === undefined ? matching.slice(-limit) : matching.slice(0, limit);
       const target = stored.find(message => message.id === includeMessageId && !items.includes(message));
@@ -42,13 +42,15 @@ export function createSampleChannelReader(count: number, place = { communityId: 
         data: { items: target ? [target, ...items] : items, hasMore, limit, nextCursor: null, previousCursor: null },
       };
     },
-    listForMessages: async ids => ({
+    listFiles: async ids => ({
       ok: true,
       data: stored
         .filter(({ id }) => ids.includes(id))
         .flatMap(({ files = [] }) => files.map(file => ({ ...file, publicUrl: `https://files.test/${file.id}` }))),
     }),
-  } satisfies ChannelMessageReader & Record<string, unknown>;
-  for (let written = 0; written < count; written += 1) reader.write();
-  return reader;
+    listExtras: async () => new Map(),
+    follow: () => () => {},
+  } satisfies ChannelSource & Record<string, unknown>;
+  for (let written = 0; written < count; written += 1) source.write();
+  return source;
 }

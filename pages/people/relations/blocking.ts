@@ -15,14 +15,16 @@ export async function blockPerson(shell: Shell, person: WorkspaceMember): Promis
   const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.blockUser')];
   if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
   const isDone = await shell.use(userBlockingService).setBlockedUser(person, true);
+  if (shell.hasEnded) return;
   if (isDone) pushToast(systemText('system.memberBlocked', { name }));
   else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
   await shell.use(friendService).refresh();
 }
 
-export async function unblockPerson({ use }: Shell, person: WorkspaceMember): Promise<void> {
+export async function unblockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
-  const isDone = await use(userBlockingService).setBlockedUser(person, false);
+  const isDone = await shell.use(userBlockingService).setBlockedUser(person, false);
+  if (shell.hasEnded) return;
   if (isDone) pushToast(systemText('system.memberUnblocked', { name }), 'success');
   else pushToast(systemText('system.memberUnblockFailed', { name }), 'error');
 }

@@ -49,7 +49,7 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
     label: string,
     change: () => Promise<ServiceResult>,
     done: Parameters<typeof systemText>[0],
-  ) => withButton(icon, label, () => void tell(change(), done));
+  ) => withButton(icon, label, () => void tell(shell, change(), done));
   switch (friendship) {
     case 'none':
       return [
@@ -84,16 +84,21 @@ async function endFriendship(shell: Shell, { userId, displayName: name }: Worksp
   const t = createTranslator('profile', localizationService.getLanguage());
   const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
   if (!(await askToConfirm(shell, { ...question, verb: systemText('profile.unfriend'), tone: 'danger' }))) return;
-  await tell(shell.use(friendService).removeFriend(userId), 'system.friendRemoved');
+  await tell(shell, shell.use(friendService).removeFriend(userId), 'system.friendRemoved');
 }
 
-async function setFollowed({ use }: Shell, userId: string, isFollowed: boolean): Promise<void> {
-  const answer = await use(followedUsers).setFollowed(userId, isFollowed);
-  if (!answer.ok) pushFailure(answer);
+async function setFollowed(shell: Shell, userId: string, isFollowed: boolean): Promise<void> {
+  const answer = await shell.use(followedUsers).setFollowed(userId, isFollowed);
+  if (!answer.ok && !shell.hasEnded) pushFailure(answer);
 }
 
-async function tell(change: Promise<ServiceResult>, done: Parameters<typeof systemText>[0]): Promise<void> {
+async function tell(
+  shell: Shell,
+  change: Promise<ServiceResult>,
+  done: Parameters<typeof systemText>[0],
+): Promise<void> {
   const answer = await change;
+  if (shell.hasEnded) return;
   if (answer.ok) pushToast(systemText(done), 'success');
   else pushFailure(answer.error);
 }

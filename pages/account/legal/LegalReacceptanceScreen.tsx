@@ -57,7 +57,7 @@ export function LegalReacceptanceScreen({
           )
         }
       >
-        <div className="shell-terms-documents">
+        <div className="account-terms-documents">
           {documents.map(id => (
             <button key={id} type="button" onClick={() => setShown(id)}>
               {t(`legal.link.${id}`)} <Icon name="chevronRight" size="sm" />
@@ -74,7 +74,7 @@ export function LegalReacceptanceScreen({
           />
         )}
         {error && (
-          <p role="alert" className="shell-terms-error">
+          <p role="alert" className="account-terms-error">
             {error}
           </p>
         )}
@@ -101,8 +101,8 @@ export function LegalReacceptanceScreen({
             {loading ? copy.accepting : copy.accept}
           </Button>
         )}
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" onClick={onSignOut}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" onClick={onSignOut}>
             {copy.signOut}
           </button>
           <small>{copy.note}</small>

@@ -40,12 +40,12 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
   return (
     <AuthFrame>
       <AuthCard icon="lock" eyebrow={copy.eyebrow} title={copy.title} subtitle={copy.body}>
-        <p className="shell-quick-lock-person">
+        <p className="account-lock-person">
           <MemberAvatar member={person} size={36} imageAlt="" />
           <strong>{person.displayName}</strong>
           {username && <small>@{username}</small>}
         </p>
-        <form className="account-form" onSubmit={unlock}>
+        <form className="shell-auth-form" onSubmit={unlock}>
           <Field label={copy.password} error={refusal}>
             <PasswordInput size="l" data-first-focus value={password} onChange={setPassword} />
           </Field>
@@ -53,8 +53,8 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
             {copy.unlock}
           </Button>
         </form>
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" onClick={onLogout}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" onClick={onLogout}>
             {tNavigation('sidebar.logout')}
           </button>
         </footer>

@@ -37,13 +37,13 @@ export function CommunityWorkspaceFrame({ children }: { children: ReactNode }) {
   return (
     <section
       ref={region}
-      className="shell-community"
+      className="communities-frame"
       aria-label={place.name}
       data-layout={layout === 'desktop' ? undefined : layout}
       data-shows={layout === 'compact' ? (isChannelOpen ? 'chat' : 'channels') : undefined}
     >
       {isReading && (
-        <Button ref={back} kind="quiet" icon="chevronLeft" className="shell-community-back" onClick={showChannels}>
+        <Button ref={back} kind="quiet" icon="chevronLeft" className="communities-frame-back" onClick={showChannels}>
           {t('action.back')}
         </Button>
       )}

@@ -52,7 +52,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
   const stop = { 'data-arrow-stop': true, size: 's' } as const;
   return (
     <section
-      className="shell-frequent"
+      className="communities-frequent"
       aria-label={isLoading ? t('sidebar.communitiesLoading') : t('communities.joined')}
       aria-busy={isLoading}
       data-frequent-communities={state}
@@ -95,7 +95,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
           </SidebarButton>
         ))}
         {state === 'error' && (
-          <div role="alert" className="shell-frequent-note">
+          <div role="alert" className="communities-frequent-note">
             {t('sidebar.communitiesFailed')}
             <Button size="s" data-arrow-stop onClick={() => shell.use(communityStore).reloadCommunities()}>
               {t('sidebar.communitiesRetry')}
@@ -103,7 +103,7 @@ export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProp
           </div>
         )}
         {state === 'empty' && (
-          <div className="shell-frequent-note">
+          <div className="communities-frequent-note">
             {t('communities.empty')}
             {create && (
               <Button size="s" icon="plus" data-arrow-stop onClick={create}>

@@ -36,7 +36,7 @@ export function ServerRail() {
   const dialog = shell.use(createCommunityDialog);
   const button = { 'data-arrow-stop': true, 'data-tooltip-side': 'right' } as const;
   return (
-    <PathNav label={t('nav.communities.label')} next="panel" className="shell-rail server-rail">
+    <PathNav label={t('nav.communities.label')} next="panel" className="communities-rail server-rail">
       <IconButton
         {...button}
         icon="grid"

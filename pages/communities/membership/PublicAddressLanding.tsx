@@ -37,7 +37,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   );
   return (
     <Dialog open size="s" title={name} onClose={onClose} actions={actions}>
-      <div className="shell-landing" data-public-address-landing={access}>
+      <div className="communities-landing" data-public-address-landing={access}>
         <PlaceMark community={{ id: target.communityId, name, avatarUrl: iconUrl }} size={56} />
         <div>
           <p>

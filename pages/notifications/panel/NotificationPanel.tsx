@@ -32,7 +32,7 @@ export function NotificationPanel() {
       anchor={bell}
       align="end"
       label={t('notif.title')}
-      className="shell-inbox notif-panel"
+      className="notifications-inbox notif-panel"
       onClose={overlays.closeNotifications}
     >
       <Inbox />
@@ -54,7 +54,7 @@ function Inbox() {
   const unread = countUnread(inbox);
   return (
     <>
-      <header className="shell-inbox-head">
+      <header className="notifications-inbox-head">
         <h2>{t('notif.title')}</h2>
         <Count value={unread} />
         <i />
@@ -74,7 +74,7 @@ function Inbox() {
         />
         <IconButton icon="close" size="s" label={t('notif.close')} onClick={overlays.closeNotifications} />
       </header>
-      <fieldset className="shell-inbox-tabs" aria-label={t('notif.filters')}>
+      <fieldset className="notifications-inbox-tabs" aria-label={t('notif.filters')}>
         {notificationTabs.map(name => (
           <Chip
             key={name}
@@ -89,7 +89,7 @@ function Inbox() {
           </Chip>
         ))}
       </fieldset>
-      <ScrollArea className="shell-inbox-list">
+      <ScrollArea className="notifications-inbox-list">
         {groups.map(([group, items]) => (
           <section key={group} aria-label={t(`notif.group.${group}`)}>
             <h3>{t(`notif.group.${group}`)}</h3>
@@ -110,7 +110,7 @@ function Inbox() {
         {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
       </ScrollArea>
       {failure}
-      <footer className="shell-inbox-foot notif-panel__footer" data-notification-footer="CLOSED_LOCAL">
+      <footer className="notifications-inbox-foot notif-panel__footer" data-notification-footer="CLOSED_LOCAL">
         <span>{unread === 0 && groups.length > 0 && t('notif.allSeen')}</span>
         {hasMore && (
           <Button kind="quiet" size="s" onClick={() => setPages(pages + 1)}>

@@ -34,7 +34,7 @@ export function NotificationPermissionPrompt() {
     notificationPermissionOnboardingStore.dismiss();
   }
   return (
-    <section role="dialog" aria-labelledby="notification-permission-title" className="shell-permission">
+    <section role="dialog" aria-labelledby="notification-permission-title" className="notifications-permission">
       <Icon name="bell" size="lg" />
       <h2 id="notification-permission-title">{isWeb ? copy.title : t(`permission.title.${trigger}`)}</h2>
       <p>{isWeb ? copy[trigger] : t(`permission.body.${trigger}`)}</p>

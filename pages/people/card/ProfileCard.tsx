@@ -35,10 +35,10 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
   const cover = details.profile?.coverUrl;
   return (
     <>
-      <div className="profiles-cover" data-tint={tintOf(member.avatarSeed)}>
+      <div className="people-cover" data-tint={tintOf(member.avatarSeed)}>
         {cover && <img src={cover} alt="" />}
       </div>
-      <div className="profiles-head">
+      <div className="people-head">
         <MemberAvatar member={person} size={72} imageAlt="" priority="eager">
           <Presence status={status} label={t('popover.status', { name, status: presence })} />
         </MemberAvatar>
@@ -49,8 +49,8 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
           ))}
         </h2>
         <p>{person.username && `@${person.username}`}</p>
-        {!isOwn && <p className="profiles-status">{statusText || presence}</p>}
-        <div className="profiles-tags">
+        {!isOwn && <p className="people-status">{statusText || presence}</p>}
+        <div className="people-tags">
           {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
           <RoleTags userId={member.userId} />
           {relation.friendship === 'friends' && <Tag tone="accent">{tMessaging('quickSwitch.friend')}</Tag>}

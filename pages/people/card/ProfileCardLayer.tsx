@@ -28,7 +28,7 @@ function OpenCard({ member, x, y }: NonNullable<OverlayState['profile']>) {
       side="right"
       margin={20}
       label={t('popover.preview', { name: details?.profile?.displayName ?? member.displayName })}
-      className="profiles-card"
+      className="people-card"
       onClose={overlays.closeProfile}
     >
       {details && <ProfileCard member={member} details={details} />}

@@ -24,7 +24,7 @@ export function RewardCelebration() {
     <Dialog
       open
       onClose={close}
-      className="shell-reward"
+      className="people-reward"
       kicker={isGranted ? (isShare ? copy.share : copy.won) : copy.revoked}
       title={rewardRuleLabel(grant.rule, locale)}
       description={formatRewardPeriod(grant.period, locale)}
@@ -54,7 +54,7 @@ export function RewardCelebration() {
       }
     >
       {isGranted && (
-        <div className="shell-reward-badge" data-animated={isAnimated && !isShare} data-prestige={grant.prestige}>
+        <div className="people-reward-badge" data-animated={isAnimated && !isShare} data-prestige={grant.prestige}>
           <RewardBadgeArt notice={grant} />
         </div>
       )}

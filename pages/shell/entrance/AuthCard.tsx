@@ -15,16 +15,16 @@ interface AuthCardProps extends Omit<ComponentProps<'section'>, 'title'> {
 
 export function AuthCard({ icon, tone, eyebrow, title, subtitle, className = '', children, ...rest }: AuthCardProps) {
   return (
-    <section {...rest} className={`account-card ${className}`}>
+    <section {...rest} className={`shell-auth-card ${className}`}>
       <header>
         {icon ? (
-          <span className="account-card-mark" data-tone={tone}>
+          <span className="shell-auth-card-mark" data-tone={tone}>
             <Icon name={icon} size={26} />
           </span>
         ) : (
           <BrandMark size={40} />
         )}
-        {eyebrow && <p className="account-card-eyebrow">{eyebrow}</p>}
+        {eyebrow && <p className="shell-auth-card-eyebrow">{eyebrow}</p>}
         <h1 tabIndex={-1}>{title}</h1>
         {subtitle && <p>{subtitle}</p>}
       </header>

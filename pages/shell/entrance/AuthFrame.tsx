@@ -43,7 +43,7 @@ export function AuthFrame({ number, label, hasHero = false, children }: AuthFram
     first?.focus();
   }, []);
   return (
-    <main ref={frame} className="account-frame" data-auth-frame={number} data-hero={hasHero} aria-label={label}>
+    <main ref={frame} className="shell-auth-frame" data-auth-frame={number} data-hero={hasHero} aria-label={label}>
       {showsScenery && <LoginBackgroundAnimation />}
       <div>
         {hasHero && <AuthHero />}

@@ -23,7 +23,7 @@ export function MaintenanceScreen() {
           subtitle={(detail !== 'statusOnly' && message) || copy.maintenanceBody}
         >
           {estimatedEndAt && (
-            <p role="status" className="account-card-foot">
+            <p role="status" className="shell-auth-card-foot">
               {copy.maintenanceEnd({ date: dateTimeService.formatFullTimestamp(estimatedEndAt) })}
             </p>
           )}

@@ -41,7 +41,7 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
     <DialogFrame
       open
       label={`${subtitle} · ${caller.name}`}
-      className="shell-call"
+      className="voice-call"
       onClose={() => {
         if (!isTooEarly()) void respond('decline');
       }}
@@ -77,7 +77,7 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
   const copy = callOverlayCopy(locale);
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
   return (
-    <section role="status" aria-label={`${status}: ${name}`} className="shell-calling" data-status={call.status}>
+    <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
       <UserAvatar displayName={name} pictures={[call.target.avatarUrl]} seed={call.target.id} size={42} alt="" />
       <div>
         <small>{status}</small>

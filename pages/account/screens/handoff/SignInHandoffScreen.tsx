@@ -52,7 +52,7 @@ export function SignInHandoffScreen({ nonce, onComplete, onCancel }: SignInHando
             {t(error)}
           </Notice>
         ) : (
-          <p className="account-card-foot" role="status">
+          <p className="shell-auth-card-foot" role="status">
             {identity ? (
               <>
                 <span>{t('handoff.identity')}</span>

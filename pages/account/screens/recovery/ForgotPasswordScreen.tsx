@@ -61,7 +61,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
         {isSent ? (
           error
         ) : (
-          <form className="account-form" onSubmit={submit}>
+          <form className="shell-auth-form" onSubmit={submit}>
             <Field label={t('field.email')} disabled={isBusy}>
               <TextInput
                 size="l"
@@ -81,13 +81,13 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
             </Button>
           </form>
         )}
-        <footer className="account-card-foot">
+        <footer className="shell-auth-card-foot">
           {isSent && (
-            <button type="button" className="account-link" disabled={isBusy} onClick={request}>
+            <button type="button" className="shell-auth-link" disabled={isBusy} onClick={request}>
               {isBusy ? t('recovery.submitting') : t('approved.recoveryResend')}
             </button>
           )}
-          <button type="button" className="account-link" onClick={onBack}>
+          <button type="button" className="shell-auth-link" onClick={onBack}>
             {t('recovery.back')}
           </button>
         </footer>

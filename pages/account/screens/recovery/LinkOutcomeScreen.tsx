@@ -32,8 +32,8 @@ export function LinkOutcomeScreen({ title, errorCode, action, onBack }: LinkOutc
             {action.label}
           </Button>
         )}
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" onClick={onBack}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" onClick={onBack}>
             {t('recovery.back')}
           </button>
         </footer>

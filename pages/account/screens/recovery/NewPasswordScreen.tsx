@@ -95,7 +95,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   return (
     <AuthFrame key={step} number={8} label={t('recovery.frameAria')}>
       <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
-        <form className="account-form" onSubmit={submit}>
+        <form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (
             <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
           ) : (
@@ -120,8 +120,8 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             {step === 'code' ? t('login.mfa.verify') : t('approved.resetTitle')}
           </Button>
         </form>
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" onClick={onBack}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" onClick={onBack}>
             {t('recovery.back')}
           </button>
         </footer>

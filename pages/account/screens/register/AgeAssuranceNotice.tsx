@@ -19,7 +19,7 @@ export function AgeAssuranceNotice({ onOpenPrivacy }: { onOpenPrivacy: () => voi
         <p>{copy.ageNoticeVerification}</p>
         <p>{copy.ageNoticeDocuments}</p>
       </details>
-      <button type="button" className="account-link" onClick={onOpenPrivacy}>
+      <button type="button" className="shell-auth-link" onClick={onOpenPrivacy}>
         {t('legal.link.privacy')}
       </button>
     </aside>

@@ -56,11 +56,11 @@ export function EmailConfirmationPanel({
             {t('confirmation.signIn')}
           </Button>
         )}
-        <button type="button" className="account-link" disabled={busy} onClick={onResend}>
+        <button type="button" className="shell-auth-link" disabled={busy} onClick={onResend}>
           {busy ? t('confirmation.resending') : t('confirmation.resend')}
         </button>
         {onUseDifferentEmail && (
-          <button type="button" className="account-link" disabled={busy} onClick={onUseDifferentEmail}>
+          <button type="button" className="shell-auth-link" disabled={busy} onClick={onUseDifferentEmail}>
             {t('confirmation.differentEmail')}
           </button>
         )}

@@ -28,7 +28,7 @@ export function RegisterScreen({ emailConfirmation, ...form }: RegisterScreenPro
   if (emailConfirmation) {
     return (
       <AuthFrame number={3}>
-        <section className="account-card">
+        <section className="shell-auth-card">
           <EmailConfirmationPanel {...emailConfirmation} onSignIn={onSwitchToLogin} />
         </section>
       </AuthFrame>

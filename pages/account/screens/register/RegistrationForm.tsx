@@ -69,7 +69,7 @@ export function RegistrationForm({
   }
 
   const documentLink = (document: 'terms' | 'privacy') => (
-    <button type="button" className="account-link" onClick={() => setShown(document)}>
+    <button type="button" className="shell-auth-link" onClick={() => setShown(document)}>
       {t(`legal.link.${document}`)}
     </button>
   );
@@ -78,7 +78,7 @@ export function RegistrationForm({
     <AuthFrame number={2} label={t('register.frameAria')}>
       <AuthCard className="account-registration" title={t('register.title')} subtitle={t('register.subtitle')}>
         <AgeAssuranceNotice onOpenPrivacy={() => setShown('privacy')} />
-        <form ref={form} className="account-form" onSubmit={submit}>
+        <form ref={form} className="shell-auth-form" onSubmit={submit}>
           <div className="account-registration-fields">
             <RegistrationIdentityFields
               draft={draft}
@@ -155,8 +155,8 @@ export function RegistrationForm({
             {loading ? t('register.submitting') : t('register.submit')}
           </Button>
         </form>
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" disabled={loading} onClick={onSwitchToLogin}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" disabled={loading} onClick={onSwitchToLogin}>
             {t('register.haveAccount')}
           </button>
         </footer>

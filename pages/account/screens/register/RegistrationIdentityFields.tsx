@@ -81,7 +81,7 @@ export function RegistrationIdentityFields({
           disabled={disabled}
         />
         {availability === 'UNKNOWN' && (
-          <button type="button" className="account-link" onClick={handle.retry}>
+          <button type="button" className="shell-auth-link" onClick={handle.retry}>
             {copy.retry}
           </button>
         )}
@@ -138,7 +138,7 @@ export function RegistrationIdentityFields({
           disabled={disabled || status !== 'ready'}
         />
         {status === 'failed' && (
-          <button type="button" className="account-link" onClick={countryList.retry}>
+          <button type="button" className="shell-auth-link" onClick={countryList.retry}>
             {copy.retry}
           </button>
         )}

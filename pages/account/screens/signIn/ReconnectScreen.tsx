@@ -22,8 +22,8 @@ export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
         <Button kind="primary" size="l" onClick={onRetry}>
           {t('approved.retry')}
         </Button>
-        <footer className="account-card-foot">
-          <button type="button" className="account-link" onClick={onBack}>
+        <footer className="shell-auth-card-foot">
+          <button type="button" className="shell-auth-link" onClick={onBack}>
             {t('recovery.back')}
           </button>
         </footer>

@@ -29,7 +29,7 @@ export function SecondFactorFrame({ loading, errorCode, onVerify, onCancel }: Se
     <AuthFrame number={11} label={t('login.mfa.frameAria')}>
       <AuthCard eyebrow={t('login.mfa.eyebrow')} title={t('login.mfa.title')} subtitle={t('login.mfa.note')}>
         <PersonalDataNotice context="account" />
-        <form className="account-form" onSubmit={submit}>
+        <form className="shell-auth-form" onSubmit={submit}>
           <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
           <Button kind="primary" size="l" type="submit" icon="lock" busy={loading} disabled={code.length < 6}>
             {loading ? t('login.mfa.verifying') : t('login.mfa.verify')}

@@ -72,7 +72,7 @@ export function SignInForm({
           </Notice>
         )}
         {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}
-        <form className="account-form" onSubmit={submit}>
+        <form className="shell-auth-form" onSubmit={submit}>
           <Field label={t('field.identifier')} disabled={isLocked} invalid={isRefused}>
             <TextInput
               size="l"
@@ -118,7 +118,7 @@ export function SignInForm({
               label={t('login.rememberMe')}
               disabled={isLocked}
             />
-            <button type="button" className="account-link" disabled={isLocked} onClick={onForgotPassword}>
+            <button type="button" className="shell-auth-link" disabled={isLocked} onClick={onForgotPassword}>
               {t('login.forgotPassword')}
             </button>
           </div>
@@ -127,10 +127,10 @@ export function SignInForm({
           </Button>
         </form>
         <SocialSignInOptions disabled={isLocked} onLinkedElsewhere={onLinkedElsewhere} />
-        <footer className="account-card-foot">
+        <footer className="shell-auth-card-foot">
           <p>
             {t('login.noAccount')}{' '}
-            <button type="button" className="account-link" disabled={isLocked} onClick={onCreateAccount}>
+            <button type="button" className="shell-auth-link" disabled={isLocked} onClick={onCreateAccount}>
               {t('login.createAccount')}
             </button>
           </p>

@@ -75,7 +75,7 @@ export function SocialSignInOptions({ disabled, onLinkedElsewhere }: SocialSignI
       {pending && (
         <button
           type="button"
-          className="account-link"
+          className="shell-auth-link"
           onClick={() => {
             clearPendingSocialSignIn(pending.provider);
             setNote({ text: t('error.AUTH_CANCELLED'), isError: false });

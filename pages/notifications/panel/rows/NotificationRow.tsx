@@ -33,12 +33,17 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
   const kind = (
-    <span className="shell-inbox-kind">
+    <span className="notifications-inbox-kind">
       <Icon name={iconOf(item)} size={11} />
     </span>
   );
   return (
-    <article className="shell-inbox-entry" data-category={item.category} data-unread={!item.readAt} aria-label={title}>
+    <article
+      className="notifications-inbox-entry"
+      data-category={item.category}
+      data-unread={!item.readAt}
+      aria-label={title}
+    >
       {actorId ? (
         <button
           type="button"
@@ -57,7 +62,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
           </MemberAvatar>
         </button>
       ) : (
-        <span className="shell-inbox-mark">
+        <span className="notifications-inbox-mark">
           <Icon name={iconOf(item)} />
         </span>
       )}
@@ -87,13 +92,13 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
         icon="trash"
         size="s"
         label={t('notif.remove')}
-        className="shell-inbox-remove"
+        className="notifications-inbox-remove"
         onClick={() => center.delete(item.id)}
       />
       {!item.readAt && (
         <button
           type="button"
-          className="shell-inbox-unread"
+          className="notifications-inbox-unread"
           aria-label={t('notif.markRead')}
           data-tooltip={t('notif.markRead')}
           onClick={() => center.markRead(item.id)}

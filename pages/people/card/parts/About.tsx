@@ -20,7 +20,7 @@ export function About({ details: { profile, failure }, isBlocked, isLate }: Abou
   const { t: tCommon } = useTranslation('common');
   const describeFailure = useCoreSocialError();
   const show = (content: ReactNode) => (
-    <div className="profiles-about" data-late={isLate}>
+    <div className="people-about" data-late={isLate}>
       {content}
     </div>
   );
@@ -39,7 +39,7 @@ export function About({ details: { profile, failure }, isBlocked, isLate }: Abou
 }
 
 const Notice = ({ icon, text }: { icon: IconName; text: string }) => (
-  <p className="profiles-notice">
+  <p className="people-notice">
     <Icon name={icon} size={18} />
     {text}
   </p>

@@ -36,7 +36,7 @@ export function OwnStatus({ statusText }: { statusText: string }) {
   }
 
   return (
-    <form className="profiles-own" onSubmit={event => void save(event)}>
+    <form className="people-own" onSubmit={event => void save(event)}>
       <TextInput
         value={text}
         onChange={setTyped}

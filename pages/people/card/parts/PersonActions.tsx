@@ -27,7 +27,7 @@ export function PersonActions({ member }: { member: WorkspaceMember }) {
   const hasMain = canWrite || (!isBlocked && friendship !== 'friends' && friendship !== 'outgoing');
   const others = actions.filter(action => !near.includes(action));
   return (
-    <div className="profiles-actions">
+    <div className="people-actions">
       {friendship === 'incoming' && <p>{tNotice('desktop.friendRequestReceived.body')}</p>}
       <div>
         {near.map(({ label, button, onSelect }, at) => (

@@ -19,7 +19,7 @@ export function RoleTags({ userId }: { userId: string }) {
     },
   );
   return roles.map(role => (
-    <Tag key={role.id} className="profiles-role" style={{ '--role': role.color }}>
+    <Tag key={role.id} className="people-role" style={{ '--role': role.color }}>
       {nameRole(role, t)}
     </Tag>
   ));

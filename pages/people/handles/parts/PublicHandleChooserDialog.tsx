@@ -50,7 +50,7 @@ export function PublicHandleChooserDialog({ handles, person, onClose }: PublicHa
       open
       dismissable={!isSaving}
       onClose={onClose}
-      className="shell-handle-chooser"
+      className="people-handle-chooser"
       title={t('handleUi.dialogTitle')}
       description={t('handleUi.dialogBody')}
       actions={

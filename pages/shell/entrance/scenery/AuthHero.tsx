@@ -30,17 +30,17 @@ const AUTH_HERO_FEATURES: readonly HeroFeature[] = [
 export function AuthHero() {
   const { t } = useTranslation('auth');
   return (
-    <section className="auth-hero account-hero" aria-labelledby="auth-hero-title">
-      <p className="account-hero-brand">
+    <section className="auth-hero shell-auth-hero" aria-labelledby="auth-hero-title">
+      <p className="shell-auth-hero-brand">
         <BrandMark size={36} />
         <b>{brandAssets.name}</b>
         <Tag tone="accent" size="m">
           Beta
         </Tag>
       </p>
-      <p className="account-hero-kicker">{t('hero.login.kicker')}</p>
+      <p className="shell-auth-hero-kicker">{t('hero.login.kicker')}</p>
       <h2 id="auth-hero-title">{t('hero.login.title')}</h2>
-      <p className="account-hero-body">{t('hero.login.body')}</p>
+      <p className="shell-auth-hero-body">{t('hero.login.body')}</p>
       <ul>
         {AUTH_HERO_FEATURES.map(({ icon, tone, title, body }) => (
           <li key={icon} data-tone={tone}>

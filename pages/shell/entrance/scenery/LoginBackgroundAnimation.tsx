@@ -44,10 +44,10 @@ export function LoginBackgroundAnimation() {
   const id = useId();
   const stroke = (tone: Tone) => `url(#${id}${tone})`;
   return (
-    <div className="account-background" aria-hidden="true">
-      <i className="account-background-glow" data-tone="accent" />
-      <i className="account-background-glow" data-tone="warm" />
-      <i className="account-background-grid" />
+    <div className="shell-auth-background" aria-hidden="true">
+      <i className="shell-auth-background-glow" data-tone="accent" />
+      <i className="shell-auth-background-glow" data-tone="warm" />
+      <i className="shell-auth-background-grid" />
       <svg aria-hidden="true" viewBox="0 0 1600 900" preserveAspectRatio="xMidYMid slice" fill="none">
         <defs>
           {tones.map(tone => (
@@ -67,7 +67,7 @@ export function LoginBackgroundAnimation() {
         {tones.map(tone => (
           <path
             key={tone}
-            className="account-background-dash"
+            className="shell-auth-background-dash"
             d={waves[tone][0]}
             pathLength={100}
             stroke={stroke(tone)}
@@ -75,11 +75,11 @@ export function LoginBackgroundAnimation() {
         ))}
       </svg>
       {tones.map(tone => (
-        <i key={tone} className="account-background-particle" data-tone={tone} />
+        <i key={tone} className="shell-auth-background-particle" data-tone={tone} />
       ))}
       <svg
         aria-hidden="true"
-        className="account-background-network"
+        className="shell-auth-background-network"
         viewBox="0 0 100 100"
         preserveAspectRatio="none"
         fill="none"
@@ -89,15 +89,15 @@ export function LoginBackgroundAnimation() {
       {LOGIN_BACKGROUND_CHIPS.map(({ icon, left, top, tone, delay }) => (
         <span
           key={icon}
-          className="account-background-chip"
+          className="shell-auth-background-chip"
           data-tone={tone}
           style={{ left: `${left}%`, top: `${top}%`, animationDelay: delay }}
         >
           {icon === '@' ? <b>@</b> : <Icon name={icon} size="lg" />}
         </span>
       ))}
-      <i className="account-background-specks" />
-      <i className="account-background-vignette" />
+      <i className="shell-auth-background-specks" />
+      <i className="shell-auth-background-vignette" />
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
-import { followLink } from '#shell/links/followLink.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 
 declare module '#shell/navigation/places.ts' {

@@ -4,6 +4,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
+import { writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { messageStore } from './history/messageStore.ts';
 import { showUnsentMessages } from './sending/unsentMessages.ts';
@@ -23,7 +24,10 @@ export const feature: Feature = {
       entry: { key: 'bookmarks', order: 100, icon: 'bookmark', section: 'utility' },
     }),
   ],
-  provides: [provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea')))],
+  provides: [
+    provide(writtenText, async () => (await import('./emoji/EmojiText.tsx')).EmojiText),
+    provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
+  ],
   adds: [
     add(communityMain, 10, {
       name: 'channel',

@@ -1,10 +1,11 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { communityAside, communitySide, createCommunityDialog } from '#shell/frame/framePlaces.ts';
+import { communityAside, communitySide } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { editChannelDialog } from './channels/channelDialogs.ts';

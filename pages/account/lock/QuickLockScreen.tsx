@@ -19,7 +19,8 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
   const { t, locale } = useTranslation('auth');
   const { t: tNavigation } = useTranslation('navigation');
   const copy = quickLockCopy(locale);
-  const username = findPerson(useShell(), person.userId)?.username;
+  const shell = useShell();
+  const username = findPerson(shell, person.userId)?.username;
   const [password, setPassword] = useState('');
   const [isChecking, setChecking] = useState(false);
   const [refusal, setRefusal] = useState('');
@@ -31,7 +32,7 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
     setRefusal('');
     const result = await authService.reauthenticateCurrentUser(password);
     setChecking(false);
-    if (result.ok) quickLock.unlock();
+    if (result.ok) shell.use(quickLock).unlock();
     else if (result.error.code === 'AUTH_INVALID_CREDENTIALS') setRefusal(copy.wrongPassword);
     // Nobody could be asked. Whose session has really ended sees no lock any more.
     else if (result.error.code === 'AUTH_SESSION_EXPIRED') setRefusal(t('error.AUTH_NETWORK_ERROR'));

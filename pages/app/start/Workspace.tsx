@@ -44,7 +44,7 @@ export function Workspace({ user }: { user: AuthUser }) {
   async function logOut() {
     await shell.stop();
     const result = await currentAccount.signOut();
-    if (result.ok) return quickLock.unlock();
+    if (result.ok) return shell.use(quickLock).unlock();
     shell.start();
     pushToast(t(authErrorKey(result.error.code)), 'error');
   }

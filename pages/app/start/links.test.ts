@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
-import { openDeepLink } from '#shell/links/followLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { features } from './features.ts';

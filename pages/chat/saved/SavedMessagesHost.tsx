@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { openDeepLink } from '#shell/links/followLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';

@@ -1,6 +1,6 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { requestAccess } from '../membership/membershipActions.ts';

@@ -2,9 +2,9 @@ import { useEffect, useMemo, useState } from 'react';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { SidebarButton } from '#shell/frame/SidebarButton.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -20,15 +20,11 @@ import { useOpenCommunityId } from './useOpenCommunityId.ts';
 /** What there is to show by how it went to load the list. */
 const withoutAny = { idle: 'loading', loading: 'loading', ready: 'empty', failed: 'error' } as const;
 
-interface FrequentCommunitiesProps {
-  userId: string;
-  compact: boolean;
-}
-
 /** The communities that the person opens most. In the compact sidebar there is no room for them. */
-export function FrequentCommunities({ userId, compact }: FrequentCommunitiesProps) {
+export function FrequentCommunities({ compact }: { compact: boolean }) {
   const { t } = useTranslation('navigation');
   const shell = useShell();
+  const { userId } = shell;
   const [isOpen, setOpen] = useState(true);
   const openId = useOpenCommunityId();
   useEffect(() => {

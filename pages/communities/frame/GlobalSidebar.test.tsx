@@ -13,6 +13,7 @@ import { feature as communities } from '../communities.feature.ts';
 import { communityReader } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { feature as panes } from './frame.feature.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
 const load = async () => () => null;
@@ -23,6 +24,7 @@ const screens = {
 };
 const open = (features: Parameters<typeof renderInShell>[1] = [], compact?: boolean) =>
   renderInShell(<GlobalSidebar person={linus} onLogout={vi.fn()} {...(compact && { compact })} />, [
+    panes,
     screens,
     ...features,
   ]);

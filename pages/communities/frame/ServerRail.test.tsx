@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { provide } from '#shell/kernel/service.ts';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';

@@ -1,8 +1,8 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathTile } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';

@@ -1,9 +1,15 @@
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { ready } from '#shell/kernel/Lazy.tsx';
+import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { stepThroughChannels } from '#shell/keyboard/windowKeys.ts';
 import { view } from '#shell/navigation/view.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { fallbackChannel } from '../joined/fallbackCommunity.ts';
 import { CommunityWorkspaceFrame } from './CommunityWorkspaceFrame.tsx';
+import { FrequentCommunities } from './FrequentCommunities.tsx';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -14,6 +20,8 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'communityPanes',
+  provides: [provide(stepThroughChannels, step)],
+  adds: [add(sidebarPieces, 10, { name: 'frequentCommunities', load: ready(FrequentCommunities) })],
   shows: [
     view('community', {
       load: async () => (await import('./CommunityPanes.tsx')).CommunityPanes,
@@ -28,6 +36,11 @@ export const feature: Feature = {
     }),
   ],
 };
+
+function step({ navigation, use }: Shell, offset: number): void {
+  if (navigation.getSnapshot().view !== 'community') return;
+  void navigation.open('community', () => use(communityStore).selection.selectChannelByOffset(offset));
+}
 
 const selectedCommunityPath = ({ use }: Shell) =>
   `/community/${use(communityStore).selection.getSnapshot().community.id}`;

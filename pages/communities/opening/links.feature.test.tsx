@@ -5,7 +5,7 @@ import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
-import { openDeepLink } from '#shell/links/followLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';

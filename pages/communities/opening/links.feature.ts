@@ -1,6 +1,6 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { followLink } from '#shell/links/followLink.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';

@@ -2,7 +2,7 @@ import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { showProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { openDeepLink } from '#shell/links/followLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityStore } from '../joined/communityStore.ts';

@@ -4,6 +4,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { feature } from '#shell/keyboard/keyboard.feature.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { feature as panes } from '../frame/frame.feature.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 
@@ -19,7 +20,7 @@ function open() {
       </div>
     </>
   );
-  const { shell } = renderInShell(content, [feature, { name: 'voice', provides }], 'linus');
+  const { shell } = renderInShell(content, [feature, panes, { name: 'voice', provides }], 'linus');
   shell.use(communityStore).addCommunity(sampleCommunity());
   const channel = () => shell.use(communityStore).selection.getSnapshot().channel.id;
   return { shell, channel };

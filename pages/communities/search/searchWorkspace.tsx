@@ -4,9 +4,9 @@ import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { openDeepLink } from '#shell/links/followLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { fitWords, plainNamesOf } from '#shell/surfaces/fitWords.ts';
-import type { PaletteResult } from '#shell/surfaces/paletteSources.ts';
+import type { Candidate } from '#shell/surfaces/paletteSources.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -19,13 +19,6 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceC
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
-
-/** Something that fits the words, and how well. Only what is shown needs more than that. */
-export interface Candidate {
-  readonly group: PaletteResult['group'];
-  readonly fit: number;
-  show(): Omit<PaletteResult, 'group'>;
-}
 
 const channelIcons: Record<WorkspaceChannel['type'], IconName> = {
   text: 'hash',

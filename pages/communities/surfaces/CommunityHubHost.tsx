@@ -1,7 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { createCommunityDialog } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { eventUpcoming } from '../events/eventUpcoming.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';

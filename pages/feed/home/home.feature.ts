@@ -1,5 +1,5 @@
 import type { Feature } from '#shell/kernel/feature.ts';
-import { followLink } from '#shell/links/followLink.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 
 declare module '#shell/navigation/places.ts' {

@@ -1,8 +1,8 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
-import { openDeepLink } from '#shell/links/followLink.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';

@@ -8,6 +8,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
+import { feature } from './panel.feature.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
@@ -31,6 +32,7 @@ test('leads to search and notifications, and counts those', () => {
   followNetwork();
   const center = createSampleCenter(...Array.from({ length: 100 }, (_, n) => sampleNotification({ id: `n${n}` })));
   const { shell } = renderInShell(<WindowTitleBar person={linus} />, [
+    feature,
     { name: 'notifications', provides: [provide(notificationCenter, center)] },
   ]);
   expect(screen.getByText('99+')).toBeTruthy();

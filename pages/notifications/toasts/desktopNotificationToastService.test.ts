@@ -4,7 +4,6 @@ import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
-import { quickLock } from '#shell/gates/quickLock.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
@@ -18,6 +17,8 @@ const onAction = vi.fn();
 const attention = createStore<AttentionState>({ isWindowFocused: true, shown: new Map() });
 
 /** One of Ben's devices: what it shows, and a way to press the buttons. */
+const isLocked = createStore(false);
+
 function openHost() {
   const cards: DesktopToastPayload[] = [];
   const listeners: ((event: { action: DesktopToastAction; notificationId: string }) => void)[] = [];
@@ -37,7 +38,7 @@ function openHost() {
       getClient: () => world.ben,
       userId: smallPeople.ben.id,
       policy: createStore(mutesNothing),
-      ...{ attention, onAction },
+      ...{ attention, isLocked, onAction },
     }).start(),
   );
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };
@@ -98,14 +99,13 @@ test('nobody is told of what they see', async () => {
 
 test('cards say no more than the locked window', async () => {
   settingsService.updateNotificationSettings({ showMessagePreview: true });
-  const isLocked = vi.spyOn(quickLock, 'getSnapshot').mockReturnValue(false);
   const { cards } = openHost();
   await mention('before');
   await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before']));
-  isLocked.mockReturnValue(true);
+  isLocked.set(true);
   await mention('behind the lock');
   await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before', 'Ada mentioned you']));
-  isLocked.mockRestore();
+  isLocked.set(false);
   settingsService.updateNotificationSettings({ showMessagePreview: false });
 });
 

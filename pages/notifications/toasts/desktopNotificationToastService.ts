@@ -25,6 +25,7 @@ interface Needs {
   readonly userId: string;
   readonly attention: ReadableStore<AttentionState>;
   readonly policy: ReadableStore<NotificationPolicy>;
+  readonly isLocked: ReadableStore<boolean>;
   onAction(notification: DesktopNotificationCandidate, action: Exclude<DesktopToastAction, 'dismiss'>): void;
 }
 
@@ -63,7 +64,11 @@ export function createDesktopToasts({ getClient, ...needs }: Needs & Pick<Servic
 
 type Toasts = NonNullable<NonNullable<ReturnType<typeof bridge>>['desktopNotificationToast']>;
 
-function run(client: SupabaseClient, toasts: Toasts, { userId, attention, policy, onAction }: Needs): () => void {
+function run(
+  client: SupabaseClient,
+  toasts: Toasts,
+  { userId, attention, policy, isLocked, onAction }: Needs,
+): () => void {
   const shown = new Map<string, DesktopNotificationCandidate>();
   let hasEnded = false;
 
@@ -89,7 +94,7 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, policy
     // Whoever is quick presses a button before the host has answered.
     shown.set(id, notification);
     // Whoever has locked the window wants nobody to read there what others write.
-    const showMessagePreview = settings.showMessagePreview && !quickLock.getSnapshot();
+    const showMessagePreview = settings.showMessagePreview && !isLocked.getSnapshot();
     const answer = await toasts.show(buildDesktopToastPayload(notification, { ...settings, showMessagePreview }));
     if (answer.ok) {
       if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
@@ -138,6 +143,7 @@ export const desktopNotificationToastService = kept('desktopNotificationToastSer
     userId: shell.userId,
     attention: shell.attention,
     policy: shell.use(notificationPolicyStateService),
+    isLocked: shell.use(quickLock),
     onAction: (notification, action) => void answerToast(shell, notification, action),
   }),
 );

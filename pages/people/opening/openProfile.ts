@@ -39,7 +39,7 @@ export async function showProfile(shell: Shell, member: WorkspaceMember, at?: Po
 }
 
 /** The signed-in person's own, which may be known from no community. */
-export function openOwnProfile(shell: Shell, { userId, ...person }: Person, at: Point): void {
+export function showOwnProfile(shell: Shell, { userId, ...person }: Person, at: Point): void {
   if (shell.features.screenOf('profile')) void shell.navigation.open('profile');
   else void openProfile(shell, userId, { username: '', ...person }, at);
 }

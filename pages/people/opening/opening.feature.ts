@@ -1,9 +1,12 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { openOwnProfile } from '#shell/frame/person.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
-import { followLink } from '#shell/links/followLink.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
 import { openLinkedProfile } from './openLinkedProfile.ts';
+import { showOwnProfile } from './openProfile.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -21,6 +24,7 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'peoplesPlaces',
+  provides: [provide(openOwnProfile, showOwnProfile)],
   shows: [
     view('friends', { route: ['/friends', 'tab'] }),
     view('profile', {

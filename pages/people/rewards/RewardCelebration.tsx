@@ -4,10 +4,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardBadgeArt } from './RewardBadgeArt.tsx';
 import { rewardCelebrations } from './rewardCelebrations.ts';
-import { rewardCopy, rewardRuleLabel } from './rewardCopy.ts';
 import type { RewardGrant } from './rewardGrant.ts';
 import './RewardCelebration.css';
 

@@ -3,7 +3,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
-import { rewardCopy } from './rewardCopy.ts';
+import { rewardCopy } from '../records/rewardCopy.ts';
 import { rewardPreferences } from './rewardPreferences.ts';
 
 /** Belongs to the settings of notifications. */

@@ -8,7 +8,7 @@ import { nativeNotificationService } from '#notifications/toasts/nativeNotificat
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { rewardCopy, rewardRuleLabel } from './rewardCopy.ts';
+import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
 import { rewardPreferencesChanged } from './rewardPreferences.ts';
 import { rewardService } from './rewardService.ts';

@@ -10,9 +10,9 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';
-import { rewardRuleLabel } from './rewardCopy.ts';
 import { feature } from './rewards.feature.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;

@@ -3,16 +3,15 @@ import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { countUnread, notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { ThemeToggle } from '#ui/choices/ThemeToggle.tsx';
-import { Count } from '#ui/controls/Count.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Kbd } from '#ui/controls/Kbd.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { WindowButtons } from '../entrance/WindowButtons.tsx';
+import { titleBarTools } from '../frame/framePlaces.ts';
 import type { Person } from '../frame/person.ts';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { useShortcutLabel } from '../keyboard/useShortcutLabel.ts';
 import { CompanionSwitch } from './CompanionSwitch.tsx';
 import { ConnectionNotice } from './ConnectionNotice.tsx';
@@ -44,7 +43,7 @@ export function WindowTitleBar({ person, brandInSidebar = false }: WindowTitleBa
       <i />
       <CompanionSwitch />
       <ConnectionNotice />
-      <NotificationBell />
+      <SlotPlace slot={titleBarTools} props={{}} broken={null} />
       <ThemeToggle compact theme={theme} onThemeChange={appearanceControls.setTheme} />
       <PresenceMenu person={person} />
       <WindowButtons />
@@ -71,27 +70,5 @@ function SearchEntry() {
       <span>{t('search.placeholder')}</span>
       <Kbd className="titlebar-search-kbd">{useShortcutLabel('commandPalette')}</Kbd>
     </button>
-  );
-}
-
-function NotificationBell() {
-  const { t } = useTranslation('common');
-  const { overlays, use } = useShell();
-  const unread = useStoreValue(use(notificationCenter), countUnread);
-  const isOpen = useShellValue(
-    shell => shell.overlays,
-    ({ areNotificationsOpen }) => areNotificationsOpen,
-  );
-  return (
-    <span className="shell-bell">
-      <IconButton
-        icon="bell"
-        className="titlebar-notification-button"
-        label={t('chrome.notifications')}
-        aria-expanded={isOpen}
-        onClick={overlays.toggleNotifications}
-      />
-      <Count value={unread} />
-    </span>
   );
 }

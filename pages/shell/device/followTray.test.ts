@@ -1,7 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { TrayActionEvent } from '#contract/exchanges/trayExchanges.ts';
 import { createStore } from '#core/state/store.ts';
-import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type PresencePreference, presenceControl } from '../chrome/presenceControl.ts';
 import { provide } from '../kernel/service.ts';
@@ -41,9 +40,13 @@ test('what is chosen in the tray holds in the application, and the tray shows wh
   const preference = createStore<PresencePreference>('idle');
   // The backend doesn't take "invisible".
   const setPreference = async (next: PresencePreference) => next !== 'invisible' && preference.set(next);
+  const policy = createStore(
+    createShell({ userId: 'linus', features: [], report: vi.fn() }).use(notificationPolicy).getSnapshot(),
+  );
+  const setDoNotDisturb = (doNotDisturb: boolean) => policy.update(known => ({ ...known, doNotDisturb }));
   const provides = [
     provide(presenceControl, { ...preference, setPreference }),
-    provide(notificationPolicy, notificationPolicyStateService),
+    provide(notificationPolicy, { ...policy, setDoNotDisturb }),
   ];
   const shell = createShell({ userId: 'linus', features: [{ name: 'choices', provides }], report: vi.fn() });
   const stop = followTray(shell);

@@ -1,6 +1,5 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { HandleNotices } from '#people/handles/HandleNotices.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { banners } from './framePlaces.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
@@ -36,12 +35,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
       )}
       <div className="shell-frame-column">
         {header}
-        {!isPanel && (
-          <>
-            <SlotPlace slot={banners} props={{}} broken={null} />
-            <HandleNotices person={person} />
-          </>
-        )}
+        {!isPanel && <SlotPlace slot={banners} props={{ person }} broken={null} />}
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>

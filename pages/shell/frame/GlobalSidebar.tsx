@@ -1,5 +1,4 @@
 import { type KeyboardEvent, useRef } from 'react';
-import { FrequentCommunities } from '#communities/frame/FrequentCommunities.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
@@ -7,7 +6,9 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { arrowStep, arrowStop, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { deviceChoices } from '../notices/deviceChoices.ts';
+import { sidebarPieces } from './framePlaces.ts';
 import type { Person } from './person.ts';
 import { AccountRow } from './sidebar/AccountRow.tsx';
 import { Destinations } from './sidebar/Destinations.tsx';
@@ -57,7 +58,7 @@ export function GlobalSidebar({ person, compact = false, onLogout }: GlobalSideb
         </div>
         <Destinations compact={isCompact} />
       </nav>
-      <FrequentCommunities compact={isCompact} userId={person.userId} />
+      <SlotPlace slot={sidebarPieces} props={{ compact: isCompact }} />
     </ScrollArea>
   );
   return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { openOwnProfile } from '#people/opening/openProfile.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -8,7 +7,7 @@ import { Drawer } from '#ui/layers/Drawer.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { destinationForView, type NavigationDestination } from '../navigation/destinations.ts';
 import { pointBeside } from '../notices/eventPoint.ts';
-import type { Person } from './person.ts';
+import { openOwnProfile, type Person } from './person.ts';
 import { SidebarButton } from './SidebarButton.tsx';
 import { DestinationButton } from './sidebar/DestinationButton.tsx';
 import { useDestinations } from './sidebar/useDestinations.ts';
@@ -43,7 +42,7 @@ export function WebNavigation({ person, onLogout }: { person: Person; onLogout: 
         data-nav-key="profile"
         current={view === 'profile'}
         start={<Icon name="user" filled={view === 'profile'} />}
-        onClick={event => openOwnProfile(shell, person, pointBeside(event))}
+        onClick={event => shell.use(openOwnProfile)(shell, person, pointBeside(event))}
       >
         {t('settings.Profile')}
       </SidebarButton>

@@ -1,11 +1,15 @@
-import type { DialogProps } from '../kernel/dialogs.ts';
-import type { Load } from '../kernel/feature.ts';
 import type { Piece } from '../kernel/SlotPlace.tsx';
-import { service } from '../kernel/service.ts';
 import { slot } from '../kernel/slot.ts';
+import type { Person } from './person.ts';
 
 /** Lines between the title bar and the content, for what concerns the whole window. */
-export const banners = slot<Piece>('banners');
+export const banners = slot<Piece<{ person: Person }>>('banners');
+
+/** Below the destinations. In the compact sidebar there is room for icons only. */
+export const sidebarPieces = slot<Piece<{ compact: boolean }>>('sidebarPieces');
+
+/** In the title bar, between the connection and the theme. */
+export const titleBarTools = slot<Piece>('titleBarTools');
 
 /** What lies above the frame, the lowest first. Each piece shows itself when its time comes. */
 export const layers = slot<Piece>('layers');
@@ -14,6 +18,3 @@ export const layers = slot<Piece>('layers');
 export const communitySide = slot<Piece>('communitySide');
 export const communityMain = slot<Piece>('communityMain');
 export const communityAside = slot<Piece>('communityAside');
-
-/** Provided by the communities. Without it nobody is offered to found one. */
-export const createCommunityDialog = service<Load<DialogProps> | null>('createCommunityDialog', null);

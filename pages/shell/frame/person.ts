@@ -1,6 +1,7 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
 import { service } from '../kernel/service.ts';
+import type { Shell } from '../kernel/shell.ts';
 
 /** The signed-in person as the frame shows them. */
 export interface Person {
@@ -9,6 +10,12 @@ export interface Person {
   readonly avatarUrl?: string | null | undefined;
   readonly verified?: { kind: VerifiedKind; label: string } | undefined;
 }
+
+/** Provided by the people: shows the signed-in person what others see of them. A card opens at the point. */
+export const openOwnProfile = service<(shell: Shell, person: Person, at: { x: number; y: number }) => void>(
+  'openOwnProfile',
+  () => {},
+);
 
 /** Until it is there the frame shows what the sign-in knows. */
 export const ownProfile = service<ReadableStore<Omit<Person, 'userId'> | null>>('ownProfile', createStore(null));

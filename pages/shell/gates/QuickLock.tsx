@@ -1,6 +1,8 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { Person } from '../frame/person.ts';
+import type { Load } from '../kernel/feature.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
+import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { service } from '../kernel/service.ts';
 import { Curtain } from './Curtain.tsx';
 import { quickLock } from './quickLock.ts';
 
@@ -9,12 +11,21 @@ interface QuickLockProps {
   onLogout: () => void;
 }
 
-const loadScreen = async () => (await import('#account/lock/QuickLockScreen.tsx')).QuickLockScreen;
+/** Provided by the account: lets in whoever knows the password. Until its code has arrived the curtain is all there is. */
+export const lockScreen = service<Load<QuickLockProps>>('lockScreen', async () => () => null);
 
 /** Hides the window while it is locked, from its first picture on. */
-export const QuickLock = (props: QuickLockProps) =>
-  useStoreValue(quickLock) && (
-    <Curtain label="Corvela app locked">
-      <Lazy load={loadScreen} props={props} />
-    </Curtain>
+export function QuickLock(props: QuickLockProps) {
+  const { use } = useShell();
+  const isLocked = useShellValue(
+    shell => shell.use(quickLock),
+    locked => locked,
   );
+  return (
+    isLocked && (
+      <Curtain label="Corvela app locked">
+        <Lazy load={use(lockScreen)} props={props} />
+      </Curtain>
+    )
+  );
+}

@@ -1,29 +1,24 @@
 import { expect, test, vi } from 'vitest';
-import type { Account } from '#account/session/currentAccount.ts';
-import { createStore } from '#core/state/store.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { createQuickLock } from './quickLock.ts';
 
-const signedIn = (id: string) => ({ status: 'signedIn', session: { user: { id } } }) as Account;
-
 test('a window stays locked through a restart, for whoever locked it', () => {
   stubLocalStorage();
-  createQuickLock(createStore(signedIn('ada'))).lock();
-
-  const account = createStore<Account>({ status: 'restoring' });
-  const lock = createQuickLock(account);
-  const begin = vi.fn(() => end);
+  const before = createQuickLock('ada');
   const end = vi.fn();
-  const stop = lock.whileUnlocked(begin);
-  expect(lock.getSnapshot()).toBe(false);
-  account.set(signedIn('ada'));
-  expect([lock.getSnapshot(), end.mock.calls.length]).toEqual([true, 1]);
-  account.set(signedIn('ben'));
-  expect([lock.getSnapshot(), begin.mock.calls.length]).toEqual([false, 2]);
-  account.set(signedIn('ada'));
-  lock.unlock();
-  expect([lock.getSnapshot(), createQuickLock(account).getSnapshot()]).toEqual([false, false]);
+  const begin = vi.fn(() => end);
+  const stop = before.whileUnlocked(begin);
+  before.lock();
+  expect([begin.mock.calls.length, end.mock.calls.length]).toEqual([1, 1]);
+  before.unlock();
+  before.lock();
   stop();
-  expect([begin.mock.calls.length, end.mock.calls.length]).toEqual([3, 3]);
+  expect([begin.mock.calls.length, end.mock.calls.length]).toEqual([2, 2]);
+
+  expect(createQuickLock('ben').getSnapshot()).toBe(false);
+  const restarted = createQuickLock('ada');
+  expect(restarted.getSnapshot()).toBe(true);
+  restarted.unlock();
+  expect([restarted.getSnapshot(), createQuickLock('ada').getSnapshot()]).toEqual([false, false]);
   vi.unstubAllGlobals();
 });

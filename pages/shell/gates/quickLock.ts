@@ -1,7 +1,7 @@
-import { type Account, currentAccount } from '#account/session/currentAccount.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+import { kept } from '../kernel/kept.ts';
 
 const storageKey = 'zuvan:quick-lock:v1';
 
@@ -9,19 +9,15 @@ const storageKey = 'zuvan:quick-lock:v1';
  * Whether the person has hidden their window until they give the password. It outlives a restart and doesn't concern
  * anybody else on this device.
  */
-export function createQuickLock(account: ReadableStore<Account>, storage: PageStorage = localPageStorage) {
+export function createQuickLock(userId: string, storage: PageStorage = localPageStorage) {
   const owner = createStore(storage.read(storageKey));
-  const isLocked = deriveStore({ account, owner }, ({ account, owner }) => {
-    return account.status === 'signedIn' && account.session.user.id === owner;
-  });
+  const isLocked = deriveStore({ owner }, ({ owner }) => owner === userId);
   return {
     getSnapshot: isLocked.getSnapshot,
     subscribe: isLocked.subscribe,
     lock(): void {
-      const now = account.getSnapshot();
-      if (now.status !== 'signedIn') return;
-      storage.write(storageKey, now.session.user.id);
-      owner.set(now.session.user.id);
+      storage.write(storageKey, userId);
+      owner.set(userId);
     },
     unlock(): void {
       storage.remove(storageKey);
@@ -43,4 +39,4 @@ export function createQuickLock(account: ReadableStore<Account>, storage: PageSt
   };
 }
 
-export const quickLock = createQuickLock(currentAccount);
+export const quickLock = kept('quickLock', ({ userId }) => createQuickLock(userId));

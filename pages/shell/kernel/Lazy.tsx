@@ -14,6 +14,13 @@ export async function preload<Props>(load: Load<Props>): Promise<ComponentType<P
   return component;
 }
 
+/** For what belongs to the first picture: its code has come with the feature, so it is there at once. */
+export function ready<Props>(component: ComponentType<Props>): Load<Props> {
+  const load = async () => component;
+  arrived.set(load, component as AnyComponent);
+  return load;
+}
+
 /** A page is idle as well before it shows what it has just drawn. */
 const timeToShow = 500;
 

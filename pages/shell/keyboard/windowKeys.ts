@@ -1,4 +1,3 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
 import { quickLock } from '../gates/quickLock.ts';
 import { service } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
@@ -10,23 +9,22 @@ export const voiceKeys = service<{ toggleMute(): void; toggleDeafen(): void }>('
   toggleDeafen() {},
 });
 
+/** Provided by the communities: opens the next or the previous channel, where people are in one. */
+export const stepThroughChannels = service<(shell: Shell, offset: number) => void>('stepThroughChannels', () => {});
+
 /**
  * Does what the shortcuts say, wherever the focus is. Escape belongs to the layers. Whoever has a use for a key of its
  * own answers it first and prevents its default. Answers the function that ends this.
  */
 export function followWindowKeys(shell: Shell): () => void {
-  const moveChannel = (offset: number) => {
-    const { navigation, use } = shell;
-    if (navigation.getSnapshot().view !== 'community') return;
-    void navigation.open('community', () => use(communityStore).selection.selectChannelByOffset(offset));
-  };
+  const moveChannel = (offset: number) => shell.use(stepThroughChannels)(shell, offset);
   const answers: Record<Exclude<ShortcutAction, 'escape'>, () => void> = {
     commandPalette: shell.overlays.openPalette,
     previousChannel: () => moveChannel(-1),
     nextChannel: () => moveChannel(1),
     voiceMute: () => shell.use(voiceKeys).toggleMute(),
     voiceDeafen: () => shell.use(voiceKeys).toggleDeafen(),
-    lockApp: quickLock.lock,
+    lockApp: shell.use(quickLock).lock,
   };
 
   function onKeyDown(event: KeyboardEvent) {

@@ -1,6 +1,6 @@
 import type { Shell } from '../kernel/shell.ts';
-import { openDeepLink } from '../links/followLink.ts';
 import { readAddress, writeAddress } from './address.ts';
+import { openDeepLink } from './followLink.ts';
 
 /** Keeps a browser's address and the place in step, also when people go back and forth. */
 export function followAddress(shell: Shell) {

@@ -2,9 +2,9 @@ import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { deepLinkService } from '../links/deepLinkService.ts';
-import { openDeepLink } from '../links/followLink.ts';
 import { readWindowPlace } from './address.ts';
 import { followAddress } from './followAddress.ts';
+import { openDeepLink } from './followLink.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';
 
 export const feature: Feature = {
@@ -19,7 +19,7 @@ export const feature: Feature = {
     // The feed's address is where everybody arrives, not a wish.
     if (address && location.pathname !== '/feed') asked = address.open();
     if (place) asked = navigation.open(place);
-    const stopReading = quickLock.whileUnlocked(() =>
+    const stopReading = shell.use(quickLock).whileUnlocked(() =>
       deepLinkService.readPlaces(link => {
         asked = openDeepLink(shell, link);
       }),

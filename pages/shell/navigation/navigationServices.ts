@@ -98,3 +98,6 @@ export const panelAccess = service<ReadableStore<{ readonly rootPanel: boolean; 
   'panelAccess',
   createStore({ rootPanel: false, adminPanel: false }),
 );
+
+/** Provided by the communities. Without it nobody is offered to found one. */
+export const createCommunityDialog = service<Load<DialogProps> | null>('createCommunityDialog', null);

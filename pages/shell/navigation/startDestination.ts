@@ -1,7 +1,12 @@
 import { isNavigationDestinationEnabled } from '#core/config/releaseGates.ts';
-import { createCommunityDialog } from '../frame/framePlaces.ts';
 import type { Shell } from '../kernel/shell.ts';
-import { type FirstAction, firstAction, type SafeLocation, startBehavior } from './navigationServices.ts';
+import {
+  createCommunityDialog,
+  type FirstAction,
+  firstAction,
+  type SafeLocation,
+  startBehavior,
+} from './navigationServices.ts';
 import type { Destination, ViewName } from './places.ts';
 
 const startViews = { feed: 'mentionFeed', messages: 'directMessages', communities: 'communityHub' } as const;

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { useLoaded } from '#core/state/useLoaded.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { WhenLoaded } from './WhenLoaded.tsx';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Loaded } from '#core/state/useLoaded.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';

@@ -9,7 +9,7 @@ import { createShell } from './createShell.ts';
 export function renderInShell(content: ReactNode, features: readonly Feature[] = [], userId?: string) {
   const shell = createShell({
     features,
-    userId: userId ?? 'ada',
+    userId: userId ?? 'linus',
     report(failure) {
       throw failure;
     },

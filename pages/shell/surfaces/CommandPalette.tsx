@@ -1,17 +1,16 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
-import { EmojiText } from '#chat/emoji/EmojiText.tsx';
-import { communityStore } from '#communities/joined/communityStore.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Lazy } from '../kernel/Lazy.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { useCoreSocialError } from '../notices/socialError.ts';
 import { paletteCopyFor } from './palette/paletteCopy.ts';
 import { usePaletteResults } from './palette/usePaletteResults.ts';
-import { type PaletteResult, palettePersonActions } from './paletteSources.ts';
+import { knownThings, type PaletteResult, palettePersonActions, writtenText } from './paletteSources.ts';
 import './CommandPalette.css';
 
 /** Leads anywhere: the first letters of a place, a person or a command, and Enter. */
@@ -41,17 +40,14 @@ const headingOf = (copy: Readonly<Record<string, unknown>>, group: string) =>
   String(copy[group.toLowerCase()] ?? group);
 
 function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
-  const { overlays } = useShell();
+  const { overlays, use } = useShell();
+  const text = use(writtenText);
   const { query, index } = useShellValue(
     shell => shell.overlays,
     ({ paletteQuery: query, paletteIndex: index }) => ({ query, index }),
   );
   const { results, loading, failure } = usePaletteResults(query);
   const describeFailure = useCoreSocialError(copy.locale);
-  const communityCount = useShellValue(
-    shell => shell.use(communityStore),
-    communities => communities.length,
-  );
   const selected = results[index];
   const field = useRef<HTMLInputElement>(null);
   const list = useRef<HTMLElement>(null);
@@ -138,7 +134,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
               >
                 {result.start}
                 <span>
-                  <EmojiText text={result.label} />
+                  {text ? <Lazy load={text} props={{ text: result.label }} waiting={result.label} /> : result.label}
                 </span>
                 {result.detail && <small>{result.detail}</small>}
               </div>
@@ -168,7 +164,9 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
       )}
       <footer className="shell-palette-foot">
         <span>{copy.paletteKeys}</span>
-        <span>{copy.paletteIndexed({ count: communityCount.toLocaleString(getUiLanguageTag(copy.locale)) })}</span>
+        <span>
+          {copy.paletteIndexed({ count: use(knownThings).count().toLocaleString(getUiLanguageTag(copy.locale)) })}
+        </span>
       </footer>
     </>
   );

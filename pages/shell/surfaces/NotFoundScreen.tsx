@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
-import { openDeepLink } from '../links/followLink.ts';
+import { openDeepLink } from '../navigation/followLink.ts';
 import type { PlaceOf } from '../navigation/places.ts';
 import './NotFoundScreen.css';
 

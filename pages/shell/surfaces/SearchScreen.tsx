@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { searchWorkspace } from '#communities/search/searchWorkspace.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -8,10 +7,11 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
-import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
+import { useShell } from '../kernel/ShellProvider.tsx';
 import { toPlainWords } from './fitWords.ts';
 import { paletteCopyFor } from './palette/paletteCopy.ts';
 import { arrangeResults } from './palette/usePaletteResults.ts';
+import { knownThings } from './paletteSources.ts';
 import './screens.css';
 
 const groups = { all: null, people: ['People'], communities: ['Communities'], messages: ['Messages', 'Mentions'] };
@@ -22,21 +22,18 @@ const mostResults = 30;
 export function SearchScreen() {
   const { t, locale } = useTranslation('feed');
   const copy = paletteCopyFor(locale);
-  const shell = useShell();
-  const communities = useShellValue(
-    shell => shell.use(communityStore),
-    all => all,
-  );
+  const things = useShell().use(knownThings);
+  const change = useStoreValue(things);
   const [query, setQuery] = useState('');
   const [tab, setTab] = useState<Tab>('all');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the search reads the communities by itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change may bring more to find
   const results = useMemo(() => {
     const words = toPlainWords(query).split(' ').filter(Boolean);
     const wanted = groups[tab];
-    const found = words.length ? searchWorkspace(shell, words) : [];
+    const found = words.length ? things.search(words) : [];
     const listed = found.filter(({ group }) => !wanted || wanted.includes(group));
     return arrangeResults(listed, mostResults).slice(0, mostResults);
-  }, [shell, communities, query, tab]);
+  }, [things, change, query, tab]);
   const labels = { all: t('prototype.notification.all'), ...copy };
   return (
     <Page label={copy.paletteLabel}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { type Loaded, useLoaded } from '#core/state/useLoaded.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { type ThreadMessage, type ThreadRecord, type ThreadSummary, threadService } from '../threadService.ts';
 
 interface ThreadContent {

@@ -1,11 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { openOwnProfile } from '#people/opening/openProfile.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
 import { pointBeside } from '../../notices/eventPoint.ts';
-import type { Person } from '../person.ts';
+import { openOwnProfile, type Person } from '../person.ts';
 import { SidebarButton } from '../SidebarButton.tsx';
 
 interface AccountRowProps {
@@ -41,7 +40,7 @@ export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
         </span>
       }
       end={verified && <VerifiedBadge {...verified} size="xs" />}
-      onClick={event => openOwnProfile(shell, person, pointBeside(event))}
+      onClick={event => shell.use(openOwnProfile)(shell, person, pointBeside(event))}
     >
       {name}
     </SidebarButton>

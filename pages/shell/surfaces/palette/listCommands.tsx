@@ -4,11 +4,11 @@ import type { Translator } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { createCommunityDialog } from '../../frame/framePlaces.ts';
 import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
 import { feedScreen } from '../../navigation/feedScreen.ts';
+import { createCommunityDialog } from '../../navigation/navigationServices.ts';
 import { openDestination } from '../../navigation/openDestination.ts';
 import type { PaletteResult } from '../paletteSources.ts';
 import type { paletteCopyFor } from './paletteCopy.ts';
@@ -53,7 +53,7 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
       next === 'dark' ? copy.switchDark : copy.switchLight,
       () => appearanceControls.setTheme(next),
     ),
-    command('lock-app', 'Commands', 'lock', copy.lockApp, lockKeys, quickLock.lock),
+    command('lock-app', 'Commands', 'lock', copy.lockApp, lockKeys, shell.use(quickLock).lock),
     ...(dialog
       ? [
           command('create-community', 'Actions', 'plus', copy.createCommunity, copy.createCommunityDetail, () =>

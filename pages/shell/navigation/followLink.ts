@@ -2,8 +2,8 @@ import { isDeepLinkKindEnabled } from '#core/config/releaseGates.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Shell } from '../kernel/shell.ts';
 import { type Addition, add, slot } from '../kernel/slot.ts';
+import type { PlaceLink } from '../links/deepLink.ts';
 import { systemText } from '../notices/systemText.ts';
-import type { PlaceLink } from './deepLink.ts';
 
 type Kind = PlaceLink['type'];
 type Follow<Type extends Kind> = (shell: Shell, link: Extract<PlaceLink, { type: Type }>) => boolean | Promise<boolean>;

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { networkStatusService } from '../network/networkStatusService.ts';
+import { createStore } from '../state/store.ts';
 import { failure, type ServiceResult } from '../values/serviceResult.ts';
-import { createStore } from './store.ts';
 import { useLoaded } from './useLoaded.ts';
 
 /** Shows a place whose words come when the test says so. */

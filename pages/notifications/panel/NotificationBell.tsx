@@ -1,0 +1,28 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { countUnread, notificationCenter } from '../inbox/notificationCenter.ts';
+
+export function NotificationBell() {
+  const { t } = useTranslation('common');
+  const { overlays, use } = useShell();
+  const unread = useStoreValue(use(notificationCenter), countUnread);
+  const isOpen = useShellValue(
+    shell => shell.overlays,
+    ({ areNotificationsOpen }) => areNotificationsOpen,
+  );
+  return (
+    <span className="shell-bell">
+      <IconButton
+        icon="bell"
+        className="titlebar-notification-button"
+        label={t('chrome.notifications')}
+        aria-expanded={isOpen}
+        onClick={overlays.toggleNotifications}
+      />
+      <Count value={unread} />
+    </span>
+  );
+}

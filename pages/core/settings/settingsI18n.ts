@@ -1,31 +1,25 @@
 import type { Catalogue, MessageArguments, MessageParams } from '#i18n/catalogues/catalogue.ts';
 import { resolveMessage } from '#i18n/catalogues/resolveMessage.ts';
 import { listUiLanguages, normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import { loggingService } from '../logging/loggingService.ts';
-import { createStore, type ReadableStore } from '../state/store.ts';
+import { type SettingsTexts, settingsResources } from '#i18n/locales/settingsResources.ts';
 import type { SettingsNavGroup, SettingsSection } from './settingsSections.ts';
-import { settingsTexts as english } from './texts/en.ts';
-
-type English = typeof english;
 
 /** Each language by its own name, whatever the interface speaks. */
 type LanguageNameKey = `appearance.option.lang${Capitalize<UiLanguageCode>}`;
 
-export type SettingsTextKey = keyof English | LanguageNameKey;
+export type SettingsTextKey = keyof SettingsTexts | LanguageNameKey;
 
 /** Unchecked for a key that is only known to be one of all. */
 type SettingsTextArguments<Key extends SettingsTextKey> = [SettingsTextKey] extends [Key]
   ? [values?: MessageParams]
-  : Key extends keyof English
-    ? MessageArguments<English[Key]>
+  : Key extends keyof SettingsTexts
+    ? MessageArguments<SettingsTexts[Key]>
     : [];
 
 export type SettingsTranslator = <Key extends SettingsTextKey>(
   key: Key,
   ...values: SettingsTextArguments<Key>
 ) => string;
-
-type LoadTexts = () => Promise<{ readonly settingsTexts: Catalogue }>;
 
 const languageNames: Catalogue = Object.fromEntries(
   listUiLanguages().map(({ code, nativeLabel }) => [
@@ -34,59 +28,22 @@ const languageNames: Catalogue = Object.fromEntries(
   ]),
 );
 
-export function createSettingsI18n(loaders: Readonly<Record<string, LoadTexts>>) {
-  const tables = createStore<{ readonly [Code in UiLanguageCode]?: Catalogue }>({
-    en: { ...english, ...languageNames },
-  });
-  const loads = new Map<UiLanguageCode, Promise<void>>();
+/** Never fails: without its texts a language shows the English ones. */
+export const loadSettingsTexts = settingsResources.ensureLocaleResources;
 
-  async function load(code: UiLanguageCode, loadTexts: LoadTexts): Promise<void> {
-    try {
-      const { settingsTexts } = await loadTexts();
-      tables.update(current => ({ ...current, [code]: { ...settingsTexts, ...languageNames } }));
-    } catch (error) {
-      loads.delete(code);
-      loggingService.logWarn(
-        'The settings texts of a language could not be loaded.',
-        { language: code, error },
-        'i18n',
-      );
-    }
-  }
-
-  return {
-    settingsTextTables: tables as ReadableStore<object>,
-
-    /** Never fails: without its texts a language shows the English ones. */
-    loadSettingsTexts(language: string): Promise<void> {
-      const code = normalizeUiLanguage(language);
-      const loadTexts = loaders[`./texts/${code}.ts`];
-      if (!loadTexts) return Promise.resolve();
-      const loading = loads.get(code) ?? load(code, loadTexts);
-      loads.set(code, loading);
-      return loading;
-    },
-
-    /** English until the language has arrived. Raises an error for a key without a text. */
-    translateSettings<Key extends SettingsTextKey>(
-      key: Key,
-      language: string,
-      ...[values = {}]: SettingsTextArguments<Key>
-    ): string {
-      const code = normalizeUiLanguage(language);
-      const known = tables.getSnapshot();
-      const text = known[code]
-        ? resolveMessage(known[code], key, code, values)
-        : resolveMessage(known.en, key, 'en', values);
-      if (text === undefined) throw new Error(`Missing settings i18n key ${key} for locale ${code}`);
-      return text;
-    },
-  };
+/** English until the language has arrived. Raises an error for a key without a text. */
+export function translateSettings<Key extends SettingsTextKey>(
+  key: Key,
+  language: string,
+  ...[values = {}]: SettingsTextArguments<Key>
+): string {
+  const code = normalizeUiLanguage(language);
+  const shown = settingsResources.isLocaleResourcesLoaded(code) ? code : 'en';
+  const texts = key in languageNames ? languageNames : settingsResources.getNamespaceResource(shown, 'settings');
+  const text = resolveMessage(texts, key, shown, values);
+  if (text === undefined) throw new Error(`Missing settings i18n key ${key} for locale ${code}`);
+  return text;
 }
-
-export const { settingsTextTables, loadSettingsTexts, translateSettings } = createSettingsI18n(
-  import.meta.glob<{ settingsTexts: Catalogue }>(['./texts/*.ts', '!./texts/en.ts']),
-);
 
 const sectionKeys = {
   Account: 'nav.section.account',

@@ -1,13 +1,14 @@
 import { useEffect, useMemo } from 'react';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { settingsResources } from '#i18n/locales/settingsResources.ts';
+import { useLocaleResourceVersion } from '#i18n/translation/useLocaleResourceVersion.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
-import { useStoreValue } from '../state/useStoreValue.ts';
-import { loadSettingsTexts, type SettingsTranslator, settingsTextTables, translateSettings } from './settingsI18n.ts';
+import { loadSettingsTexts, type SettingsTranslator, translateSettings } from './settingsI18n.ts';
 
 /** The texts of the settings in a screen. The language's own ones load by themselves. */
 export function useSettingsTranslation(): { readonly t: SettingsTranslator; readonly locale: UiLanguageCode } {
   const locale = useLocale();
-  const tables = useStoreValue(settingsTextTables);
+  const version = useLocaleResourceVersion(locale, settingsResources);
 
   useEffect(() => {
     void loadSettingsTexts(locale);
@@ -16,6 +17,6 @@ export function useSettingsTranslation(): { readonly t: SettingsTranslator; read
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells effects that depend on it of new texts
   return useMemo(
     () => ({ t: (key, ...values) => translateSettings(key, locale, ...values), locale }),
-    [locale, tables],
+    [locale, version],
   );
 }

@@ -104,8 +104,8 @@ export function createLocaleResourceStore({ english: first, load, loadTimeoutMs 
   return {
     addEnglish: (texts: Catalogues) => void Object.assign(english, texts),
     ensureLocaleResources,
-    getNamespaceResource: (locale: UiLanguageCode, namespace: Namespace) => catalogues.get(locale)?.[namespace],
-    getFallbackNamespaceResource: (namespace: Namespace): Catalogue | undefined => english[namespace],
+    getNamespaceResource: (locale: UiLanguageCode, namespace: string) => catalogues.get(locale)?.[namespace],
+    getFallbackNamespaceResource: (namespace: string): Catalogue | undefined => english[namespace],
     /** The catalogue that holds a text of this key. */
     findNamespace: (key: string) =>
       Object.keys(english).find(name => Object.hasOwn(english[name]!, key)) as Namespace | undefined,

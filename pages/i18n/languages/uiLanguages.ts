@@ -1,4 +1,3 @@
-/** Tables that hold a text for each language by position depend on this order. */
 export const SUPPORTED_UI_LANGUAGES = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'nl', 'pl', 'ru'] as const;
 
 export type UiLanguageCode = (typeof SUPPORTED_UI_LANGUAGES)[number];

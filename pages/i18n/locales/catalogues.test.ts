@@ -5,17 +5,15 @@ import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '.
 type Entry = string | Record<string, string>;
 type Catalogues = Record<string, Record<string, Entry>>;
 
-const modules = import.meta.glob<Catalogues>(['./*/*.ts', '../../core/settings/texts/*.ts'], { eager: true });
+const modules = import.meta.glob<Catalogues>('./*/**/*.ts', { eager: true });
 
-const names = [...Object.keys(modules).flatMap(path => /^\.\/en\/(\w+)\.ts$/.exec(path)?.[1] ?? []), 'settingsTexts'];
+/** Where each stands in the folder of its language. */
+const names = Object.keys(modules).flatMap(path => /^\.\/en\/(.+)\.ts$/.exec(path)?.[1] ?? []);
 
 /** Strike a language from this list when its last catalogue is written; from then on nothing of it may be missing. */
 const unfinished: UiLanguageCode[] = [];
 
-const pathOf = (locale: UiLanguageCode, name: string) =>
-  name === 'settingsTexts' ? `../../core/settings/texts/${locale}.ts` : `./${locale}/${name}.ts`;
-
-const catalogueOf = (locale: UiLanguageCode, name: string) => modules[pathOf(locale, name)]?.[name];
+const catalogueOf = (locale: UiLanguageCode, name: string) => Object.values(modules[`./${locale}/${name}.ts`] ?? {})[0];
 
 const forms = (entry: Entry) => (typeof entry === 'string' ? { text: entry } : entry);
 
@@ -59,7 +57,7 @@ describe('the catalogues', () => {
   });
 
   it('all exist in the finished languages', () => {
-    expect(names).toContain('feed');
+    expect(names).toEqual(expect.arrayContaining(['feed', 'builtIn/startup', 'late/settings']));
     const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));
     expect(incomplete).toEqual(unfinished);
   });

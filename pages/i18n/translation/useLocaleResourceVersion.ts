@@ -1,8 +1,13 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
-import { getLocaleResourceVersion, subscribeLocaleResources } from '../locales/localeResources.ts';
+import * as pageResources from '../locales/localeResources.ts';
 
-export function useLocaleResourceVersion(locale: UiLanguageCode): number {
-  const subscribe = useCallback((listener: () => void) => subscribeLocaleResources(locale, listener), [locale]);
-  return useSyncExternalStore(subscribe, () => getLocaleResourceVersion(locale));
+type Resources = Pick<typeof pageResources, 'getLocaleResourceVersion' | 'subscribeLocaleResources'>;
+
+export function useLocaleResourceVersion(locale: UiLanguageCode, resources: Resources = pageResources): number {
+  const subscribe = useCallback(
+    (listener: () => void) => resources.subscribeLocaleResources(locale, listener),
+    [resources, locale],
+  );
+  return useSyncExternalStore(subscribe, () => resources.getLocaleResourceVersion(locale));
 }

@@ -19,6 +19,23 @@ export const account = {
   'quickLock.title': 'Corvela is locked',
   'quickLock.unlock': 'Unlock locally',
   'quickLock.wrongPassword': 'This password is wrong.',
+  'sessions.confirmOthers': 'Sign out all other sessions on this account?',
+  'sessions.current': 'Current session',
+  'sessions.desktop': 'Desktop app',
+  'sessions.empty': 'There are no open sessions.',
+  'sessions.end': 'Sign out',
+  'sessions.ended': 'Session sign-out completed.',
+  'sessions.endFailed': 'The session could not be closed. Refresh the list and try again.',
+  'sessions.endOthers': 'Sign out all others',
+  'sessions.intro': 'Review the devices signed in to your account.',
+  'sessions.lastUsed': 'Last used',
+  'sessions.loadFailed': 'Sessions could not be loaded. Try again.',
+  'sessions.loading': 'Loading sessions…',
+  'sessions.retry': 'Try again',
+  'sessions.title': 'Open sessions',
+  'sessions.unknownBrowser': 'Browser unknown',
+  'sessions.unknownDevice': 'Device unknown',
+  'sessions.web': 'Web',
 } as const;
 
 declare module '../../catalogues/english.ts' {

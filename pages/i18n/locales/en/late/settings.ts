@@ -1,4 +1,4 @@
-export const settingsTexts = {
+export const settings = {
   'accessibility.description': 'Make Corvela easier to see, read and operate.',
   'accessibility.title': 'Accessibility',
   'account.centerHelp': 'The Account Center opens in your browser.',

@@ -1,7 +1,7 @@
-import type { Translation } from '#i18n/catalogues/catalogue.ts';
-import type { settingsTexts as english } from './en.ts';
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { settings as english } from '../../en/late/settings.ts';
 
-export const settingsTexts = {
+export const settings = {
   'accessibility.description': 'Mach Corvela leichter zu sehen, zu lesen und zu bedienen.',
   'accessibility.title': 'Barrierefreiheit',
   'account.centerHelp': 'Das Kontocenter öffnet sich in deinem Browser.',

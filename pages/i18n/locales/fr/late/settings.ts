@@ -1,7 +1,7 @@
-import type { Translation } from '#i18n/catalogues/catalogue.ts';
-import type { settingsTexts as english } from './en.ts';
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { settings as english } from '../../en/late/settings.ts';
 
-export const settingsTexts = {
+export const settings = {
   'accessibility.description': 'Rends Corvela plus facile à voir, à lire et à utiliser.',
   'accessibility.title': 'Accessibilité',
   'account.centerHelp': 'L’espace compte s’ouvre dans ton navigateur.',

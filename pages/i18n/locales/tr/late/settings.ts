@@ -1,7 +1,7 @@
-import type { Translation } from '#i18n/catalogues/catalogue.ts';
-import type { settingsTexts as english } from './en.ts';
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { settings as english } from '../../en/late/settings.ts';
 
-export const settingsTexts = {
+export const settings = {
   'accessibility.description': 'Corvela’yı daha kolay gör, oku ve kullan.',
   'accessibility.title': 'Erişilebilirlik',
   'account.centerHelp': 'Hesap merkezi tarayıcında açılır.',

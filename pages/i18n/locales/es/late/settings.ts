@@ -1,7 +1,7 @@
-import type { Translation } from '#i18n/catalogues/catalogue.ts';
-import type { settingsTexts as english } from './en.ts';
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { settings as english } from '../../en/late/settings.ts';
 
-export const settingsTexts = {
+export const settings = {
   'accessibility.description': 'Haz que Corvela sea más fácil de ver, leer y manejar.',
   'accessibility.title': 'Accesibilidad',
   'account.centerHelp': 'El Centro de cuenta se abre en tu navegador.',

@@ -1,28 +1,36 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
-import { kept } from '#shell/kernel/kept.ts';
-import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { directInbox } from '#shell/navigation/badgeFacts.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
 import { acquaintances } from '#shell/navigation/navigationServices.ts';
+import { view } from '#shell/navigation/view.ts';
 import { directConversations } from './conversations/directConversations.ts';
 import { groupConversations } from './groups/groupConversations.ts';
+import { dmUnread } from './unread/dmUnread.ts';
 
-const inbox = kept('directInbox', ({ use }) => {
-  const sources = { conversations: use(directConversations), state: use(groupConversations) };
-  return deriveStore(sources, ({ conversations, state }) => ({
-    conversations,
-    groups: (state.groups ?? []).map(({ unreadCount = 0 }) => ({ unreadCount })),
-  }));
-});
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    /** With a person instead of a conversation, theirs is found or begun. */
+    directMessages: { readonly conversationId?: string; readonly groupId?: string; readonly userId?: string };
+  }
+}
 
 export const feature: Feature = {
   name: 'direct',
   keeps: [directConversations, groupConversations],
-  provides: [provide(directInbox, inbox)],
-  adds: [add(acquaintances, 20, findPartner)],
+  shows: [
+    view('directMessages', {
+      route: ['/messages', 'conversationId', 'groupId', 'userId'],
+      entry: { key: 'dm', order: 20, icon: 'inbox', section: 'primary', badge: ({ use }) => use(dmUnread) },
+    }),
+  ],
+  adds: [
+    add(acquaintances, 20, findPartner),
+    followLink('directMessage', ({ navigation }, { conversationId }) =>
+      navigation.open({ view: 'directMessages', conversationId }),
+    ),
+  ],
 };
 
 function findPartner(userId: string, { use }: Shell): WorkspaceMember | undefined {

@@ -2,11 +2,10 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { createStore } from '#core/state/store.ts';
-import { feature as directMessages } from '#direct/directMessages.feature.ts';
+import { feature as direct } from '#direct/direct.feature.ts';
 import { feature as home } from '#feed/home/home.feature.ts';
 import { GlobalSidebar } from '#shell/frame/GlobalSidebar.tsx';
 import { provide } from '#shell/kernel/service.ts';
-import { directInbox } from '#shell/navigation/badgeFacts.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { feature as communities } from '../communities.feature.ts';
@@ -20,7 +19,13 @@ const load = async () => () => null;
 /** As if all of them were built. */
 const screens = {
   name: 'screens',
-  shows: [home, directMessages, communities].flatMap(({ shows = [] }) => shows).map(screen => ({ ...screen, load })),
+  shows: [home, direct, communities]
+    .flatMap(({ shows = [] }) => shows)
+    .map(({ entry, ...screen }) => ({
+      ...screen,
+      load,
+      ...(entry && { entry: { ...entry, badge: () => createStore(entry.key === 'dm' ? 120 : 0) } }),
+    })),
 };
 const open = (features: Parameters<typeof renderInShell>[1] = [], compact?: boolean) =>
   renderInShell(<GlobalSidebar person={linus} onLogout={vi.fn()} {...(compact && { compact })} />, [
@@ -37,8 +42,7 @@ const rows = () => Array.from(frequent().querySelectorAll('.sidebar-community'),
 beforeEach(() => deviceChoices.sidebarMode.choose('wide'));
 
 test('shows where the person is and what calls for them', async () => {
-  const inbox = createStore({ conversations: [{ participantUserId: 'ada', unreadCount: 120 }], groups: [] });
-  const { shell, container } = open([{ name: 'direct', provides: [provide(directInbox, inbox)] }]);
+  const { shell, container } = open();
   const current = () => Array.from(container.querySelectorAll('.is-active'), one => one.getAttribute('data-nav-key'));
   expect(current()).toEqual(['feed']);
   const messages = button('Open direct messages');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { countDirectMessages } from './dmUnread.ts';
+import { countUnread } from './dmUnread.ts';
 
 const now = Date.parse('2030-01-01T12:00:00Z');
 const later = (milliseconds: number) => new Date(now + milliseconds).toISOString();
@@ -12,6 +12,5 @@ test('conversations that are archived, muted or with somebody blocked stay silen
     { participantUserId: 'dora', unreadCount: 16, mutedUntil: later(1) },
     { participantUserId: 'eve', unreadCount: 32, mutedUntil: later(-1) },
   ];
-  const inbox = { conversations, groups: [{ unreadCount: 64 }] };
-  expect(countDirectMessages(inbox, ['cem'], now)).toBe(2 + 32 + 64);
+  expect(countUnread(conversations, ['cem'], now)).toBe(2 + 32);
 });

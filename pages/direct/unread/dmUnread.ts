@@ -1,18 +1,30 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { blockedUserIds, type DirectInbox, directInbox } from '#shell/navigation/badgeFacts.ts';
+import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
+import { directConversations } from '../conversations/directConversations.ts';
+import { groupConversations } from '../groups/groupConversations.ts';
+import type { DirectConversation } from '../records/directConversation.ts';
 
 /** How many direct messages nobody has read yet. */
-export const dmUnread = kept('dmUnread', ({ use }) =>
-  deriveStore({ inbox: use(directInbox), blocked: use(blockedUserIds) }, ({ inbox, blocked }) =>
-    countDirectMessages(inbox, blocked),
-  ),
-);
+export const dmUnread = kept('dmUnread', ({ use }) => {
+  const sources = {
+    conversations: use(directConversations),
+    state: use(groupConversations),
+    blocked: use(blockedUserIds),
+  };
+  return deriveStore(sources, ({ conversations, state, blocked }) => {
+    const groups = (state.groups ?? []).reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
+    return countUnread(conversations, blocked) + groups;
+  });
+});
 
-export function countDirectMessages(inbox: DirectInbox, blocked: readonly string[], now = Date.now()): number {
-  const counted = inbox.conversations.filter(
-    ({ archivedAt, participantUserId, mutedUntil }) =>
-      !archivedAt && !blocked.includes(participantUserId) && !(mutedUntil && Date.parse(mutedUntil) > now),
-  );
-  return [...counted, ...inbox.groups].reduce((total, { unreadCount }) => total + unreadCount, 0);
+type Counted = Pick<DirectConversation, 'participantUserId' | 'unreadCount' | 'archivedAt' | 'mutedUntil'>;
+
+export function countUnread(conversations: readonly Counted[], blocked: readonly string[], now = Date.now()): number {
+  return conversations
+    .filter(
+      ({ archivedAt, participantUserId, mutedUntil }) =>
+        !archivedAt && !blocked.includes(participantUserId) && !(mutedUntil && Date.parse(mutedUntil) > now),
+    )
+    .reduce((total, { unreadCount }) => total + unreadCount, 0);
 }

@@ -5,19 +5,6 @@ import { service } from '../kernel/service.ts';
 
 const fact = <Fact>(name: string, nothing: Fact) => service<ReadableStore<Fact>>(name, createStore(nothing));
 
-export interface DirectInbox {
-  readonly conversations: readonly {
-    readonly participantUserId: string;
-    readonly unreadCount: number;
-    readonly archivedAt?: string | null | undefined;
-    /** Silent until then. */
-    readonly mutedUntil?: string | null | undefined;
-  }[];
-  readonly groups: readonly { readonly unreadCount: number }[];
-}
-
-export const directInbox = fact<DirectInbox>('directInbox', { conversations: [], groups: [] });
-
 /** What the person doesn't want to hear of. */
 export interface NotificationPolicy {
   readonly mutedCommunityIds: readonly string[];

@@ -30,7 +30,7 @@ test('two people write, answer, react, change and delete, and both see the same'
   await enterChannel(ben);
   const answer = messageOf(ben, 'Always, @ben');
   await answer.getByText('Unread messages').waitFor();
-  expect(await answer.innerText()).toMatch(/Ben\s+Is anybody here\?/);
+  await expect.poll(() => answer.innerText()).toMatch(/Ben\s+Is anybody here\?/);
   await write(ada, 'Come in!');
   await messageOf(ben, 'Come in!').waitFor();
   expect(await ben.page.getByText('Unread messages').count()).toBe(1);

@@ -31,7 +31,7 @@ test('an owner goes through the management by mouse and by keyboard', async () =
   await section.waitFor();
   await ada.page.keyboard.press('Escape');
   await center.waitFor({ state: 'detached' });
-  expect(await ada.page.locator(':focus').getAttribute('aria-label')).toBe('Open community settings');
+  await ada.page.locator('[aria-label="Open community settings"]:focus').waitFor();
 });
 
 test('a member finds the way out of the community, and a visitor the way in', async () => {

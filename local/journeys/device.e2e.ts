@@ -23,7 +23,9 @@ test('the application begins where the person was last', async () => {
 test('a session that was ended elsewhere ends here at once', async () => {
   const elsewhere = createClient(backend.address, backend.publicKey);
   await elsewhere.auth.signInWithPassword(smallPeople.ben);
-  await elsewhere.rpc('revoke_my_other_auth_sessions_v1');
-  await ben.page.getByText('this desktop session was revoked').waitFor();
+  await Promise.all([
+    ben.page.getByText('this desktop session was revoked').waitFor(),
+    elsewhere.rpc('revoke_my_other_auth_sessions_v1'),
+  ]);
   await ben.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
 });

@@ -16,8 +16,8 @@ const search = () => cem.page.getByRole('searchbox', { name: 'Search communities
 test('a community that takes requests stays closed until somebody answers', async () => {
   change({ discovery_listed: true, discovery_join_policy: 'request', category: 'study', description: 'Tiny planets' });
   await discover();
-  await button('Ask to join: Small world').click();
-  await cem.page.getByText('Request to join Small world sent.').waitFor();
+  const answer = cem.page.getByText('Request to join Small world sent.');
+  await Promise.all([answer.waitFor(), button('Ask to join: Small world').click()]);
   expect(await button('Request sent: Small world').isDisabled()).toBe(true);
   expect(backend.db(community_members).has({ community_id, user_id: smallPeople.cem.id })).toBe(false);
 });
@@ -37,7 +37,7 @@ test('visitors see nothing of a private community, and of a public one what is p
   await cem.page.getByText('Join this community to write here.').waitFor();
   await cem.page.getByText('3 members').waitFor();
   const channels = cem.page.locator('[class*="channel-type-"]');
-  expect(await channels.evaluateAll(all => all.map(one => one.ariaLabel))).toEqual(['general', 'news']);
+  await expect.poll(() => channels.evaluateAll(all => all.map(one => one.ariaLabel))).toEqual(['general', 'news']);
 });
 
 test('somebody finds a community by category and name, accepts its rules and writes the first message', async () => {

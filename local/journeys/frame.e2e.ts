@@ -26,7 +26,7 @@ test('everything in the frame is within reach of the keyboard', async () => {
   await page.getByRole('dialog', { name: 'Settings' }).waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  expect(await focused()).toBe('Open user settings');
+  await expect.poll(focused).toBe('Open user settings');
 });
 
 test('a channel that comes up late leaves the next key to the button that has the focus', async () => {
@@ -52,6 +52,8 @@ test('nothing covers the buttons of the window', async () => {
   await page.getByLabel('Minimize').click();
   await expect.poll(async () => (await ada.desktop.windows())[0]?.minimized).toBe(true);
   expect(await page.getByRole('dialog', { name: 'Settings' }).count()).toBe(1);
+  // Down there it would draw one picture a second.
+  await ada.desktop.clickTray();
   await page.keyboard.press('Escape');
 });
 

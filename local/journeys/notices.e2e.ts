@@ -21,7 +21,8 @@ test('a mention comes to the inbox and on a card, and is read where the card lea
   await ben.page.getByRole('button', { name: 'Open Small world' }).waitFor();
   await write('@ben the lamp is lit');
   const cards = await ben.cards('Corvela notifications');
-  await cards.getByRole('heading', { name: 'Ada mentioned you' }).waitFor();
+  // A card stays as long as somebody points at it.
+  await cards.getByRole('heading', { name: 'Ada mentioned you' }).hover();
   await bell().getByText('1', { exact: true }).waitFor();
   await bell().getByRole('button').click();
   const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
@@ -39,7 +40,7 @@ test('a card that stood there while another was used still does what it says', a
   await ada.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
   await write('@ben say yes');
   const cards = await ben.cards('Corvela notifications');
-  await cards.getByRole('button', { name: 'Accept' }).waitFor();
+  await cards.getByRole('button', { name: 'Accept' }).hover();
   await cards.getByRole('button', { name: 'Open conversation' }).click();
   await cards.getByRole('button', { name: 'Accept' }).click();
   const accepted = async () => {

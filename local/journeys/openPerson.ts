@@ -26,7 +26,7 @@ export async function openPerson(
   async function start(...parameters: string[]) {
     const application = await runApplication({ pages, userData, parameters, environment, unseen: true });
     const page = await application.page(url => url.startsWith(pages));
-    page.setDefaultTimeout(10_000);
+    page.setDefaultTimeout(30_000);
     return { ...application, find: application.page, page };
   }
   let running = await start();

@@ -29,7 +29,7 @@ async function giveCode(code = authenticatorCode(authenticator_secret)) {
 test('a wrong password reads like an unknown name', async () => {
   for (const name of ['ada', 'nobody']) {
     await signIn(name, 'guess');
-    expect(await refusal()).toBe('Email or password is incorrect.');
+    await expect.poll(refusal).toBe('Email or password is incorrect.');
   }
 });
 
@@ -58,12 +58,12 @@ test('nothing of an account is there before its second factor', async () => {
   await field('Authentication code').waitFor();
   await ada.restart();
   await giveCode('000000');
-  expect(await refusal()).toMatch(/^Incorrect code/);
+  await expect.poll(refusal).toMatch(/^Incorrect code/);
   expect([await workspace().count(), backend.countRequests('communit')]).toEqual([0, requests]);
 
   backend.db(account_restrictions).insert({ user_id: id, status: 'suspended' });
   await giveCode();
-  expect(await refusal()).toMatch(/^This account is unavailable/);
+  await expect.poll(refusal).toMatch(/^This account is unavailable/);
   backend.db(account_restrictions).delete({ user_id: id });
 });
 
@@ -84,7 +84,7 @@ test('a provider lets people in, but past no second factor, and each way back wo
   await field('Authentication code').waitFor();
   await button('Back to sign in').click();
   await ada.desktop.openUrl(link);
-  expect(await refusal()).toMatch(/already been used/);
+  await expect.poll(refusal).toMatch(/already been used/);
   await signIn(email);
   await giveCode();
   await workspace().waitFor();

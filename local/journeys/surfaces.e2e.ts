@@ -15,6 +15,7 @@ test('one key and a few letters lead anywhere, and back to what was being writte
   await page.keyboard.type('small');
   await page.keyboard.press('Enter');
   await place().waitFor();
+  await field('general').waitFor();
   await page.keyboard.press('Control+K');
   await palette().waitFor();
   await page.keyboard.press('Escape');

@@ -108,7 +108,7 @@ test('a slip is mended without the mouse: undone, or changed after it was sent',
   await ada.page.locator('[aria-label="Edit"]:focus').fill('Hello, world');
   await keyboard.press('Enter');
   await messageOf(ben, 'Hello, world').waitFor();
-  expect(await field(ada).evaluate(one => one === document.activeElement)).toBe(true);
+  await expect.poll(() => field(ada).evaluate(one => one === document.activeElement)).toBe(true);
 });
 
 test('what is typed reaches the message that is being written, whatever was pressed before', async () => {
@@ -127,7 +127,7 @@ test('what is typed reaches the message that is being written, whatever was pres
   await message.hover();
   await message.getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Replying to Ben').waitFor({ state: 'detached' });
-  expect(await page.locator('article:focus').innerText()).toContain('This message was deleted.');
+  await page.locator('article:focus').getByText('This message was deleted.').waitFor();
   await page.keyboard.type('Gone');
   expect(await field(ada).inputValue()).toBe('Gone');
 });

@@ -72,7 +72,7 @@ export function startHost(entry: string, launch: HostLaunch) {
     },
     async stop() {
       host.kill();
-      const impatience = setTimeout(() => host.kill('SIGKILL'), 5000);
+      const impatience = setTimeout(() => host.kill('SIGKILL'), 30_000);
       await ended;
       clearTimeout(impatience);
     },

@@ -153,7 +153,7 @@ export class Chromium {
   async close() {
     if (this.#process.exitCode !== null || this.#process.signalCode) return;
     const ended = once(this.#process, 'exit');
-    const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 3000);
+    const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 20_000);
     for (const page of this.#pages.values()) if (page !== this.#anchor) this.closePage(page.targetId);
     // What a page stores while it goes would be lost with the browser.
     if (this.#pages.size > 1) {

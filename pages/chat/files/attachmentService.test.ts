@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { type AttachmentService, createAttachmentService } from './attachmentService.ts';
@@ -16,11 +16,6 @@ afterEach(() => world.stop());
 
 const place = { communityId: small.community, channelId: small.general };
 const picture = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47])], 'My Cat (1).PNG', { type: 'image/png' });
-
-const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
-  if (answer.ok) return answer.data;
-  throw new Error(answer.error.code);
-};
 
 function open(client: SupabaseClient, areDisabled = () => false) {
   const backend = sampleBackend(client);

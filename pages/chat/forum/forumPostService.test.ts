@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -17,11 +17,6 @@ beforeEach(async () => {
   world = await startSmallWorld();
 });
 afterEach(() => world.stop());
-
-const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
-  if (answer.ok) return answer.data;
-  throw new Error(answer.error.code);
-};
 
 function open(name: 'ada' | 'ben') {
   const backend = sampleBackend(world[name]);

@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { checkPollDraft } from './pollDraft.ts';
@@ -14,10 +14,6 @@ beforeEach(async () => {
 });
 afterEach(() => world.stop());
 
-const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
-  if (answer.ok) return answer.data;
-  throw new Error(answer.error.code);
-};
 const lunch = { question: ' Where? ', options: ['Here', 'There', ' '], allowMultiple: false };
 const later = new Date(Date.now() + 60_000).toISOString();
 

@@ -1,12 +1,14 @@
 import { useMemo } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { SavedMessagesView } from './SavedMessagesView.tsx';
 import { savedMessageService } from './savedMessageService.ts';
@@ -17,7 +19,8 @@ import type { SavedMessageActions } from './view/SavedMessageCard.tsx';
 export function SavedMessagesHost() {
   const shell = useShell();
   const { userId, use, overlays } = shell;
-  const { saved, isLoading, load } = useSavedMessages(userId);
+  const saved = useStoreValue(savedMessageService.cache);
+  const loaded = useSavedMessages(userId);
   const communities = useShellValue(
     shell => shell.use(communityStore),
     all => all,
@@ -28,9 +31,9 @@ export function SavedMessagesHost() {
       onOpen: ({ communityId, channelId, messageId }) =>
         void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
       async onUnsave({ messageId }) {
-        if (await savedMessageService.unsaveMessage(messageId))
-          pushToast(systemText('system.messageUnsaved'), 'success');
-        else pushToast(systemText('system.savedUpdateRetry'), 'error');
+        const answer = await savedMessageService.unsaveMessage(messageId);
+        if (answer.ok) pushToast(systemText('system.messageUnsaved'), 'success');
+        else pushFailure(answer.error);
       },
       onOpenImage: overlays.openPreview,
       findAttachments: ({ channelId, messageId }) => {
@@ -41,5 +44,11 @@ export function SavedMessagesHost() {
     [shell, use, overlays],
   );
   if (saved) return <SavedMessagesView items={saved.items} communities={communities} actions={actions} />;
-  return <Page>{isLoading ? <Skeleton rows={6} /> : <ErrorRetryCard onRetry={() => void load()} />}</Page>;
+  return (
+    <Page>
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+        {() => null}
+      </WhenLoaded>
+    </Page>
+  );
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type BookmarkRecord, bookmarkService } from './bookmarkService.ts';
 import { SavedMessagesView } from './SavedMessagesView.tsx';
@@ -13,9 +14,9 @@ const saved = (messageId: string, communityId = 'sky'): SavedMessageItem => ({
 const bookmark = { contentType: 'message', contentId: 'Orion', collectionId: 'c1' } as BookmarkRecord;
 const collections = vi.spyOn(bookmarkService, 'listCollections');
 const createCollection = vi.spyOn(bookmarkService, 'createCollection');
-vi.spyOn(bookmarkService, 'listBookmarks').mockResolvedValue([bookmark]);
+vi.spyOn(bookmarkService, 'listBookmarks').mockResolvedValue({ ok: true, data: [bookmark] });
 beforeEach(() => {
-  collections.mockResolvedValue([{ id: 'c1', name: 'Constellations', createdAt: '' }]);
+  collections.mockResolvedValue({ ok: true, data: [{ id: 'c1', name: 'Constellations', createdAt: '' }] });
 });
 
 const actions = { onOpen: vi.fn(), onUnsave: vi.fn(), onOpenImage: vi.fn(), findAttachments: () => [] };
@@ -33,7 +34,7 @@ test('a collection shows what lies in it, and of what is gone only the way to re
 });
 
 test('a new collection that could not be made keeps its name in the field', async () => {
-  createCollection.mockResolvedValueOnce(undefined);
+  createCollection.mockResolvedValueOnce(failure('BOOKMARK_SAVE_FAILED'));
   open(saved('Orion'));
   const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'New collection' });
   fireEvent.change(field, { target: { value: 'Planets' } });
@@ -42,7 +43,7 @@ test('a new collection that could not be made keeps its name in the field', asyn
 });
 
 test('collections that cannot be read can be asked for again', async () => {
-  collections.mockRejectedValueOnce(new Error('BOOKMARK_COLLECTIONS_UNAVAILABLE'));
+  collections.mockResolvedValueOnce(failure('BOOKMARK_COLLECTIONS_UNAVAILABLE'));
   open(saved('Orion'));
   fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -25,7 +26,6 @@ interface SavedMessagesViewProps {
 /** The messages that somebody keeps, sorted into collections of their own. */
 export function SavedMessagesView({ items, communities, actions }: SavedMessagesViewProps) {
   const { t, locale } = useTranslation('feed');
-  const { t: tCommon } = useTranslation('common');
   const kept = useCollections();
   const [selectedId, setSelectedId] = useState<string>();
   const [search, setSearch] = useState('');
@@ -54,7 +54,7 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
     <SavedMessageCard
       entry={entry}
       collections={kept.collections}
-      isBusy={kept.busy !== undefined}
+      isBusy={kept.isBusy}
       actions={actions}
       onMove={(messageId, collectionId) => void kept.move(messageId, collectionId)}
     />
@@ -65,7 +65,7 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
         collections={kept.collections}
         selectedId={selectedId}
         countItems={id => (id ? entries.filter(entry => entry.collectionId === id).length : entries.length)}
-        isBusy={kept.busy !== undefined}
+        isBusy={kept.isBusy}
         onSelect={setSelectedId}
         onCreate={create}
       />
@@ -75,12 +75,12 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
           title={selected?.name ?? t('prototype.all')}
           actions={<SearchInput placeholder={t('prototype.searchSaved')} value={search} onChange={setSearch} />}
         />
-        {kept.hasLoadFailed && (
+        {kept.loadError && (
           <Notice tone="danger" action={{ label: communityMessagingCopy(locale, 'retry'), onSelect: kept.reload }}>
-            {tCommon('status.error')}
+            {explainFailure(kept.loadError, locale)}
           </Notice>
         )}
-        {kept.hasChangeFailed && <Notice tone="danger">{tCommon('status.error')}</Notice>}
+        {kept.changeError && <Notice tone="danger">{explainFailure(kept.changeError, locale)}</Notice>}
         <ScrollArea>
           {shown.length > 0 ? (
             <VirtualList items={shown} estimate={170} label={communityMessagingCopy(locale, 'savedTitle')}>

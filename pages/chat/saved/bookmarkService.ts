@@ -1,7 +1,8 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 export interface BookmarkRecord {
   readonly id: string;
@@ -28,18 +29,14 @@ interface NewBookmark {
   readonly metadata?: Readonly<Record<string, unknown>> | undefined;
 }
 
-/** Asked to, lists raise the code of a failure instead of answering nothing. */
-interface BookmarkListOptions {
-  readonly reportFailure?: boolean;
-}
-
 export interface BookmarkService {
-  listBookmarks(collectionId?: string, options?: BookmarkListOptions): Promise<readonly BookmarkRecord[]>;
-  listCollections(options?: BookmarkListOptions): Promise<readonly BookmarkCollection[]>;
-  saveBookmark(bookmark: NewBookmark): Promise<BookmarkRecord | undefined>;
-  deleteBookmark(bookmarkId: string): Promise<boolean>;
-  deleteBookmarkByTarget(contentType: string, contentId: string): Promise<boolean>;
-  createCollection(name: string): Promise<BookmarkCollection | undefined>;
+  /** The newest first, as with the collections. */
+  listBookmarks(collectionId?: string): Promise<ServiceResult<readonly BookmarkRecord[]>>;
+  listCollections(): Promise<ServiceResult<readonly BookmarkCollection[]>>;
+  saveBookmark(bookmark: NewBookmark): Promise<ServiceResult<BookmarkRecord>>;
+  deleteBookmark(bookmarkId: string): Promise<ServiceResult>;
+  deleteBookmarkByTarget(contentType: string, contentId: string): Promise<ServiceResult>;
+  createCollection(name: string): Promise<ServiceResult<BookmarkCollection>>;
   subscribe(listener: () => void): () => void;
 }
 
@@ -64,106 +61,104 @@ const bookmarkColumns = 'id, user_id, collection_id, content_type, content_id, m
 const collectionColumns = 'id, name, created_at';
 const longestName = 80;
 
-export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getClient'>): BookmarkService {
-  async function readOwner(): Promise<{ client: SupabaseClient; user_id: string } | undefined> {
-    const client = getClient();
-    const userId = client && (await readUserId(client));
-    return userId ? { client, user_id: userId } : undefined;
-  }
+const refusals = {
+  bookmarks: failure('BOOKMARKS_UNAVAILABLE'),
+  collections: failure('BOOKMARK_COLLECTIONS_UNAVAILABLE'),
+  save: failure('BOOKMARK_SAVE_FAILED'),
+  empty: failure('VALIDATION_ERROR'),
+};
 
-  /** Deletes those of the person's bookmarks that fit. */
-  async function deleteMatching(match: Partial<BookmarkRow>): Promise<boolean> {
-    const owner = await readOwner();
-    if (!owner) return false;
-    const { error } = await owner.client
-      .from('bookmarks')
-      .delete()
-      .match({ user_id: owner.user_id, ...match });
-    return !error;
-  }
+export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getClient'>): BookmarkService {
+  /** Everybody reads and deletes their own only. */
+  const remove = (match: Partial<BookmarkRow>) =>
+    ask(getClient, client => client.from('bookmarks').delete().match(match), refusals.save);
 
   return {
-    async listBookmarks(collectionId, options) {
-      const owner = await readOwner();
-      const bookmarks = owner?.client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
-      const wanted = collectionId ? bookmarks?.eq('collection_id', collectionId) : bookmarks;
-      const reply = await wanted?.order('created_at', { ascending: false });
-      return reply?.data?.map(mapBookmarkRow) ?? fail('BOOKMARKS_UNAVAILABLE', options);
-    },
+    listBookmarks: collectionId =>
+      ask(
+        getClient,
+        client => {
+          const bookmarks = client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
+          const wanted = collectionId ? bookmarks.eq('collection_id', collectionId) : bookmarks;
+          return wanted.order('created_at', { ascending: false });
+        },
+        refusals.bookmarks,
+        rows => rows.map(mapBookmarkRow),
+      ),
 
-    async listCollections(options) {
-      const owner = await readOwner();
-      const reply = await owner?.client
-        .from('bookmark_collections')
-        .select<string, CollectionRow>(collectionColumns)
-        .order('created_at', { ascending: false });
-      return reply?.data?.map(mapCollectionRow) ?? fail('BOOKMARK_COLLECTIONS_UNAVAILABLE', options);
-    },
+    listCollections: () =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('bookmark_collections')
+            .select<string, CollectionRow>(collectionColumns)
+            .order('created_at', { ascending: false }),
+        refusals.collections,
+        rows => rows.map(mapCollectionRow),
+      ),
 
     async saveBookmark({ contentType, contentId, collectionId, metadata = {} }) {
-      const owner = contentId.trim() ? await readOwner() : undefined;
-      if (!owner) return undefined;
+      if (!contentId.trim()) return refusals.empty;
       const bookmark = {
-        user_id: owner.user_id,
         content_type: contentType,
         content_id: contentId.trim(),
         collection_id: collectionId ?? null,
         metadata,
         updated_at: new Date().toISOString(),
       };
-      const { data } = await owner.client
-        .from('bookmarks')
-        .upsert(bookmark, { onConflict: 'user_id,content_type,content_id' })
-        .select<string, BookmarkRow>(bookmarkColumns)
-        .single();
-      return data ? mapBookmarkRow(data) : undefined;
+      return ask(
+        getClient,
+        async client =>
+          client
+            .from('bookmarks')
+            .upsert(
+              { ...bookmark, user_id: await readOwnId(client) },
+              { onConflict: 'user_id,content_type,content_id' },
+            )
+            .select<string, BookmarkRow>(bookmarkColumns)
+            .single(),
+        refusals.save,
+        mapBookmarkRow,
+      );
     },
 
-    deleteBookmark: async id => id !== '' && deleteMatching({ id }),
+    deleteBookmark: async id => (id ? remove({ id }) : refusals.empty),
     deleteBookmarkByTarget: async (content_type, content_id) =>
-      content_id !== '' && deleteMatching({ content_type, content_id }),
+      content_id ? remove({ content_type, content_id }) : refusals.empty,
 
     async createCollection(given) {
       const name = cutText(given.trim(), longestName);
-      const owner = name ? await readOwner() : undefined;
-      if (!owner) return undefined;
-      const { data } = await owner.client
-        .from('bookmark_collections')
-        .insert({ user_id: owner.user_id, name })
-        .select<string, CollectionRow>(collectionColumns)
-        .single();
-      return data ? mapCollectionRow(data) : undefined;
+      if (!name) return refusals.empty;
+      return ask(
+        getClient,
+        async client =>
+          client
+            .from('bookmark_collections')
+            .insert({ user_id: await readOwnId(client), name })
+            .select<string, CollectionRow>(collectionColumns)
+            .single(),
+        refusals.save,
+        mapCollectionRow,
+      );
     },
 
     subscribe(listener) {
-      let stop: (() => void) | undefined;
-      let isActive = true;
-      void readOwner().then(owner => {
-        if (!owner || !isActive) return;
-        const { client, user_id } = owner;
-        const changes = { event: '*', schema: 'public', table: 'bookmarks', filter: `user_id=eq.${user_id}` } as const;
-        stop = uniqueRealtimeSubscription(
-          client,
-          'bookmarks',
-          user_id,
-          channel => channel.on('postgres_changes', changes, () => listener()),
-          { onJoined: (_, isReturn) => isReturn && listener() },
-        );
-      });
-      return () => {
-        isActive = false;
-        stop?.();
-      };
+      const client = getClient();
+      if (!client) return () => {};
+      const changes = { event: '*', schema: 'public', table: 'bookmarks' } as const;
+      return uniqueRealtimeSubscription(
+        client,
+        'bookmarks',
+        'current-user',
+        channel => channel.on('postgres_changes', changes, () => listener()),
+        { onJoined: (_, isReturn) => isReturn && listener() },
+      );
     },
   };
 }
 
 export const bookmarkService = createBookmarkService(serviceBackend);
-
-function fail(code: string, { reportFailure = false }: BookmarkListOptions = {}): never[] {
-  if (reportFailure) throw new Error(code);
-  return [];
-}
 
 const mapBookmarkRow = (row: BookmarkRow): BookmarkRecord => ({
   id: row.id,

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createBookmarkService } from './bookmarkService.ts';
@@ -26,7 +27,7 @@ test('what somebody saves is listed for them alone, the last saved first', async
   const onChange = vi.fn();
   const leave = saved.subscribe(onChange);
   await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('saved-messages:')));
-  for (const id of [first, second, first]) expect(await saved.saveMessage(id)).toBe(true);
+  for (const id of [first, second, first]) dataOf(await saved.saveMessage(id));
   await vi.waitFor(() => expect(onChange).toHaveBeenCalled());
   leave();
 
@@ -35,15 +36,15 @@ test('what somebody saves is listed for them alone, the last saved first', async
   await saved.getSavedMessages(ben);
   expect(previews().toSorted()).toEqual(['First', 'Second']);
   expect(saved.listSavedMessages(smallPeople.ada.id)).toEqual([]);
-  expect(await saved.getSavedMessages(smallPeople.ada.id)).toEqual([]);
-  expect(await saved.unsaveMessage(first)).toBe(true);
+  expect(dataOf(await saved.getSavedMessages(smallPeople.ada.id))).toEqual([]);
+  dataOf(await saved.unsaveMessage(first));
   expect(previews()).toEqual(['Second']);
 });
 
 test('a list that could not be loaded is not an empty one', async () => {
   const saved = createSavedMessageService(sampleBackend(world.ada));
   const mend = world.trouble.refuse('rpc/list_accessible_saved_messages', 500);
-  expect(await saved.getSavedMessages()).toEqual([]);
+  expect(await saved.getSavedMessages()).toMatchObject({ ok: false });
   expect(saved.cache.getSnapshot()).toBeUndefined();
   mend();
   await saved.getSavedMessages();
@@ -52,29 +53,31 @@ test('a list that could not be loaded is not an empty one', async () => {
 
 test('bookmarks move between collections and belong to one person', async () => {
   const bookmarks = createBookmarkService(sampleBackend(world.ben));
-  expect(await bookmarks.createCollection('  ')).toBeUndefined();
-  const recipes = await bookmarks.createCollection(`${'r'.repeat(79)}🍰`);
-  expect(recipes?.name).toBe('r'.repeat(79));
+  expect(await bookmarks.createCollection('  ')).toMatchObject({ ok: false });
+  const recipes = dataOf(await bookmarks.createCollection(`${'r'.repeat(79)}🍰`));
+  expect(recipes.name).toBe('r'.repeat(79));
   const target = { contentType: 'message', contentId: ' m1 ' };
-  const kept = await bookmarks.saveBookmark({ ...target, collectionId: recipes!.id });
-  expect(kept).toMatchObject({ contentId: 'm1', collectionId: recipes!.id, metadata: {} });
-  expect(await bookmarks.listBookmarks(recipes!.id)).toEqual([kept]);
-  const moved = await bookmarks.saveBookmark(target);
-  expect([moved?.id, moved?.collectionId]).toEqual([kept!.id, undefined]);
-  expect(await createBookmarkService(sampleBackend(world.ada)).listBookmarks()).toEqual([]);
-  expect(await bookmarks.deleteBookmarkByTarget('message', 'm1')).toBe(true);
-  expect(await bookmarks.listBookmarks()).toEqual([]);
+  const kept = dataOf(await bookmarks.saveBookmark({ ...target, collectionId: recipes.id }));
+  expect(kept).toMatchObject({ contentId: 'm1', collectionId: recipes.id, metadata: {} });
+  expect(dataOf(await bookmarks.listBookmarks(recipes.id))).toEqual([kept]);
+  const moved = dataOf(await bookmarks.saveBookmark(target));
+  expect([moved.id, moved.collectionId]).toEqual([kept.id, undefined]);
+  const others = createBookmarkService(sampleBackend(world.ada));
+  dataOf(await others.deleteBookmarkByTarget('message', 'm1'));
+  expect(dataOf(await others.listBookmarks())).toEqual([]);
+  expect(dataOf(await bookmarks.listBookmarks())).toHaveLength(1);
+  dataOf(await bookmarks.deleteBookmarkByTarget('message', 'm1'));
+  expect(dataOf(await bookmarks.listBookmarks())).toEqual([]);
 
   const visitor = createBookmarkService(sampleBackend(world.nobody));
-  expect(await visitor.listCollections()).toEqual([]);
-  await expect(visitor.listCollections({ reportFailure: true })).rejects.toThrow('BOOKMARK_COLLECTIONS_UNAVAILABLE');
+  expect(await visitor.createCollection('Mine')).toMatchObject({ ok: false });
 });
 
 test('demo data keeps saved messages on the device', async () => {
   stubLocalStorage();
   const demo = createSavedMessageService({ getClient: () => null, isDemo: true });
   const details = { communityId: 'c', channelId: 'ch', authorId: 'a', preview: 'Hi', messageCreatedAt: '' };
-  expect([await demo.saveMessage('m1'), await demo.saveMessage('m1', details)]).toEqual([false, true]);
+  expect([(await demo.saveMessage('m1')).ok, (await demo.saveMessage('m1', details)).ok]).toEqual([false, true]);
   await demo.saveMessage('m1', { ...details, preview: 'Again' });
   expect(demo.cache.getSnapshot()?.items).toMatchObject([{ id: 'saved-m1', preview: 'Hi' }]);
   await demo.unsaveMessage('m1');

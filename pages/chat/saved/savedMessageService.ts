@@ -1,6 +1,8 @@
-import { readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { demoSavedMessages } from './demo/demoSavedMessages.ts';
 
 export interface SavedMessageItem {
@@ -28,10 +30,10 @@ interface SavedMessages {
 export interface SavedMessageService {
   /** Undefined until a list could be loaded: after a load, that means that it failed. */
   readonly cache: ReadableStore<SavedMessages | undefined>;
-  saveMessage(messageId: string, details?: SavedMessageDetails): Promise<boolean>;
-  unsaveMessage(messageId: string): Promise<boolean>;
-  /** Loads into the cache. Empty for anybody but the signed-in person, and when it fails. */
-  getSavedMessages(expectedUserId?: string | null): Promise<readonly SavedMessageItem[]>;
+  saveMessage(messageId: string, details?: SavedMessageDetails): Promise<ServiceResult>;
+  unsaveMessage(messageId: string): Promise<ServiceResult>;
+  /** Loads into the cache. Empty for anybody but the signed-in person. */
+  getSavedMessages(expectedUserId?: string | null): Promise<ServiceResult<readonly SavedMessageItem[]>>;
   listSavedMessages(userId?: string): readonly SavedMessageItem[];
   subscribeCache(listener: () => void): () => void;
   /** Tells of every change by any of the person's windows. */
@@ -50,6 +52,12 @@ interface SavedMessageRow {
 }
 
 const mostItems = 200;
+const nothing = { ok: true, data: [] } as const;
+const refusals = {
+  invalid: failure('VALIDATION_ERROR'),
+  change: failure('SAVED_MESSAGE_FAILED'),
+  list: failure('SAVED_MESSAGES_UNAVAILABLE'),
+};
 
 export function createSavedMessageService({
   getClient,
@@ -58,67 +66,73 @@ export function createSavedMessageService({
   const cache = createStore<SavedMessages | undefined>(undefined);
   const showDemo = () => cache.set({ subject: '', items: demoSavedMessages.list() });
 
-  async function readOwner() {
+  /** A list is for whoever this page belongs to right now. */
+  const readSubject = async () => {
     const client = getClient();
-    const userId = client && (await readUserId(client));
-    return userId ? { client, userId } : undefined;
-  }
-  /** Without asking the backend: a list is for whoever this page belongs to right now. */
-  const readSubject = async () => (await getClient()?.auth.getSession())?.data.session?.user.id;
+    return client ? readOwnId(client) : undefined;
+  };
 
   return {
     cache,
 
-    async saveMessage(messageId, details) {
-      if (!messageId.trim()) return false;
-      if (isDemo) {
-        if (details) demoSavedMessages.add(messageId, details);
+    async saveMessage(message_id, details) {
+      if (!message_id.trim() || (isDemo && !details)) return refusals.invalid;
+      if (isDemo && details) {
+        demoSavedMessages.add(message_id, details);
         showDemo();
-        return details !== undefined;
+        return { ok: true, data: undefined };
       }
-      const owner = await readOwner();
-      if (!owner) return false;
-      const { error } = await owner.client
-        .from('saved_messages')
-        .upsert({ user_id: owner.userId, message_id: messageId }, { onConflict: 'user_id,message_id' });
-      return !error;
+      return ask(
+        getClient,
+        async client =>
+          client
+            .from('saved_messages')
+            .upsert({ user_id: await readOwnId(client), message_id }, { onConflict: 'user_id,message_id' }),
+        refusals.change,
+      );
     },
 
     async unsaveMessage(messageId) {
       if (isDemo) {
         demoSavedMessages.remove(messageId);
         showDemo();
-        return true;
+        return { ok: true, data: undefined };
       }
-      const owner = await readOwner();
-      if (!owner) return false;
-      const saved = { user_id: owner.userId, message_id: messageId };
-      const { error } = await owner.client.from('saved_messages').delete().match(saved);
-      if (error) return false;
-      cache.update(shown =>
-        shown?.subject === owner.userId
-          ? { ...shown, items: shown.items.filter(item => item.messageId !== messageId) }
-          : shown,
+      const user_id = await readSubject();
+      const saved = { user_id, message_id: messageId };
+      const answer = await ask(
+        getClient,
+        client => client.from('saved_messages').delete().match(saved),
+        refusals.change,
       );
-      return true;
+      if (answer.ok) {
+        cache.update(shown =>
+          shown && shown.subject === user_id
+            ? { ...shown, items: shown.items.filter(item => item.messageId !== messageId) }
+            : shown,
+        );
+      }
+      return answer;
     },
 
     async getSavedMessages(expectedUserId) {
       if (isDemo) {
         showDemo();
-        return demoSavedMessages.list();
+        return { ok: true, data: demoSavedMessages.list() };
       }
-      const client = getClient();
-      if (!client || expectedUserId === null) return [];
       const subject = await readSubject();
-      if (subject && expectedUserId !== undefined && expectedUserId !== subject) return [];
+      if (subject && expectedUserId !== undefined && expectedUserId !== subject) return nothing;
       if (cache.getSnapshot()?.subject !== subject) cache.set(undefined);
-      if (!subject) return [];
-      const { data, error } = await client.rpc('list_accessible_saved_messages', { result_limit: mostItems });
-      if (error || (await readSubject()) !== subject) return [];
-      const items = ((data ?? []) as SavedMessageRow[]).map(mapSavedMessageRow).sort(lastSavedFirst);
-      cache.set({ subject, items });
-      return items;
+      if (!subject) return nothing;
+      const answer = await ask(
+        getClient,
+        client => client.rpc('list_accessible_saved_messages', { result_limit: mostItems }),
+        refusals.list,
+        (rows: SavedMessageRow[] | null) => (rows ?? []).map(mapSavedMessageRow).sort(lastSavedFirst),
+      );
+      if ((await readSubject()) !== subject) return nothing;
+      if (answer.ok) cache.set({ subject, items: answer.data });
+      return answer;
     },
 
     listSavedMessages(userId) {

@@ -1,19 +1,11 @@
-import { useCallback, useEffect, useState } from 'react';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useEffect } from 'react';
+import { useLoaded } from '#core/state/useLoaded.ts';
 import { savedMessageService } from './savedMessageService.ts';
 
-/** Loads what somebody has saved, and follows what their other windows save. `saved` is missing when it can't be read. */
+/** Loads what somebody has saved into the service's cache, and follows what their other windows save. */
 export function useSavedMessages(userId: string | null) {
-  const saved = useStoreValue(savedMessageService.cache);
-  const [isLoading, setLoading] = useState(true);
-  const load = useCallback(async () => {
-    setLoading(true);
-    await savedMessageService.getSavedMessages(userId);
-    setLoading(false);
-  }, [userId]);
-  useEffect(() => {
-    void load();
-    return savedMessageService.subscribe(() => void load());
-  }, [load]);
-  return { saved, isLoading, load };
+  const loaded = useLoaded(userId ?? undefined, () => savedMessageService.getSavedMessages(userId));
+  const { reload } = loaded;
+  useEffect(() => savedMessageService.subscribe(reload), [reload]);
+  return loaded;
 }

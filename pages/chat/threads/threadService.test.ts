@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -16,11 +16,6 @@ afterEach(async () => {
   vi.unstubAllGlobals();
   await world.stop();
 });
-
-const dataOf = <Data>(answer: ServiceResult<Data>): Data => {
-  if (answer.ok) return answer.data;
-  throw new Error(answer.error.code);
-};
 
 type Name = 'ada' | 'ben';
 const serviceOf = (client: SupabaseClient) => createThreadService(sampleBackend(client));

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
@@ -14,10 +15,6 @@ beforeAll(async () => {
 afterAll(() => world.stop());
 
 const communityId = small.community;
-const dataOf = <Data>(result: ServiceResult<Data>): Data => {
-  if (!result.ok) throw new Error(result.error.code);
-  return result.data;
-};
 const errorOf = (result: ServiceResult<unknown>) =>
   result.ok ? 'ok' : `${result.error.code}: ${result.error.message}`;
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   community_member_roles,
@@ -21,10 +22,6 @@ beforeEach(async () => {
 afterEach(() => world.stop());
 
 const community_id = small.community;
-const dataOf = <Data>(result: ServiceResult<Data>): Data => {
-  if (!result.ok) throw new Error(result.error.code);
-  return result.data;
-};
 const codeOf = (result: ServiceResult<unknown>) => (result.ok ? 'ok' : result.error.code);
 
 /** The community as somebody's page holds it after its members have loaded. */

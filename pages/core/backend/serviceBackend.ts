@@ -21,6 +21,11 @@ export const serviceBackend: ServiceBackend = {
 export const noBackend = () =>
   failure('DATA_SOURCE_NOT_CONFIGURED', getBackendAvailability().reason ?? 'Supabase client is unavailable.');
 
+/** Who is signed in, as this page knows it: for rows and channels that have to name them. It asks nobody. */
+export async function readOwnId({ auth }: SupabaseClient): Promise<string | undefined> {
+  return (await auth.getSession()).data.session?.user.id;
+}
+
 /** Who is signed in, by the backend's own word. */
 export async function readUserId({ auth }: SupabaseClient): Promise<string | null> {
   // It raises when another window keeps the session busy for too long.

@@ -1,4 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { useLoaded } from '#core/state/useLoaded.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { type BookmarkCollection, type BookmarkRecord, bookmarkService } from '../bookmarkService.ts';
 
 interface Collections {
@@ -9,64 +11,51 @@ interface Collections {
 
 const nothing: Collections = { collections: [], bookmarks: new Map() };
 
-/** The collections of saved messages. `busy` names what is being changed: a message, or a new collection. */
+/** The collections of saved messages, and why the last of them could not be read or changed. */
 export function useCollections() {
-  const [known, setKnown] = useState(nothing);
-  const [attempt, setAttempt] = useState(0);
-  const [hasLoadFailed, setLoadFailed] = useState(false);
-  const [hasChangeFailed, setChangeFailed] = useState(false);
-  const [busy, setBusy] = useState<string>();
+  const loaded = useLoaded('collections', loadCollections);
+  const [isBusy, setBusy] = useState(false);
+  const [changeError, setChangeError] = useState<ServiceError>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks the same again
-  useEffect(() => {
-    let isCurrent = true;
-    async function load(): Promise<Collections> {
-      const [collections, bookmarks] = await Promise.all([
-        bookmarkService.listCollections({ reportFailure: true }),
-        bookmarkService.listBookmarks(undefined, { reportFailure: true }),
-      ]);
-      const ofMessages = bookmarks.filter(bookmark => bookmark.contentType === 'message');
-      return { collections, bookmarks: new Map(ofMessages.map(bookmark => [bookmark.contentId, bookmark])) };
-    }
-    load().then(
-      loaded => {
-        if (!isCurrent) return;
-        setKnown(loaded);
-        setLoadFailed(false);
-      },
-      () => isCurrent && setLoadFailed(true),
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [attempt]);
-
-  /** One change at a time. What is missing in the answer has failed. */
-  async function change<Answer>(subject: string, ask: () => Promise<Answer | undefined>): Promise<Answer | undefined> {
-    if (busy) return undefined;
-    setBusy(subject);
-    setChangeFailed(false);
-    const answer = await ask().catch(() => undefined);
-    setBusy(undefined);
-    setChangeFailed(answer === undefined);
-    return answer;
+  /** One change at a time. */
+  async function change<Answer>(ask: () => Promise<ServiceResult<Answer>>): Promise<Answer | undefined> {
+    if (isBusy) return undefined;
+    setBusy(true);
+    setChangeError(undefined);
+    const answer = await ask();
+    setBusy(false);
+    if (answer.ok) return answer.data;
+    setChangeError(answer.error);
+    return undefined;
   }
 
   return {
-    ...known,
-    ...{ hasLoadFailed, hasChangeFailed, busy },
-    reload: () => setAttempt(count => count + 1),
+    ...(loaded.state === 'there' ? loaded.data : nothing),
+    ...{ isBusy, changeError, reload: loaded.reload },
+    loadError: 'error' in loaded ? loaded.error : undefined,
 
     async create(name: string): Promise<BookmarkCollection | undefined> {
-      const created = await change('collection', () => bookmarkService.createCollection(name));
-      if (created) setKnown(before => ({ ...before, collections: [created, ...before.collections] }));
+      const created = await change(() => bookmarkService.createCollection(name));
+      if (created) loaded.update(known => ({ ...known, collections: [created, ...known.collections] }));
       return created;
     },
 
     async move(messageId: string, collectionId: string | undefined): Promise<void> {
       const bookmark = { contentType: 'message', contentId: messageId, collectionId };
-      const stored = await change(messageId, () => bookmarkService.saveBookmark(bookmark));
-      if (stored) setKnown(before => ({ ...before, bookmarks: new Map(before.bookmarks).set(messageId, stored) }));
+      const stored = await change(() => bookmarkService.saveBookmark(bookmark));
+      if (stored) loaded.update(known => ({ ...known, bookmarks: new Map(known.bookmarks).set(messageId, stored) }));
     },
   };
+}
+
+async function loadCollections(): Promise<ServiceResult<Collections>> {
+  const [collections, bookmarks] = await Promise.all([
+    bookmarkService.listCollections(),
+    bookmarkService.listBookmarks(),
+  ]);
+  if (!collections.ok) return collections;
+  if (!bookmarks.ok) return bookmarks;
+  const ofMessages = bookmarks.data.filter(({ contentType }) => contentType === 'message');
+  const byMessage = new Map(ofMessages.map(bookmark => [bookmark.contentId, bookmark]));
+  return { ok: true, data: { collections: collections.data, bookmarks: byMessage } };
 }

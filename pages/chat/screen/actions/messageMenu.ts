@@ -5,6 +5,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -89,10 +90,10 @@ function save({ shell: { userId }, place, message }: MenuNeeds): MenuItem {
   async function toggle() {
     const { communityId, channelId, id } = place;
     const { authorId, body: preview, createdAt: messageCreatedAt } = message;
-    const done = isSaved
+    const answer = isSaved
       ? await savedMessageService.unsaveMessage(id)
       : await savedMessageService.saveMessage(id, { communityId, channelId, authorId, preview, messageCreatedAt });
-    if (!done) pushToast(systemText('system.savedUpdateRetry'), 'error');
+    if (!answer.ok) pushFailure(answer.error);
     else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
   }
   return {

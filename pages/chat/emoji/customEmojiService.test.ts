@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createFileService } from '../files/fileService.ts';
@@ -33,8 +34,7 @@ const storedPictures = () => world.countRequests('POST /storage/v1/object/commun
 test('an emoji that is uploaded can be written by everybody, until it is switched off', async () => {
   const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
   const added = await ada.add(emoji());
-  if (!added.ok) throw new Error(added.message);
-  const { id, imageUrl } = added.data;
+  const { id, imageUrl } = dataOf(added);
   expect((await fetch(imageUrl)).status).toBe(200);
 
   const heard: string[] = [];
@@ -57,20 +57,21 @@ test('an emoji that is uploaded can be written by everybody, until it is switche
 });
 
 test.each([
-  [{ canManage: false }, 'You do not have permission to manage emojis.'],
-  [{ name: '__a__' }, 'Use 2-32 letters, numbers, or underscores for the emoji name.'],
-  [{ file: png(512 * 1024 + 1) }, 'Custom emoji images must be 512 KB or smaller.'],
-  [{ createdBy: smallPeople.ben.id }, 'Sign in again before uploading an emoji.'],
-])('refuses %o before anything is stored', async (changes, message) => {
-  expect(await serviceOf('ada').add(emoji(changes))).toEqual({ ok: false, message });
+  [{ canManage: false }, 'PERMISSION_DENIED'],
+  [{ name: '__a__' }, 'EMOJI_NAME_INVALID'],
+  [{ file: png(512 * 1024 + 1) }, 'EMOJI_TOO_LARGE'],
+])('refuses %o before anything is stored', async (changes, code) => {
+  expect(await serviceOf('ada').add(emoji(changes))).toMatchObject({ error: { code } });
   expect(storedPictures()).toBe(0);
 });
 
-test('a name that is taken leaves no picture behind', async () => {
+test.each([
+  [{ name: 'party_parrot' }, 'EMOJI_NAME_TAKEN'],
+  [{ name: 'mine', createdBy: smallPeople.ben.id }, 'PERMISSION_DENIED'],
+])('what is refused for %o leaves no picture behind', async (changes, code) => {
   const ada = serviceOf('ada');
   await ada.add(emoji());
-  const again = await ada.add(emoji({ name: 'party_parrot' }));
-  expect(again).toEqual({ ok: false, message: 'Emoji names must be unique in this community.' });
+  expect(await ada.add(emoji(changes))).toMatchObject({ error: { code } });
   expect(world.countRequests('DELETE /storage/v1/object/community-emojis')).toBe(1);
 });
 
@@ -78,7 +79,7 @@ test('a change that the backend does not let through is no success', async () =>
   const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
   const added = await ada.add(emoji());
   const id = added.ok ? added.data.id : '';
-  expect(await ben.remove(small.community, id, true)).toEqual({ ok: false, message: 'Could not delete custom emoji.' });
+  expect(await ben.remove(small.community, id, true)).toMatchObject({ error: { code: 'EMOJI_DELETE_FAILED' } });
   expect(await ben.setEnabled(small.community, id, false, true)).toMatchObject({ ok: false });
   await ada.listRemote(small.community);
   expect(ada.list(small.community)).toHaveLength(1);

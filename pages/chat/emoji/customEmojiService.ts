@@ -1,6 +1,6 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createListeners } from '#core/state/listeners.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { checkExpressionImage } from '../expressions/expressionImages.ts';
 import { normalizeExpressionName, shortestExpressionName } from '../expressions/normalizeExpressionName.ts';
 import { type FileService, fileService } from '../files/fileService.ts';
@@ -17,8 +17,7 @@ export interface NewCommunityEmoji {
 }
 
 /**
- * The emojis of communities. What was loaded stays known, so that texts can be drawn at once. Refusals are English
- * sentences for the people who manage them.
+ * The emojis of communities. What was loaded stays known, so that texts can be drawn at once.
  */
 export interface CustomEmojiService {
   /** Those that members can use. It is the same list until one of them changes. */
@@ -29,12 +28,12 @@ export interface CustomEmojiService {
   resolve(communityId: string, text: string): CommunityEmoji | undefined;
   /** The listener hears whose emojis have changed. */
   subscribe(listener: (communityId: string) => void): () => void;
-  listRemote(communityId: string): Promise<PlainResult<readonly CommunityEmoji[]>>;
+  listRemote(communityId: string): Promise<ServiceResult<readonly CommunityEmoji[]>>;
   /** Loads them unless they are known and their pictures work for a while yet. */
   keepCurrent(communityId: string): Promise<void>;
-  add(emoji: NewCommunityEmoji): Promise<PlainResult<CommunityEmoji>>;
-  setEnabled(communityId: string, emojiId: string, enabled: boolean, canModerate: boolean): Promise<PlainResult<void>>;
-  remove(communityId: string, emojiId: string, canManage: boolean): Promise<PlainResult<void>>;
+  add(emoji: NewCommunityEmoji): Promise<ServiceResult<CommunityEmoji>>;
+  setEnabled(communityId: string, emojiId: string, enabled: boolean, canModerate: boolean): Promise<ServiceResult>;
+  remove(communityId: string, emojiId: string, canManage: boolean): Promise<ServiceResult>;
 }
 
 interface KnownEmojis {
@@ -47,6 +46,11 @@ interface KnownEmojis {
 
 const none: readonly CommunityEmoji[] = [];
 const currentFor = 50 * 60_000;
+const refusals = {
+  manage: failure('PERMISSION_DENIED', 'You do not have permission to manage emojis.'),
+  moderate: failure('PERMISSION_DENIED', 'You do not have permission to moderate emojis.'),
+  name: failure('EMOJI_NAME_INVALID', 'Use 2-32 letters, numbers, or underscores for the emoji name.'),
+};
 
 interface CustomEmojiNeeds extends ServiceBackend {
   readonly files: Pick<FileService, 'validate' | 'validateContent'>;
@@ -98,10 +102,10 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
     },
 
     async add({ canManage, ...emoji }) {
-      if (!canManage) return refusal('You do not have permission to manage emojis.');
+      if (!canManage) return refusals.manage;
       const name = normalizeExpressionName(emoji.name);
       if (name.length < shortestExpressionName) {
-        return refusal('Use 2-32 letters, numbers, or underscores for the emoji name.');
+        return refusals.name;
       }
       const extension = await checkExpressionImage(emoji.file, emojiKind, files);
       if (!extension.ok) return extension;
@@ -111,7 +115,7 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
     },
 
     async setEnabled(communityId, id, enabled, canModerate) {
-      if (!canModerate) return refusal('You do not have permission to moderate emojis.');
+      if (!canModerate) return refusals.moderate;
       const changed = await store.setEnabled(communityId, id, enabled);
       const moderationStatus = enabled ? 'active' : 'disabled';
       if (changed.ok) {
@@ -121,7 +125,7 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
     },
 
     async remove(communityId, id, canManage) {
-      if (!canManage) return refusal('You do not have permission to manage emojis.');
+      if (!canManage) return refusals.manage;
       const removed = await store.remove(communityId, id);
       if (removed.ok) change(communityId, all => all.filter(emoji => emoji.id !== id));
       return removed;

@@ -1,12 +1,13 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FileService } from '../files/fileService.ts';
 
 /** The pictures that communities bring along: emojis and stickers. */
 export interface ExpressionKind {
   readonly bucket: 'community-emojis' | 'community-stickers';
   readonly maxBytes: number;
-  readonly refusals: { readonly size: string; readonly type: string; readonly upload: string };
+  readonly refusals: { readonly size: ServiceFailure; readonly upload: ServiceFailure };
 }
 
 /** How long an address of a picture works, in seconds. */
@@ -24,41 +25,53 @@ export async function checkExpressionImage(
   file: File,
   { maxBytes, refusals }: ExpressionKind,
   { validate, validateContent }: Pick<FileService, 'validate' | 'validateContent'>,
-): Promise<PlainResult<string>> {
+): Promise<ServiceResult<string>> {
   const verdict = validate(file);
-  if (!verdict.ok) return refusal(verdict.reason);
-  if (file.size > maxBytes) return refusal(refusals.size);
+  if (!verdict.ok) {
+    return failure(verdict.code === 'FILE_TOO_LARGE' ? 'UPLOAD_TOO_LARGE' : 'UPLOAD_INVALID_TYPE', verdict.reason);
+  }
+  if (file.size > maxBytes) return refusals.size;
   const content = await validateContent(file);
-  if (!content.ok) return refusal(content.reason);
-  const extension = extensions.get(file.type);
-  return extension ? { ok: true, data: extension } : refusal(refusals.type);
+  const extension = content.ok && extensions.get(file.type);
+  return extension ? { ok: true, data: extension } : failure('UPLOAD_INVALID_TYPE');
 }
 
 /** Stores a picture, then the row that tells of it. Without the row the picture does not stay. */
 export async function storeExpression<Row>(
-  client: SupabaseClient,
+  getClient: ServiceBackend['getClient'],
   { bucket, refusals }: ExpressionKind,
-  picture: { readonly path: string; readonly file: File },
-  storeRow: () => PromiseLike<PlainResult<Row>>,
-): Promise<PlainResult<Row>> {
-  const storage = client.storage.from(bucket);
-  const { error } = await storage.upload(picture.path, picture.file, { contentType: picture.file.type, upsert: false });
-  if (error) return refusal(refusals.upload);
+  { path, file }: { readonly path: string; readonly file: File },
+  storeRow: () => Promise<ServiceResult<Row>>,
+): Promise<ServiceResult<Row>> {
+  const options = { contentType: file.type, upsert: false };
+  const stored = await ask(
+    getClient,
+    client => client.storage.from(bucket).upload(path, file, options),
+    refusals.upload,
+  );
+  if (!stored.ok) return stored;
   const row = await storeRow();
-  if (!row.ok) await storage.remove([picture.path]);
+  if (!row.ok) await getClient()?.storage.from(bucket).remove([path]);
   return row;
 }
 
+/** Whoever may not change a row is answered with none, and no error. */
+export const readChanged = (rows: readonly unknown[]) => (rows.length ? rows : undefined);
+
+/** A name that somebody else has, in the words for this kind of thing. */
+export const explainTaken = <Data>(answer: ServiceResult<Data>, taken: ServiceFailure): ServiceResult<Data> =>
+  !answer.ok && answer.error.code === 'CONFLICT' ? taken : answer;
+
 /** Addresses that work for an hour, by path. A path without one is missing. */
 export async function signExpressionImages(
-  client: SupabaseClient,
+  getClient: ServiceBackend['getClient'],
   { bucket }: ExpressionKind,
   paths: readonly (string | null)[],
 ): Promise<ReadonlyMap<string | null, string>> {
   const stored = paths.filter(path => path !== null);
   if (!stored.length) return new Map();
-  const { data } = await client.storage.from(bucket).createSignedUrls(stored, lifetime);
-  return new Map(data?.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
+  const signed = await getClient()?.storage.from(bucket).createSignedUrls(stored, lifetime);
+  return new Map(signed?.data?.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
 }
 
 /** For the demo data, which has no storage. Undefined when the file can't be read. */

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import type { PlainResult } from '#core/values/plainResult.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
-import { translateExpressionRefusal } from './expressionRefusals.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 
 export interface Outcome {
   readonly isFailure: boolean;
@@ -10,15 +9,15 @@ export interface Outcome {
 
 /** What became of the last thing that somebody did in a panel. */
 export function useOutcome() {
-  const locale = useLocale();
+  const explain = useCoreSocialError();
   const [outcome, setOutcome] = useState<Outcome>();
   return {
     outcome,
     /** Answers what the work gave, if it succeeded. */
-    async report<Data>(work: Promise<PlainResult<Data>>, success?: string): Promise<{ data: Data } | undefined> {
+    async report<Data>(work: Promise<ServiceResult<Data>>, success?: string): Promise<{ data: Data } | undefined> {
       setOutcome(undefined);
       const answer = await work;
-      if (!answer.ok) setOutcome({ isFailure: true, text: translateExpressionRefusal(answer.message, locale) });
+      if (!answer.ok) setOutcome({ isFailure: true, text: explain(answer.error) });
       else if (success) setOutcome({ isFailure: false, text: success });
       return answer.ok ? answer : undefined;
     },

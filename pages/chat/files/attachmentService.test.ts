@@ -98,10 +98,7 @@ test('an upload that is canceled, refused or turned off leaves no file behind', 
   expect([stored(), world.countRequests('DELETE /storage/v1/object/message-attachments')]).toEqual([1, 1]);
 
   const refused = { ...place, channelId: small.news, file: picture };
-  expect(await refusalOf(uploads.uploadImageAttachment(refused))).toEqual({
-    code: 'UPLOAD_FAILED',
-    message: 'You cannot send files in this channel.',
-  });
+  expect(await refusalOf(uploads.uploadImageAttachment(refused))).toMatchObject({ code: 'PERMISSION_DENIED' });
   const stranger = { ...place, file: picture, userId: smallPeople.ada.id };
   expect(await refusalOf(uploads.uploadImageAttachment(stranger))).toMatchObject({ code: 'AUTH_REQUIRED' });
   const turnedOff = open(world.ben, () => true).uploads;

@@ -1,8 +1,5 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
-import { callFunction } from '#core/backend/callFunction.ts';
-import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
+import { ask } from '#core/backend/ask.ts';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isSafeStoragePath } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
@@ -39,6 +36,11 @@ export interface AttachmentService {
 
 const mostMessages = 100;
 const passedScans = ['clean', 'skipped_development'] satisfies PassedScan[];
+const refusals = {
+  list: failure('ATTACHMENT_METADATA_LIST_FAILED', 'Could not load message attachments.'),
+  create: failure('ATTACHMENT_METADATA_CREATE_FAILED', 'Could not save attachment metadata.'),
+  scan: failure('ATTACHMENT_SCAN_FAILED', 'Attachment safety check could not complete. Retry the media file.'),
+};
 
 interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
   readonly addresses: SignedUrlCache;
@@ -52,17 +54,19 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
     const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
     if (!ids.length) return { ok: true, data: [] };
     if (isDemo) return { ok: true, data: demo.listForMessages(ids) };
-    const client = getClient();
-    if (!client) return noBackend();
-    const { data, error } = await client
-      .from('attachments')
-      .select<string, AttachmentRow>(attachmentColumns)
-      .in('message_id', ids)
-      .eq('status', 'attached')
-      .in('scan_status', passedScans)
-      .order('created_at');
-    if (error) return failure('ATTACHMENT_METADATA_LIST_FAILED', 'Could not load message attachments.');
-    return { ok: true, data: data.map(mapAttachmentRow) };
+    return ask(
+      getClient,
+      client =>
+        client
+          .from('attachments')
+          .select<string, AttachmentRow>(attachmentColumns)
+          .in('message_id', ids)
+          .eq('status', 'attached')
+          .in('scan_status', passedScans)
+          .order('created_at'),
+      refusals.list,
+      rows => rows.map(mapAttachmentRow),
+    );
   }
 
   async function findAddresses(messageIds: readonly string[], files: readonly MessageAttachment[]) {
@@ -80,16 +84,25 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
     async createPendingAttachmentMetadata({ upload }) {
       if (!upload.storagePath.trim()) return failure('VALIDATION_ERROR', 'Storage path is required.');
       if (isDemo) return { ok: true, data: demo.add(upload) };
-      const client = getClient();
-      if (!client) return noBackend();
-      const userId = await readUserId(client);
-      if (!userId) return failure('AUTH_REQUIRED', 'Sign in before saving attachment metadata.');
-      if (upload.userId && upload.userId !== userId) {
-        const ids = { uploadUserId: upload.userId, currentUserId: userId };
-        loggingService.logWarn('Attachment metadata upload identity did not match the current session', ids);
-        return failure('AUTH_REQUIRED', 'Your session changed while the attachment was uploading. Retry the image.');
-      }
-      return insertPending(client, upload, userId);
+      const file = {
+        uploader_id: upload.userId,
+        storage_path: upload.storagePath,
+        file_name: upload.fileName,
+        mime_type: upload.mimeType,
+        size_bytes: upload.sizeBytes,
+        attachment_type: upload.attachmentType,
+        public_url: null,
+        thumbnail_url: null,
+        width: upload.width,
+        height: upload.height,
+        status: 'pending',
+      };
+      return ask(
+        getClient,
+        client => client.from('attachments').insert(file).select<string, AttachmentRow>(attachmentColumns).single(),
+        refusals.create,
+        mapAttachmentRow,
+      );
     },
 
     async completePendingAttachmentSafetyCheck(attachmentId) {
@@ -99,8 +112,13 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
           ? { ok: true, data: 'skipped_development' }
           : failure('ATTACHMENT_SCAN_FAILED', 'Attachment metadata is no longer available.');
       }
-      const client = getClient();
-      return client ? scan(client, attachmentId) : noBackend();
+      const body = { attachmentId };
+      return ask(
+        getClient,
+        ({ functions }) => functions.invoke<{ scanStatus?: string }>('complete-message-attachment-scan', { body }),
+        refusals.scan,
+        reply => passedScans.find(status => status === reply?.scanStatus),
+      );
     },
 
     async createVerifiedAttachmentUrl(storagePath, { forceRefresh = false } = {}) {
@@ -146,44 +164,3 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
 }
 
 export const attachmentService = createAttachmentService({ ...serviceBackend, addresses: signedUrlCache });
-
-async function insertPending(
-  client: SupabaseClient,
-  upload: AttachmentUploadResult,
-  uploader_id: string,
-): Promise<ServiceResult<MessageAttachment>> {
-  const { data, error } = await client
-    .from('attachments')
-    .insert({
-      uploader_id,
-      storage_path: upload.storagePath,
-      file_name: upload.fileName,
-      mime_type: upload.mimeType,
-      size_bytes: upload.sizeBytes,
-      attachment_type: upload.attachmentType,
-      public_url: null,
-      thumbnail_url: null,
-      width: upload.width,
-      height: upload.height,
-      status: 'pending',
-    })
-    .select<string, AttachmentRow>(attachmentColumns)
-    .single();
-  if (data) return { ok: true, data: mapAttachmentRow(data) };
-  if (isRateLimitError(error)) return failure('RATE_LIMITED', rateLimitMessage);
-  const fields = { code: error?.code ?? 'unknown', message: error?.message ?? 'no returned row' };
-  loggingService.logWarn('Attachment metadata creation failed', fields);
-  return failure('ATTACHMENT_METADATA_CREATE_FAILED', 'Could not save attachment metadata.');
-}
-
-async function scan(client: SupabaseClient, attachmentId: string): Promise<ServiceResult<PassedScan>> {
-  const { reply, error } = await callFunction(client, 'complete-message-attachment-scan', { attachmentId });
-  const passed = passedScans.find(status => status === reply.scanStatus);
-  if (passed && !error) return { ok: true, data: passed };
-  if (isRateLimitError(error)) return failure('RATE_LIMITED', rateLimitMessage);
-  const said = typeof reply.message === 'string' ? reply.message : undefined;
-  const message = error?.message ?? said ?? 'no scan status returned';
-  loggingService.logWarn('Attachment safety check did not complete', { attachmentId, message });
-  const advice = 'Attachment safety check could not complete. Retry the media file.';
-  return failure('ATTACHMENT_SCAN_FAILED', said ?? advice);
-}

@@ -1,7 +1,5 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
-import { callFunction } from '#core/backend/callFunction.ts';
-import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { attachmentPreviewProcessor } from './attachmentPreviewProcessor.ts';
@@ -41,6 +39,11 @@ export interface AttachmentUploadResult {
   readonly scanStatus: 'pending';
 }
 
+interface UploadTarget {
+  readonly path: string;
+  readonly token: string;
+}
+
 export interface UploadService {
   /** Also takes videos. */
   uploadImageAttachment(upload: AttachmentUpload): Promise<ServiceResult<AttachmentUploadResult>>;
@@ -56,6 +59,8 @@ interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
 
 const bucket = 'message-attachments';
 const canceled = failure('UPLOAD_CANCELED', 'Upload canceled.');
+const notAuthorized = failure('UPLOAD_FAILED', 'Corvela could not authorize this attachment upload.');
+const notStored = failure('UPLOAD_FAILED', 'Corvela could not upload this attachment to protected storage.');
 
 export function createUploadService({ getClient, files, areDisabled }: UploadNeeds): UploadService {
   async function check({ communityId, channelId, file }: AttachmentUpload) {
@@ -68,6 +73,18 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
     return content.ok ? undefined : failure('VALIDATION_ERROR', content.reason);
   }
 
+  /** The backend chooses the place. */
+  function authorize({ communityId, channelId, file }: AttachmentUpload) {
+    const fileName = sanitizeUploadFileName(file.name);
+    const body = { communityId, channelId, fileName, mimeType: file.type, sizeBytes: file.size };
+    return ask(
+      getClient,
+      ({ functions }) => functions.invoke<Partial<UploadTarget>>('create-message-attachment-upload', { body }),
+      notAuthorized,
+      reply => (reply?.path && reply.token ? { path: reply.path, token: reply.token } : undefined),
+    );
+  }
+
   return {
     async uploadImageAttachment(upload) {
       const { file, signal, onProgress } = upload;
@@ -77,25 +94,28 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
       if (refusal) return refusal;
       const client = getClient();
       if (!client) return noBackend();
-      const userId = await readUserId(client);
+      const userId = await readOwnId(client);
       if (!userId) return failure('AUTH_REQUIRED', 'Sign in before uploading attachments.');
       if (upload.userId?.trim() && upload.userId.trim() !== userId) {
         return failure('AUTH_REQUIRED', 'Your session changed while the attachment was preparing. Retry the image.');
       }
 
-      const target = await authorize(client, upload);
+      const target = await authorize(upload);
       if (!target.ok) return target;
       if (signal?.aborted) return canceled;
       onProgress?.({ percent: 30, stage: 'uploading' });
       const { path, token } = target.data;
-      const { error } = await client.storage
-        .from(bucket)
-        .uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false });
+      const stored = await ask(
+        getClient,
+        ({ storage }) =>
+          storage.from(bucket).uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false }),
+        notStored,
+      );
       if (signal?.aborted) {
-        if (!error) await client.storage.from(bucket).remove([path]);
+        if (stored.ok) await client.storage.from(bucket).remove([path]);
         return canceled;
       }
-      if (error) return refuse(error, 'Corvela could not upload this attachment to protected storage.');
+      if (!stored.ok) return stored;
       onProgress?.({ percent: 100, stage: 'finalizing' });
       return { ok: true, data: describeUpload(file, path, userId) };
     },
@@ -114,24 +134,6 @@ export const uploadService = createUploadService({
   files: fileService,
   areDisabled: () => emergencyKillSwitches.isActive('disableUploads'),
 });
-
-/** The backend chooses the place. */
-async function authorize(client: SupabaseClient, { communityId, channelId, file }: AttachmentUpload) {
-  const { reply, error } = await callFunction(client, 'create-message-attachment-upload', {
-    communityId,
-    channelId,
-    fileName: sanitizeUploadFileName(file.name),
-    mimeType: file.type,
-    sizeBytes: file.size,
-  });
-  const { path, token, message } = reply;
-  if (!error && typeof path === 'string' && typeof token === 'string')
-    return { ok: true, data: { path, token } } as const;
-  return refuse(error, typeof message === 'string' ? message : 'Corvela could not authorize this attachment upload.');
-}
-
-const refuse = (error: unknown, message: string) =>
-  isRateLimitError(error) ? failure('RATE_LIMITED', rateLimitMessage) : failure('UPLOAD_FAILED', message);
 
 function describeUpload(file: File, storagePath: string, userId: string): AttachmentUploadResult {
   const preview = attachmentPreviewProcessor.createNativePreviewMetadata({ storagePath, mimeType: file.type });

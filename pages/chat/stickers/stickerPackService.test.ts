@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import type { PlainResult } from '#core/values/plainResult.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createFileService } from '../files/fileService.ts';
@@ -17,10 +17,6 @@ const files = createFileService(() => ({
   allowedMimeTypes: ['image/png', 'video/mp4'],
 }));
 const serviceOf = (name: 'ada' | 'ben') => createStickerPackService({ ...sampleBackend(world[name]), files });
-const dataOf = <Data>(answer: PlainResult<Data>): Data => {
-  if (answer.ok) return answer.data;
-  throw new Error(answer.message);
-};
 const { ada: owner } = smallPeople;
 const management = { communityId: small.community, canManage: true };
 const pack = (changes: Partial<NewStickerPack> = {}): NewStickerPack => ({
@@ -52,7 +48,7 @@ test('refusals say what is wrong, and leave nothing behind', async () => {
   const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
   const { id } = dataOf(await ada.createPack(pack()));
   dataOf(await ada.addSticker(sticker(id)));
-  const messages = await Promise.all([
+  const answers = await Promise.all([
     ada.createPack(pack({ canManage: false })),
     ada.createPack(pack({ name: '-é-' })),
     ada.createPack(pack({ name: 'team_moments' })),
@@ -61,14 +57,14 @@ test('refusals say what is wrong, and leave nothing behind', async () => {
     ada.addSticker(sticker(id)),
     ben.setPackEnabled({ ...management, packId: id, enabled: false }),
   ]);
-  expect(messages.map(answer => !answer.ok && answer.message)).toEqual([
-    'You do not have permission to manage sticker packs.',
-    'Use 2-32 letters, numbers, or underscores for the pack name.',
-    'Pack names must be unique in this community.',
-    'Sticker name and title are required.',
-    'Sticker images must be 2 MB or smaller.',
-    'Sticker names must be unique in this community.',
-    'Could not update sticker pack.',
+  expect(answers.map(answer => !answer.ok && answer.error.code)).toEqual([
+    'PERMISSION_DENIED',
+    'STICKER_PACK_NAME_INVALID',
+    'STICKER_PACK_NAME_TAKEN',
+    'STICKER_INCOMPLETE',
+    'STICKER_TOO_LARGE',
+    'STICKER_NAME_TAKEN',
+    'STICKER_PACK_UPDATE_FAILED',
   ]);
   expect(world.countRequests('DELETE /storage/v1/object/community-stickers')).toBe(1);
 });

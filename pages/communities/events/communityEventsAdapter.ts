@@ -1,4 +1,4 @@
-import { readUserId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { parseDate } from '#core/values/parseDate.ts';
@@ -92,7 +92,7 @@ export function createCommunityEventsAdapter(backend: ServiceBackend, events: Ev
     /** False as well when somebody else has signed in. */
     async setRsvp(eventId: string, userId: string, status: string): Promise<boolean> {
       const client = getClient();
-      if (!client || (await readUserId(client)) !== userId) return false;
+      if (!client || (await readOwnId(client)) !== userId) return false;
       return (await events.setRsvp(eventId, status)) !== null;
     },
   };

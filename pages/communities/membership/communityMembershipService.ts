@@ -1,4 +1,4 @@
-import { noBackend, readUserId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
@@ -89,7 +89,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
       if (isDemo) return { ok: true, data: undefined };
       const client = getClient();
       if (!client) return noBackend();
-      const userId = await readUserId(client);
+      const userId = await readOwnId(client);
       if (!userId) return failure('AUTH_REQUIRED', 'Sign in before leaving a community.');
       const own = { community_id: communityId, user_id: userId };
       const { data, error } = await client.from('community_members').delete().match(own).select('id');

@@ -1,4 +1,4 @@
-import { isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { isDemoDataSource } from '../config/dataSourceService.ts';
 import { failure } from '../values/serviceResult.ts';
 import { type RequestDiscipline, requestDiscipline } from './requestDiscipline.ts';
@@ -24,14 +24,4 @@ export const noBackend = () =>
 /** Who is signed in, as this page knows it: for rows and channels that have to name them. It asks nobody. */
 export async function readOwnId({ auth }: SupabaseClient): Promise<string | undefined> {
   return (await auth.getSession()).data.session?.user.id;
-}
-
-/** Who is signed in, by the backend's own word. */
-export async function readUserId({ auth }: SupabaseClient): Promise<string | null> {
-  // It raises when another window keeps the session busy for too long.
-  const answer = await auth.getUser().catch(() => undefined);
-  if (answer && !isAuthRetryableFetchError(answer.error)) return answer.data.user?.id ?? null;
-  // Nobody has to sign in again because a network is down: what they wanted to do fails by itself, and says why.
-  const kept = await auth.getSession().catch(() => undefined);
-  return kept?.data.session?.user.id ?? null;
 }

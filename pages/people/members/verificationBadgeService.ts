@@ -1,5 +1,6 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** Says that somebody or something has been verified, and for what. */
 export interface VerificationBadge {
@@ -29,46 +30,34 @@ interface BadgeGrant extends Pick<VerificationBadge, 'subjectType' | 'subjectId'
   readonly reason: string;
 }
 
+const refusals = {
+  list: failure('BADGES_FAILED', 'Corvela could not load verification markers.'),
+  listAdmin: failure('BADGES_FAILED', 'Corvela could not load verification administration.'),
+  grant: failure('BADGE_GRANT_FAILED', 'Corvela could not grant this marker.'),
+  revoke: failure('BADGE_REVOKE_FAILED', 'Corvela could not revoke this marker.'),
+};
+
+const toBadges = (rows: BadgeRow[] | null) => (rows ?? []).map(toBadge);
+
 /** The backend decides who may grant and revoke. */
 export function createVerificationBadgeService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function call<Data>(
-    procedure: string,
-    args: Record<string, unknown>,
-    texts: { absent: string; failed: string },
-  ): Promise<PlainResult<Data | null>> {
-    const client = getClient();
-    if (!client) return refusal(texts.absent);
-    const { data, error } = await client.rpc(procedure, args);
-    return error ? refusal(texts.failed) : { ok: true, data: data as Data | null };
-  }
-
-  async function list(
-    procedure: string,
-    args: Record<string, unknown>,
-    texts: { absent: string; failed: string },
-  ): Promise<PlainResult<readonly VerificationBadge[]>> {
-    const answer = await call<BadgeRow[]>(procedure, args, texts);
-    return answer.ok ? { ok: true, data: (answer.data ?? []).map(toBadge) } : answer;
-  }
-
-  const absent = 'Verification administration is unavailable.';
   return {
     /** Those that hold. */
-    listForSubject: (subjectType: string, subjectId: string) =>
-      list(
-        'list_active_verification_badges',
-        { target_subject_type: subjectType, target_subject_id: subjectId },
-        { absent: 'Verification markers are unavailable.', failed: 'Corvela could not load verification markers.' },
+    listForSubject(subjectType: string, subjectId: string): Promise<ServiceResult<readonly VerificationBadge[]>> {
+      const subject = { target_subject_type: subjectType, target_subject_id: subjectId };
+      return ask(getClient, client => client.rpc('list_active_verification_badges', subject), refusals.list, toBadges);
+    },
+
+    listAdminRecent: (): Promise<ServiceResult<readonly VerificationBadge[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_recent_verification_badges', { result_limit: 100 }),
+        refusals.listAdmin,
+        toBadges,
       ),
-    listAdminRecent: () =>
-      list(
-        'list_recent_verification_badges',
-        { result_limit: 100 },
-        { absent, failed: 'Corvela could not load verification administration.' },
-      ),
-    async grant(badge: BadgeGrant): Promise<PlainResult<VerificationBadge>> {
-      const failed = 'Corvela could not grant this marker.';
-      const args = {
+
+    grant(badge: BadgeGrant): Promise<ServiceResult<VerificationBadge>> {
+      const wanted = {
         target_subject_type: badge.subjectType,
         target_subject_id: badge.subjectId,
         target_badge_kind: badge.kind,
@@ -76,17 +65,18 @@ export function createVerificationBadgeService({ getClient }: Pick<ServiceBacken
         target_scope_note: badge.scopeNote,
         grant_reason: badge.reason,
       };
-      const answer = await list('grant_verification_badge', args, { absent, failed });
-      if (!answer.ok) return answer;
-      const [granted] = answer.data;
-      return granted ? { ok: true, data: granted } : refusal(failed);
+      return ask(
+        getClient,
+        client => client.rpc('grant_verification_badge', wanted),
+        refusals.grant,
+        (rows: BadgeRow[] | null) => toBadges(rows)[0],
+      );
     },
-    revoke: (badgeId: string, reason: string) =>
-      call<unknown>(
-        'revoke_verification_badge',
-        { target_badge_id: badgeId, revoke_reason: reason },
-        { absent, failed: 'Corvela could not revoke this marker.' },
-      ),
+
+    revoke(badgeId: string, reason: string): Promise<ServiceResult> {
+      const revocation = { target_badge_id: badgeId, revoke_reason: reason };
+      return ask(getClient, client => client.rpc('revoke_verification_badge', revocation), refusals.revoke);
+    },
   };
 }
 

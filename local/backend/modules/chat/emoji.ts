@@ -8,7 +8,8 @@ const isManaged = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   may(db, who.uid, 'manageCommunity', { community_id });
 const rules = {
   read: ({ community_id }: OfCommunity, who: Caller, db: Database) => isMember(db, community_id, who.uid),
-  insert: isManaged,
+  insert: (row: OfCommunity & { created_by: string }, who: Caller, db: Database) =>
+    row.created_by === who.uid && isManaged(row, who, db),
   update: isManaged,
 };
 

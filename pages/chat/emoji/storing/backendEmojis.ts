@@ -1,7 +1,13 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId } from '#core/backend/serviceBackend.ts';
-import { refusal } from '#core/values/plainResult.ts';
-import { type ExpressionKind, signExpressionImages, storeExpression } from '../../expressions/expressionImages.ts';
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
+import {
+  type ExpressionKind,
+  explainTaken,
+  readChanged,
+  signExpressionImages,
+  storeExpression,
+} from '../../expressions/expressionImages.ts';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 import type { EmojiStore } from './emojiStore.ts';
 
@@ -25,56 +31,58 @@ export const emojiKind: ExpressionKind = {
   bucket: 'community-emojis',
   maxBytes: 512 * 1024,
   refusals: {
-    size: 'Custom emoji images must be 512 KB or smaller.',
-    type: 'Unsupported emoji image type.',
-    upload: 'Could not upload custom emoji.',
+    size: failure('EMOJI_TOO_LARGE', 'Custom emoji images must be 512 KB or smaller.'),
+    upload: failure('EMOJI_UPLOAD_FAILED', 'Could not upload custom emoji.'),
   },
 };
 
-export function createBackendEmojis(getClient: () => SupabaseClient | null): EmojiStore {
-  /** Whoever may not change a row is answered with none, and no error. */
-  async function change(communityId: string, id: string, changes: Partial<EmojiRow>, failed: string, absent: string) {
-    const client = getClient();
-    if (!client) return refusal(absent);
-    const { data } = await client
-      .from('community_emojis')
-      .update(changes)
-      .match({ community_id: communityId, id })
-      .is('deleted_at', null)
-      .select('id');
-    return data?.length ? ({ ok: true, data: undefined } as const) : refusal(failed);
-  }
+export const emojiTaken = failure('EMOJI_NAME_TAKEN', 'Emoji names must be unique in this community.');
+const refusals = {
+  list: failure('EMOJI_LIST_FAILED', 'Could not load community emojis.'),
+  save: failure('EMOJI_SAVE_FAILED', 'Could not save custom emoji.'),
+  change: failure('EMOJI_UPDATE_FAILED', 'Could not update emoji moderation state.'),
+  remove: failure('EMOJI_DELETE_FAILED', 'Could not delete custom emoji.'),
+};
+
+export function createBackendEmojis(getClient: ServiceBackend['getClient']): EmojiStore {
+  const change = (community_id: string, id: string, changes: Partial<EmojiRow>, failed: ServiceFailure) =>
+    ask(
+      getClient,
+      client =>
+        client.from('community_emojis').update(changes).match({ community_id, id }).is('deleted_at', null).select('id'),
+      failed,
+      readChanged,
+    );
 
   return {
     async list(communityId) {
-      const client = getClient();
-      if (!client) return refusal('Custom emoji storage is unavailable.');
-      const { data, error } = await client
-        .from('community_emojis')
-        .select<string, EmojiRow>(columns)
-        .eq('community_id', communityId)
-        .is('deleted_at', null)
-        .order('created_at');
-      if (error) return refusal('Could not load community emojis.');
-      return { ok: true, data: await mapRows(client, data) };
+      const found = await ask(
+        getClient,
+        client =>
+          client
+            .from('community_emojis')
+            .select<string, EmojiRow>(columns)
+            .eq('community_id', communityId)
+            .is('deleted_at', null)
+            .order('created_at'),
+        refusals.list,
+      );
+      return found.ok ? { ok: true, data: await mapRows(getClient, found.data) } : found;
     },
 
-    async add({ communityId, name, file, extension, createdBy }) {
-      const client = getClient();
-      if (!client) return refusal('Custom emoji storage is unavailable.');
-      if ((await readUserId(client)) !== createdBy) return refusal('Sign in again before uploading an emoji.');
+    add({ communityId, name, file, extension, createdBy }) {
       const id = crypto.randomUUID();
       const path = `communities/${communityId}/emojis/${id}.${extension}`;
-      const row = { id, community_id: communityId, name, image_url: path, storage_path: path, created_by: createdBy };
-      return storeExpression(client, emojiKind, { path, file }, async () => {
-        const { data, error } = await client
-          .from('community_emojis')
-          .insert({ ...row, moderation_status: 'active' })
-          .select<string, EmojiRow>(columns)
-          .single();
-        if (data) return { ok: true, data: (await mapRows(client, [data]))[0]! };
-        const isTaken = error.code === '23505';
-        return refusal(isTaken ? 'Emoji names must be unique in this community.' : 'Could not save custom emoji.');
+      const emoji = { id, community_id: communityId, name, image_url: path, storage_path: path, created_by: createdBy };
+      return storeExpression(getClient, emojiKind, { path, file }, async () => {
+        const row = { ...emoji, moderation_status: 'active' };
+        const stored = await ask(
+          getClient,
+          client => client.from('community_emojis').insert(row).select<string, EmojiRow>(columns).single(),
+          refusals.save,
+        );
+        if (!stored.ok) return explainTaken(stored, emojiTaken);
+        return { ok: true, data: (await mapRows(getClient, [stored.data]))[0]! };
       });
     },
 
@@ -85,26 +93,20 @@ export function createBackendEmojis(getClient: () => SupabaseClient | null): Emo
         enabled
           ? { moderation_status: 'active', disabled_at: null }
           : { moderation_status: 'disabled', disabled_at: new Date().toISOString() },
-        'Could not update emoji moderation state.',
-        'Custom emoji moderation is unavailable.',
+        refusals.change,
       ),
 
     remove(communityId, id) {
       const now = new Date().toISOString();
-      return change(
-        communityId,
-        id,
-        { moderation_status: 'disabled', disabled_at: now, deleted_at: now },
-        'Could not delete custom emoji.',
-        'Custom emoji deletion is unavailable.',
-      );
+      const removal = { moderation_status: 'disabled', disabled_at: now, deleted_at: now };
+      return change(communityId, id, removal, refusals.remove);
     },
   };
 }
 
-async function mapRows(client: SupabaseClient, rows: readonly EmojiRow[]): Promise<CommunityEmoji[]> {
+async function mapRows(getClient: ServiceBackend['getClient'], rows: readonly EmojiRow[]): Promise<CommunityEmoji[]> {
   const addresses = await signExpressionImages(
-    client,
+    getClient,
     emojiKind,
     rows.map(row => row.storage_path),
   );

@@ -1,8 +1,8 @@
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { refusal } from '#core/values/plainResult.ts';
 import { readAsDataUrl } from '../../expressions/expressionImages.ts';
 import type { CommunityEmoji } from '../communityEmoji.ts';
+import { emojiKind, emojiTaken } from './backendEmojis.ts';
 import type { EmojiStore } from './emojiStore.ts';
 
 /** Deleted ones stay, marked. */
@@ -19,10 +19,10 @@ export const demoEmojis: EmojiStore = {
   async add({ communityId, name, file, createdBy }) {
     const stored = read(communityId);
     if (stored.some(emoji => emoji.name === name && !emoji.deletedAt)) {
-      return refusal('Emoji names must be unique in this community.');
+      return emojiTaken;
     }
     const imageUrl = await readAsDataUrl(file);
-    if (!imageUrl) return refusal('Could not upload custom emoji.');
+    if (!imageUrl) return emojiKind.refusals.upload;
     const id = `emoji-${crypto.randomUUID()}`;
     const createdAt = new Date().toISOString();
     const emoji = { id, communityId, name, imageUrl, createdBy, createdAt, moderationStatus: 'active' } as const;

@@ -1,4 +1,4 @@
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 
 interface NamedPicture {
@@ -14,8 +14,8 @@ interface NamedPicture {
 /** Where the emojis of communities are kept. */
 export interface EmojiStore {
   /** Without the deleted ones, the oldest first. */
-  list(communityId: string): Promise<PlainResult<readonly CommunityEmoji[]>>;
-  add(picture: NamedPicture): Promise<PlainResult<CommunityEmoji>>;
-  setEnabled(communityId: string, emojiId: string, enabled: boolean): Promise<PlainResult<void>>;
-  remove(communityId: string, emojiId: string): Promise<PlainResult<void>>;
+  list(communityId: string): Promise<ServiceResult<readonly CommunityEmoji[]>>;
+  add(picture: NamedPicture): Promise<ServiceResult<CommunityEmoji>>;
+  setEnabled(communityId: string, emojiId: string, enabled: boolean): Promise<ServiceResult>;
+  remove(communityId: string, emojiId: string): Promise<ServiceResult>;
 }

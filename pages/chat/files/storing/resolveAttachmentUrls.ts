@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId } from '#core/backend/serviceBackend.ts';
+import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createStorageSigner, isSafeStoragePath, mostSignedPaths, signStoragePaths } from '../attachmentSigning.ts';
 import type { SignedUrlCache } from '../signedUrlCache.ts';
@@ -8,7 +8,7 @@ import type { SignedUrlCache } from '../signedUrlCache.ts';
 export const createUrlResolver =
   (addresses: SignedUrlCache) =>
   async (client: SupabaseClient, storagePaths: readonly string[]): Promise<ServiceResult<Map<string, string>>> => {
-    const userId = await readUserId(client);
+    const userId = await readOwnId(client);
     if (!userId) return failure('AUTH_REQUIRED', 'Sign in before opening message attachments.');
     addresses.setUser(userId);
     const urls = new Map<string, string>();

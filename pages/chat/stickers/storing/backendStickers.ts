@@ -1,7 +1,13 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { readUserId } from '#core/backend/serviceBackend.ts';
-import { refusal } from '#core/values/plainResult.ts';
-import { type ExpressionKind, signExpressionImages, storeExpression } from '../../expressions/expressionImages.ts';
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import {
+  type ExpressionKind,
+  explainTaken,
+  readChanged,
+  signExpressionImages,
+  storeExpression,
+} from '../../expressions/expressionImages.ts';
 import type { StickerPack, StickerRecord } from '../stickerPack.ts';
 import type { StickerStore } from './stickerStore.ts';
 
@@ -24,36 +30,49 @@ interface StickerRow {
 
 const packColumns = 'id, community_id, name, description, moderation_status';
 const stickerColumns = 'id, pack_id, name, title, image_url, storage_path';
-const isTaken = (error: { code: string }) => error.code === '23505';
 
 export const stickerKind: ExpressionKind = {
   bucket: 'community-stickers',
   maxBytes: 2 * 1024 ** 2,
   refusals: {
-    size: 'Sticker images must be 2 MB or smaller.',
-    type: 'Unsupported sticker image type.',
-    upload: 'Could not upload sticker.',
+    size: failure('STICKER_TOO_LARGE', 'Sticker images must be 2 MB or smaller.'),
+    upload: failure('STICKER_UPLOAD_FAILED', 'Could not upload sticker.'),
   },
 };
 
-export function createBackendStickers(getClient: () => SupabaseClient | null): StickerStore {
+export const taken = {
+  pack: failure('STICKER_PACK_NAME_TAKEN', 'Pack names must be unique in this community.'),
+  sticker: failure('STICKER_NAME_TAKEN', 'Sticker names must be unique in this community.'),
+};
+const refusals = {
+  list: failure('STICKER_PACKS_FAILED', 'Could not load community sticker packs.'),
+  create: failure('STICKER_PACK_FAILED', 'Could not create sticker pack.'),
+  save: failure('STICKER_SAVE_FAILED', 'Could not save sticker.'),
+  change: failure('STICKER_PACK_UPDATE_FAILED', 'Could not update sticker pack.'),
+};
+
+export function createBackendStickers(getClient: ServiceBackend['getClient']): StickerStore {
   return {
     async list(communityId) {
-      const client = getClient();
-      if (!client) return refusal('Sticker packs are unavailable.');
       const read = <Row>(table: string, columns: string) =>
-        client
-          .from(table)
-          .select<string, Row>(columns)
-          .eq('community_id', communityId)
-          .is('deleted_at', null)
-          .order('created_at');
+        ask(
+          getClient,
+          client =>
+            client
+              .from(table)
+              .select<string, Row>(columns)
+              .eq('community_id', communityId)
+              .is('deleted_at', null)
+              .order('created_at'),
+          refusals.list,
+        );
       const [packs, stickers] = await Promise.all([
         read<PackRow>('community_sticker_packs', packColumns),
         read<StickerRow>('community_stickers', stickerColumns),
       ]);
-      if (packs.error || stickers.error) return refusal('Could not load community sticker packs.');
-      const records = await mapStickers(client, stickers.data);
+      if (!packs.ok) return packs;
+      if (!stickers.ok) return stickers;
+      const records = await mapStickers(getClient, stickers.data);
       const ofPack = Map.groupBy(records, (_, at) => stickers.data[at]!.pack_id);
       return { ok: true, data: packs.data.map(row => mapPack(row, ofPack.get(row.id))) };
     },
@@ -63,55 +82,51 @@ export function createBackendStickers(getClient: () => SupabaseClient | null): S
       const { data } = client
         ? await client.from('community_stickers').select<string, StickerRow>(stickerColumns).eq('id', stickerId)
         : { data: null };
-      return client && data ? (await mapStickers(client, data))[0] : undefined;
+      return data ? (await mapStickers(getClient, data))[0] : undefined;
     },
 
     async createPack({ communityId, name, description, ownerId }) {
-      const client = getClient();
-      if (!client) return refusal('Sticker pack storage is unavailable.');
-      if ((await readUserId(client)) !== ownerId) return refusal('Sign in again before creating a sticker pack.');
-      const { data, error } = await client
-        .from('community_sticker_packs')
-        .insert({ community_id: communityId, name, description, created_by: ownerId })
-        .select<string, PackRow>(packColumns)
-        .single();
-      if (data) return { ok: true, data: mapPack(data) };
-      return refusal(
-        isTaken(error) ? 'Pack names must be unique in this community.' : 'Could not create sticker pack.',
+      const pack = { community_id: communityId, name, description, created_by: ownerId };
+      const created = await ask(
+        getClient,
+        client => client.from('community_sticker_packs').insert(pack).select<string, PackRow>(packColumns).single(),
+        refusals.create,
+        row => mapPack(row),
       );
+      return explainTaken(created, taken.pack);
     },
 
-    async addSticker({ communityId, packId, name, title, file, extension, createdBy }) {
-      const client = getClient();
-      if (!client) return refusal('Sticker storage is unavailable.');
-      if ((await readUserId(client)) !== createdBy) return refusal('Sign in again before uploading a sticker.');
+    addSticker({ communityId, packId, name, title, file, extension, createdBy }) {
       const id = crypto.randomUUID();
       const path = `communities/${communityId}/sticker-packs/${packId}/${id}.${extension}`;
-      return storeExpression(client, stickerKind, { path, file }, async () => {
-        const { data, error } = await client
-          .from('community_stickers')
-          .insert({
-            ...{ id, pack_id: packId, community_id: communityId, name, title, created_by: createdBy },
-            ...{ image_url: path, storage_path: path, moderation_status: 'active' },
-          })
-          .select<string, StickerRow>(stickerColumns)
-          .single();
-        if (data) return { ok: true, data: (await mapStickers(client, [data]))[0]! };
-        return refusal(isTaken(error) ? 'Sticker names must be unique in this community.' : 'Could not save sticker.');
+      const sticker = {
+        ...{ id, pack_id: packId, community_id: communityId, name, title, created_by: createdBy },
+        ...{ image_url: path, storage_path: path, moderation_status: 'active' },
+      };
+      return storeExpression(getClient, stickerKind, { path, file }, async () => {
+        const stored = await ask(
+          getClient,
+          client =>
+            client.from('community_stickers').insert(sticker).select<string, StickerRow>(stickerColumns).single(),
+          refusals.save,
+        );
+        if (!stored.ok) return explainTaken(stored, taken.sticker);
+        return { ok: true, data: (await mapStickers(getClient, [stored.data]))[0]! };
       });
     },
 
-    async setPackEnabled(communityId, packId, enabled) {
-      const client = getClient();
-      if (!client) return refusal('Sticker pack moderation is unavailable.');
-      // Whoever may not change the pack is answered with no row, and no error.
-      const { data } = await client
-        .from('community_sticker_packs')
-        .update({ moderation_status: enabled ? 'active' : 'disabled' })
-        .match({ community_id: communityId, id: packId })
-        .select('id');
-      return data?.length ? { ok: true, data: undefined } : refusal('Could not update sticker pack.');
-    },
+    setPackEnabled: (communityId, packId, enabled) =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('community_sticker_packs')
+            .update({ moderation_status: enabled ? 'active' : 'disabled' })
+            .match({ community_id: communityId, id: packId })
+            .select('id'),
+        refusals.change,
+        readChanged,
+      ),
   };
 }
 
@@ -124,9 +139,12 @@ const mapPack = (row: PackRow, stickers: readonly StickerRecord[] = []): Sticker
   stickers,
 });
 
-async function mapStickers(client: SupabaseClient, rows: readonly StickerRow[]): Promise<StickerRecord[]> {
+async function mapStickers(
+  getClient: ServiceBackend['getClient'],
+  rows: readonly StickerRow[],
+): Promise<StickerRecord[]> {
   const addresses = await signExpressionImages(
-    client,
+    getClient,
     stickerKind,
     rows.map(row => row.storage_path),
   );

@@ -1,8 +1,9 @@
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { refusal } from '#core/values/plainResult.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { readAsDataUrl } from '../../expressions/expressionImages.ts';
 import type { StickerPack } from '../stickerPack.ts';
+import { stickerKind, taken } from './backendStickers.ts';
 import type { StickerStore } from './stickerStore.ts';
 
 const storageKey = 'zuvan.communityStickerPacks.v1';
@@ -20,7 +21,7 @@ export const demoStickers: StickerStore = {
       .find(({ id }) => id === stickerId),
   async createPack({ ownerId: _, ...given }) {
     const packs = read(given.communityId);
-    if (packs.some(({ name }) => name === given.name)) return refusal('Pack names must be unique in this community.');
+    if (packs.some(({ name }) => name === given.name)) return taken.pack;
     const id = `sticker-pack-${crypto.randomUUID()}`;
     const pack = { ...given, id, moderationStatus: 'active', stickers: [] } as const;
     write(given.communityId, [...packs, pack]);
@@ -28,12 +29,12 @@ export const demoStickers: StickerStore = {
   },
   async addSticker({ communityId, packId, name, title, file }) {
     const pack = read(communityId).find(({ id }) => id === packId);
-    if (!pack) return refusal('Sticker pack not found.');
+    if (!pack) return failure('NOT_FOUND', 'Sticker pack not found.');
     if (read(communityId).some(({ stickers }) => stickers.some(sticker => sticker.name === name))) {
-      return refusal('Sticker names must be unique in this community.');
+      return taken.sticker;
     }
     const imageUrl = await readAsDataUrl(file);
-    if (!imageUrl) return refusal('Could not upload sticker.');
+    if (!imageUrl) return stickerKind.refusals.upload;
     const sticker = { id: `sticker-${crypto.randomUUID()}`, name, title, imageUrl };
     change(communityId, packId, { stickers: [...pack.stickers, sticker] });
     return { ok: true, data: sticker };

@@ -1,4 +1,4 @@
-import type { PlainResult } from '#core/values/plainResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { StickerPack, StickerRecord } from '../stickerPack.ts';
 
 /** Names and texts are as they are to be stored. */
@@ -22,9 +22,9 @@ interface CheckedSticker {
 
 /** Where the stickers of communities are kept. */
 export interface StickerStore {
-  list(communityId: string): Promise<PlainResult<readonly StickerPack[]>>;
+  list(communityId: string): Promise<ServiceResult<readonly StickerPack[]>>;
   find(stickerId: string): Promise<StickerRecord | undefined>;
-  createPack(pack: CheckedPack): Promise<PlainResult<StickerPack>>;
-  addSticker(sticker: CheckedSticker): Promise<PlainResult<StickerRecord>>;
-  setPackEnabled(communityId: string, packId: string, enabled: boolean): Promise<PlainResult<void>>;
+  createPack(pack: CheckedPack): Promise<ServiceResult<StickerPack>>;
+  addSticker(sticker: CheckedSticker): Promise<ServiceResult<StickerRecord>>;
+  setPackEnabled(communityId: string, packId: string, enabled: boolean): Promise<ServiceResult>;
 }

@@ -17,13 +17,13 @@ const megabyte = 1_048_576;
 
 test.each([
   ['icon', picture(2 * megabyte), undefined],
-  ['icon', picture(2 * megabyte + 1), 'Icons must be 2 MB or smaller.'],
+  ['icon', picture(2 * megabyte + 1), 'BRANDING_ICON_TOO_LARGE'],
   ['banner', picture(6 * megabyte), undefined],
-  ['banner', picture(0), 'Banners must be 6 MB or smaller.'],
-  ['icon', picture(0, 'image/gif'), 'Choose a PNG, JPG, or WEBP image.'],
-] as const)('a file as %s: %o', (kind, file, message) => {
+  ['banner', picture(0), 'BRANDING_BANNER_TOO_LARGE'],
+  ['icon', picture(0, 'image/gif'), 'BRANDING_TYPE_INVALID'],
+] as const)('a file as %s: %o', (kind, file, code) => {
   const verdict = createCommunityBrandingService(sampleBackend(world.ada)).validate(file, kind);
-  expect(verdict).toEqual(message ? { ok: false, message } : { ok: true });
+  expect(verdict).toMatchObject(code ? { error: { code } } : { ok: true });
 });
 
 test('an uploaded picture has an address that can be saved, until it is removed', async () => {
@@ -47,7 +47,7 @@ test('a canceled upload leaves nothing behind', async () => {
   const canceling = new AbortController();
   const onProgress = ({ stage }: { stage: string }) => stage === 'uploading' && canceling.abort();
   const answer = await upload(small.community, 'icon', picture(10), { onProgress, signal: canceling.signal });
-  expect(answer).toEqual({ ok: false, message: 'Upload canceled.' });
+  expect(answer).toMatchObject({ error: { code: 'UPLOAD_CANCELED' } });
   expect(world.db(stored_files).where()).toEqual([]);
 });
 
@@ -57,5 +57,5 @@ test('people without the right to manage a community cannot dress it', async () 
     'banner',
     picture(10),
   );
-  expect(answer).toEqual({ ok: false, message: 'Corvela could not upload the community banner.' });
+  expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 });

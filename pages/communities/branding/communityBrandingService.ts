@@ -1,6 +1,7 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { type PlainRefusal, type PlainResult, refusal } from '#core/values/plainResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { brandingBucket } from './controlledImageUrl.ts';
 
 export type BrandingKind = 'icon' | 'banner';
@@ -11,22 +12,34 @@ export interface BrandingUploadOptions {
 }
 
 /** An image of the demo data is its own address and stored nowhere. */
-type UploadAnswer = PlainResult<{ url: string; storagePath?: string }>;
+type UploadAnswer = ServiceResult<{ url: string; storagePath?: string }>;
 
 const extensions = new Map([
   ['image/png', 'png'],
   ['image/jpeg', 'jpg'],
   ['image/webp', 'webp'],
 ]);
-const limits = { icon: { name: 'Icons', megabytes: 2 }, banner: { name: 'Banners', megabytes: 6 } };
-const canceled = refusal('Upload canceled.');
+const megabyte = 1_048_576;
+const rules = {
+  icon: {
+    maxBytes: 2 * megabyte,
+    large: failure('BRANDING_ICON_TOO_LARGE', 'Icons must be 2 MB or smaller.'),
+    lost: failure('BRANDING_ICON_FAILED', 'Corvela could not upload the community icon.'),
+  },
+  banner: {
+    maxBytes: 6 * megabyte,
+    large: failure('BRANDING_BANNER_TOO_LARGE', 'Banners must be 6 MB or smaller.'),
+    lost: failure('BRANDING_BANNER_FAILED', 'Corvela could not upload the community banner.'),
+  },
+};
+const wrongType = failure('BRANDING_TYPE_INVALID', 'Choose a PNG, JPG, or WEBP image.');
+const canceled = failure('UPLOAD_CANCELED', 'Upload canceled.');
 
 export function createCommunityBrandingService({ getClient, isDemo }: ServiceBackend) {
-  function validate(file: File, kind: BrandingKind): { ok: true } | PlainRefusal {
-    const { name, megabytes } = limits[kind];
-    if (!extensions.has(file.type)) return refusal('Choose a PNG, JPG, or WEBP image.');
-    const fits = file.size > 0 && file.size <= megabytes * 1_048_576;
-    return fits ? { ok: true } : refusal(`${name} must be ${megabytes} MB or smaller.`);
+  function validate(file: File, kind: BrandingKind): ServiceResult {
+    const { maxBytes, large } = rules[kind];
+    if (!extensions.has(file.type)) return wrongType;
+    return file.size > 0 && file.size <= maxBytes ? { ok: true, data: undefined } : large;
   }
 
   /** For who couldn't save the address of an upload. */
@@ -53,35 +66,29 @@ export function createCommunityBrandingService({ getClient, isDemo }: ServiceBac
       if (isDemo) {
         const url = await readDataAddress(file);
         if (signal?.aborted) return canceled;
-        if (!url) return refusal('Corvela could not prepare the branding preview.');
+        if (!url) return rules[kind].lost;
         onProgress?.({ percent: 100, stage: 'finalizing' });
         return { ok: true, data: { url } };
       }
-      const bucket = getClient()?.storage.from(brandingBucket);
-      if (!bucket) return refusal('Community branding storage is unavailable.');
       const storagePath = `${target}/${kind}/${crypto.randomUUID()}.${extensions.get(file.type)}`;
       onProgress?.({ percent: 30, stage: 'uploading' });
-      const { error } = await bucket.upload(storagePath, file, {
-        cacheControl: '3600',
-        contentType: file.type,
-        upsert: false,
-      });
-      if (error) {
-        loggingService.logWarn('A community picture could not be uploaded', { kind, error });
-        return refusal(`Corvela could not upload the community ${kind}.`);
-      }
+      const options = { cacheControl: '3600', contentType: file.type, upsert: false };
+      const url = await ask(
+        getClient,
+        async ({ storage }) => {
+          const bucket = storage.from(brandingBucket);
+          const stored = await bucket.upload(storagePath, file, options);
+          return stored.error ? stored : { error: null, data: bucket.getPublicUrl(storagePath).data.publicUrl };
+        },
+        rules[kind].lost,
+      );
+      if (!url.ok) return url;
       if (signal?.aborted) {
         await remove(storagePath);
         return canceled;
       }
-      onProgress?.({ percent: 88, stage: 'finalizing' });
-      const url = bucket.getPublicUrl(storagePath).data.publicUrl;
-      if (!url) {
-        await remove(storagePath);
-        return refusal('Corvela could not resolve the uploaded branding asset.');
-      }
       onProgress?.({ percent: 100, stage: 'finalizing' });
-      return { ok: true, data: { url, storagePath } };
+      return { ok: true, data: { url: url.data, storagePath } };
     },
   };
 }

@@ -103,7 +103,7 @@ test('a community that stands is never reported as failed, whatever becomes of i
   vi.spyOn(communityService, 'createCommunity').mockResolvedValue({ ok: true, data: sky });
   vi.spyOn(communityBrandingService, 'upload').mockRejectedValue(new TypeError('Failed to fetch'));
   const iconFile = new File(['picture'], 'sky.png', { type: 'image/png' });
-  expect(await createCommunity(shell, { name: 'Dark Sky', iconFile })).toEqual({ ok: true });
+  expect(await createCommunity(shell, { name: 'Dark Sky', iconFile })).toMatchObject({ ok: true });
   expect(pushToast).toHaveBeenCalledWith('Check your connection and try again.', 'info');
 
   vi.spyOn(communityService, 'createCommunity').mockRejectedValue(new Error('Lost.'));

@@ -1,6 +1,7 @@
 import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -17,28 +18,22 @@ import { communityService } from './communityService.ts';
 
 export type CommunitySubmission = CreateCommunityInput & { readonly iconFile?: File | undefined };
 
-export type CommunityCreation =
-  { readonly ok: true } | { readonly ok: false; readonly error: string; readonly code?: string };
-
-const accountChanged: CommunityCreation = {
-  ok: false,
-  error: 'Account changed. Reopen community creation in the current account.',
-  code: 'AUTH_REQUIRED',
-};
+const done = { ok: true, data: undefined } as const;
+const accountChanged = failure('AUTH_REQUIRED', 'Account changed. Reopen community creation in the current account.');
 
 /**
  * Founds a community and opens it. Once it stands, nothing that goes wrong reads as a failure: whoever tried again would
  * found a second one.
  */
-export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<CommunityCreation> {
+export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<ServiceResult> {
   const { iconFile, ...details } = submission;
   const { userId } = shell;
   let founded: CommunityRecord;
   try {
     const verdict = iconFile && communityBrandingService.validate(iconFile, 'icon');
-    if (verdict && !verdict.ok) return { ok: false, error: verdict.message };
+    if (verdict && !verdict.ok) return verdict;
     const draft = iconFile && isDemoDataSource && (await communityBrandingService.upload('draft', 'icon', iconFile));
-    if (draft && !draft.ok) return { ok: false, error: draft.message };
+    if (draft && !draft.ok) return draft;
     if (shell.hasEnded) return accountChanged;
     const created = await communityService.createCommunity({
       ...details,
@@ -46,17 +41,15 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
       ...(userId && { expectedUserId: userId }),
     });
     if (!created.ok) {
-      const { code } = created.error;
-      const message = String(created.error.message);
-      const isFounded = code === 'COMMUNITY_CREATION_KEY_CONFLICT' && (await openEarlierCommunity(shell));
-      if (!isFounded) return { ok: false, error: message, code };
-      pushToast(message);
-      return { ok: true };
+      const isFounded = created.error.code === 'COMMUNITY_CREATION_KEY_CONFLICT' && (await openEarlierCommunity(shell));
+      if (!isFounded) return created;
+      pushFailure(created.error);
+      return done;
     }
     founded = created.data;
   } catch (error) {
     loggingService.captureException(error, { source: 'create-community' });
-    return { ok: false, error: systemText('secretEmail.createFailed') };
+    return failure('COMMUNITY_CREATE_FAILED');
   }
   try {
     if (iconFile && !isDemoDataSource) founded = await addIcon(founded, iconFile);
@@ -65,7 +58,7 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
     loggingService.captureException(error, { source: 'create-community' });
     pushFailure(error);
   }
-  return { ok: true };
+  return done;
 }
 
 /** An earlier try had founded it, but its answer got lost, and the details have changed since. */

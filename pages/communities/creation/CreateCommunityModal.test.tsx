@@ -2,12 +2,12 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { authService } from '#account/auth/authService.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import type { CommunityCreation } from '../community/communityActions.ts';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
 
 const rpc = vi.fn();
-const onSubmit = vi.fn<(submission: object) => Promise<CommunityCreation>>();
+const onSubmit = vi.fn<(submission: object) => Promise<ServiceResult>>();
 const onClose = vi.fn();
 
 beforeEach(() => {
@@ -59,7 +59,7 @@ test.each([
 });
 
 test('two clicks are one request, and another try is the same one', async () => {
-  const answers: ((answer: CommunityCreation) => void)[] = [];
+  const answers: ((answer: ServiceResult) => void)[] = [];
   onSubmit.mockImplementation(() => new Promise(resolve => answers.push(resolve)));
   write(/^Community name/, '  Night   Owls ');
   await pause();
@@ -68,13 +68,13 @@ test('two clicks are one request, and another try is the same one', async () => 
   press('Create community');
   press('Creating…');
   expect(onSubmit).toHaveBeenCalledOnce();
-  await act(async () => answers[0]!({ ok: false, error: 'No luck.' }));
-  screen.getByText('No luck.');
+  await act(async () => answers[0]!(failure('ACCOUNT_SUSPENDED')));
+  screen.getByText('This account is suspended and can’t create communities.');
   press('Create community');
   const [first, second] = onSubmit.mock.calls.map(([submission]) => submission);
   expect(first).toMatchObject({ name: 'Night Owls', requestedSlug: 'night-owls', templateId: 'custom' });
   expect(second).toEqual(first);
-  await act(async () => answers[1]!({ ok: true }));
+  await act(async () => answers[1]!({ ok: true, data: undefined }));
   expect(onClose).toHaveBeenCalledOnce();
 });
 

@@ -1,14 +1,17 @@
 import { type SubmitEvent, useEffect, useId, useMemo, useState } from 'react';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CommunityCreation, CommunitySubmission } from '../community/communityActions.ts';
+import type { CommunitySubmission } from '../community/communityActions.ts';
 import { isForAccountCenter } from './secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
@@ -20,14 +23,15 @@ import './CreateCommunityModal.css';
 
 interface CreateCommunityModalProps {
   onClose(): void;
-  onSubmit(submission: CommunitySubmission): Promise<CommunityCreation>;
+  onSubmit(submission: CommunitySubmission): Promise<ServiceResult>;
 }
 
 const steps = ['communityCreate.stepType', 'communityCreate.stepIdentity', 'communityCreate.stepAccess'] as const;
 
 export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
-  const { t } = useTranslation('community');
+  const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const explain = useCoreSocialError();
   const form = useId();
   const [step, setStep] = useState(0);
   const [hasMoved, setMoved] = useState(false);
@@ -76,7 +80,11 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     });
     setSaving(false);
     if (answer.ok) onClose();
-    else setRefusal({ text: answer.error, code: answer.code });
+    else
+      setRefusal({
+        text: explainCode(answer.error.code, locale, 'creation.error') ?? explain(answer.error),
+        code: answer.error.code,
+      });
   }
   const isLast = step === steps.length - 1;
   function submit(event: SubmitEvent) {

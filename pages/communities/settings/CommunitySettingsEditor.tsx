@@ -3,7 +3,6 @@ import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { communityBrandingService } from '../branding/communityBrandingService.ts';
-import { translateImageRefusal } from '../branding/imageRefusals.ts';
 import { communityService } from '../community/communityService.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
@@ -36,7 +35,7 @@ interface CommunitySettingsEditorProps {
 }
 
 export function CommunitySettingsEditor({ community, access, onUpdated, onUnsaved }: CommunitySettingsEditorProps) {
-  const { t, locale } = useTranslation('common');
+  const { t } = useTranslation('common');
   const describeError = useCoreSocialError();
   const published = usePublishedRules(community.id);
   // Only what the person has touched: whatever others change meanwhile shows, and takes nothing from them.
@@ -74,8 +73,6 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
       }
       case 'savedPartly':
         return { text: t('communitySettings.savePartial', { message: outcome.message }), isFault: true };
-      case 'refusedImage':
-        return { text: translateImageRefusal(outcome.message, locale), isFault: true };
       case 'failed':
         return { text: describeError(outcome.error, true), isFault: true };
     }

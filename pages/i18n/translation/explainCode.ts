@@ -4,10 +4,10 @@ import { findNamespace, getFallbackNamespaceResource, getNamespaceResource } fro
 
 /**
  * What an area says of a refusal with this code: the text `refusal.CODE` of its catalogue, whichever that is. Nothing
- * where no area has one.
+ * where no area has one. A topic that has more to say of a code than others keeps such texts under a name of its own.
  */
-export function explainCode(code: string, locale: UiLanguageCode): string | undefined {
-  const key = `refusal.${code}`;
+export function explainCode(code: string, locale: UiLanguageCode, topic = 'refusal'): string | undefined {
+  const key = `${topic}.${code}`;
   const namespace = findNamespace(key);
   if (!namespace) return undefined;
   return (

@@ -1,6 +1,4 @@
 import { isRecord } from '#core/values/isRecord.ts';
-import { localizationService } from '#i18n/languages/localizationService.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { reportedFailure } from '../../backend/reportedFailure.ts';
 
 /** The first one that a refusal names counts. */
@@ -18,13 +16,12 @@ type FallbackCode = 'COMMUNITY_TEMPLATE_FAILED' | 'COMMUNITY_CREATE_FAILED';
 
 export type CommunityCreationCode = (typeof knownCodes)[number] | 'COMMUNITY_SERVICE_UNAVAILABLE' | FallbackCode;
 
-/** Says why a community wasn't founded, in the person's language. */
+/** Says why a community wasn't founded. */
 export function mapCommunityCreateError(error: unknown, fallback: FallbackCode) {
   const { code, message } = isRecord(error) || error instanceof Error ? (error as Record<string, unknown>) : {};
   const words = String(message ?? '').split(/[^A-Z_]+/);
   const known = knownCodes.find(one => one === code || words.includes(one));
   const isMissing = code === 'PGRST202' || code === '42883';
   const named = known ?? (isMissing ? 'COMMUNITY_SERVICE_UNAVAILABLE' : undefined);
-  const t = createTranslator('community', localizationService.getLanguage());
-  return reportedFailure<CommunityCreationCode>(named ?? fallback, t(`creation.error.${named ?? 'FAILED'}`), error);
+  return reportedFailure<CommunityCreationCode>(named ?? fallback, 'A community could not be founded.', error);
 }

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -8,7 +9,6 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
-import { translateImageRefusal } from '../../branding/imageRefusals.ts';
 import { type CommunityDraft, longestDescription, longestName, withName } from './communityDraft.ts';
 import type { AddressState } from './useAddressState.ts';
 
@@ -34,7 +34,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
   function chooseLogo(file: File | undefined) {
     const verdict = file && communityBrandingService.validate(file, 'icon');
     const isRefused = verdict && !verdict.ok;
-    onLogoFault(isRefused ? translateImageRefusal(verdict.message, locale) : undefined);
+    onLogoFault(isRefused ? explainFailure(verdict.error, locale) : undefined);
     onChange({ ...draft, logo: isRefused ? undefined : file });
     // Otherwise the same file couldn't be chosen again.
     input.current!.value = '';

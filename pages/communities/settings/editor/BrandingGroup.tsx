@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { CommunityCover } from '../../branding/CommunityArt.tsx';
 import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
-import { translateImageRefusal } from '../../branding/imageRefusals.ts';
 import { ImageRow } from './ImageRow.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
 import { useImageAddress } from './useImageAddress.ts';
@@ -24,7 +24,7 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
   function choose(kind: BrandingKind, file: File | undefined) {
     const verdict = file && communityBrandingService.validate(file, kind);
     const isRefused = verdict && !verdict.ok;
-    setFault(isRefused ? translateImageRefusal(verdict.message, locale) : undefined);
+    setFault(isRefused ? explainFailure(verdict.error, locale) : undefined);
     if (!isRefused) onChange({ [kind]: file ?? null });
   }
   return (

@@ -36,7 +36,7 @@ function save(changes: Partial<SettingsDraft>, byOthers = {}) {
 }
 
 test.each([
-  ['the second picture is', '/banner/', 'refusedImage'],
+  ['the second picture is', '/banner/', 'failed'],
   ['the settings are', 'rpc/update_community_settings', 'failed'],
 ])('when %s refused, nothing has changed and no picture is left over', async (_, route, kind) => {
   const before = community();

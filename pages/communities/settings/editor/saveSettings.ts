@@ -14,7 +14,6 @@ export type SaveOutcome =
   | { kind: 'saved'; record: CommunityRecord; listing: 'listed' | 'unlisted' | undefined }
   /** All but the listing in Discover is stored. */
   | { kind: 'savedPartly'; record: CommunityRecord; message: string }
-  | { kind: 'refusedImage'; message: string }
   | { kind: 'failed'; error: unknown };
 
 const describeUpdate = (settings: SettingsDraft) => ({
@@ -46,7 +45,7 @@ export async function saveSettings(
       const upload = await branding.upload(communityId, kind, image);
       if (!upload.ok) {
         await takeBack();
-        return { kind: 'refusedImage', message: upload.message };
+        return { kind: 'failed', error: upload.error };
       }
       if (upload.data.storagePath) uploads.push(upload.data.storagePath);
       addresses[`${kind}Url`] = upload.data.url;

@@ -113,13 +113,13 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Melde dich neu an, um deine Community zu erstellen.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Richte erst dein Konto fertig ein, dann kannst du deine Community erstellen.',
+  'creation.error.COMMUNITY_CREATE_FAILED': 'Die Community konnte nicht erstellt werden. Versuch es noch einmal.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Deine Community ist schon erstellt.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Mit diesem Konto kannst du keine Communitys erstellen.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE':
     'Gerade lassen sich keine Communitys erstellen. Versuch es später noch einmal.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED':
     'Bestätige erst deine E-Mail-Adresse, dann kannst du deine Community erstellen.',
-  'creation.error.FAILED': 'Die Community konnte nicht erstellt werden. Versuch es noch einmal.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Für diese Community müssen erst dein Alter und deine Region bestätigt sein.',
   'defaults.commentRules': 'Regeln für Kommentare',
@@ -198,11 +198,6 @@ export const community = {
   'expression.image': 'Bild',
   'expression.total': 'Gesamt',
   'expression.uploading': 'Wird hochgeladen…',
-  'imageRefusal.largeBanner': 'Das Banner darf höchstens 6 MB groß sein.',
-  'imageRefusal.largeIcon': 'Das Symbol darf höchstens 2 MB groß sein.',
-  'imageRefusal.lostBanner': 'Das Banner konnte nicht hochgeladen werden.',
-  'imageRefusal.lostIcon': 'Das Symbol konnte nicht hochgeladen werden.',
-  'imageRefusal.wrongType': 'Wähle ein Bild im Format PNG, JPG oder WEBP.',
   'insights.activeChannels': 'Aktive Kanäle',
   'insights.activeMembers': 'Aktive Mitglieder',
   'insights.dailyTotals': 'Summen für diesen Zeitraum',
@@ -557,6 +552,11 @@ export const community = {
   'privateInvite.visibility.public': 'Öffentlich',
   'privateInvite.visibility.secret': 'Geheim',
   'privateInvite.warnings': 'Bevor du beitrittst',
+  'refusal.BRANDING_BANNER_FAILED': 'Das Banner konnte nicht hochgeladen werden.',
+  'refusal.BRANDING_BANNER_TOO_LARGE': 'Das Banner darf höchstens 6 MB groß sein.',
+  'refusal.BRANDING_ICON_FAILED': 'Das Symbol konnte nicht hochgeladen werden.',
+  'refusal.BRANDING_ICON_TOO_LARGE': 'Das Symbol darf höchstens 2 MB groß sein.',
+  'refusal.BRANDING_TYPE_INVALID': 'Wähle ein Bild im Format PNG, JPG oder WEBP.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
   'roleManagement.createRole': 'Rolle erstellen',
   'roleManagement.customRole': 'Eigene',

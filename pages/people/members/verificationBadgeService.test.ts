@@ -17,6 +17,6 @@ test('markers that hold are listed, and a grant without an answer is none', asyn
 
   world.trouble.refuse('rpc/grant_verification_badge', 200, []);
   const grant = { subjectType: 'user', subjectId: 'ada', kind: 'k', label: 'l', scopeNote: '', reason: 'r' };
-  expect(await service.grant(grant)).toEqual({ ok: false, message: 'Corvela could not grant this marker.' });
+  expect(await service.grant(grant)).toMatchObject({ error: { code: 'BADGE_GRANT_FAILED' } });
   await world.stop();
 });

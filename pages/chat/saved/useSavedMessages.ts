@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLoaded } from '#core/state/useLoaded.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { savedMessageService } from './savedMessageService.ts';
 
 /** Loads what somebody has saved into the service's cache, and follows what their other windows save. */

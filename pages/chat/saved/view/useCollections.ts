@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLoaded } from '#core/state/useLoaded.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { type BookmarkCollection, type BookmarkRecord, bookmarkService } from '../bookmarkService.ts';
 

@@ -1,9 +1,9 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { acquaintances } from '#people/opening/acquaintances.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
-import { acquaintances } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { directConversations } from './conversations/directConversations.ts';
 import { groupConversations } from './groups/groupConversations.ts';

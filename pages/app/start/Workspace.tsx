@@ -4,10 +4,10 @@ import { currentAccount } from '#account/session/currentAccount.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
 import { AuthenticatedAppShell } from '#shell/frame/AuthenticatedAppShell.tsx';
 import { layers } from '#shell/frame/framePlaces.ts';
-import { ownProfile } from '#shell/frame/person.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
 import { QuickLock } from '#shell/gates/QuickLock.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
@@ -38,7 +38,7 @@ export function Workspace({ user }: { user: AuthUser }) {
     shell => shell.navigation,
     ({ view }) => shell.features.views.get(view)?.isPanel === true,
   );
-  const profile = useStoreValue(shell.use(ownProfile));
+  const profile = useStoreValue(shell.use(ownProfileStore));
   const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
 
   async function logOut() {

@@ -3,8 +3,8 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import type { ChannelPlace } from '../history/channelMessages.ts';
 import { followTyping, type Typing } from './typing/followTyping.ts';
 

@@ -5,8 +5,8 @@ import { type CommunityAccess, hasCommunityPermission } from '#communities/rules
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { messageStore } from '../history/messageStore.ts';

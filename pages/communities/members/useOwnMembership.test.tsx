@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import { ownProfile } from '#shell/frame/person.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -15,7 +15,7 @@ const Names = () =>
 
 test('people read their own name before the others have one', () => {
   const profile = createStore({ displayName: 'Linus' });
-  const provides = [provide(ownProfile, profile)];
+  const provides = [provide(ownProfileStore, { ...profile, start: () => () => {} })];
   renderInShell(<Names />, [{ name: 'people', provides }], 'linus');
   expect(screen.getByText('? ? Linus')).toBeTruthy();
 });

@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
-import { ownProfile } from '#shell/frame/person.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
 const invisible = createStore<PresencePreference>('invisible');
@@ -15,7 +15,7 @@ const invisible = createStore<PresencePreference>('invisible');
 export function useOwnMembership(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
   const { use, userId } = useShell();
   const preference = useStoreValue(use(presenceControl) ?? invisible);
-  const profile = useStoreValue(use(ownProfile));
+  const profile = useStoreValue(use(ownProfileStore));
   return useMemo(() => {
     const own = members.find(member => member.userId === userId);
     if (!own) return members;

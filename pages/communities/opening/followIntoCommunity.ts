@@ -1,9 +1,9 @@
 import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import type { Way } from '#shell/navigation/navigation.ts';
 import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import { systemText } from '#shell/notices/systemText.ts';

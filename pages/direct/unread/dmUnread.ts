@@ -1,6 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectConversation } from '../records/directConversation.ts';

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { filterVisibleMentions, type MentionItem } from './filterVisibleMentions.ts';
 import { createVisibleMentionContextStore } from './visibleMentionContexts.ts';
 

@@ -5,9 +5,9 @@ import { type CommunityReader, communityReader } from '#communities/joined/commu
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { provide } from '#shell/kernel/service.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { useVisibleMentions } from './useVisibleMentions.ts';
 

@@ -1,6 +1,6 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import type { PersonPreview } from '#people/opening/openProfile.ts';
+import type { PersonPreview } from '#people/records/toStranger.ts';
 import { service } from '#shell/kernel/service.ts';
 
 /** What a notification says, where the page has the words for it in every language. */

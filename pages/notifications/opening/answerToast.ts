@@ -1,8 +1,8 @@
 import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
+import { friendRequests } from '#people/friends/friendRequests.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
-import { friendRequests } from '#shell/navigation/navigationServices.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { openNotification, readPlace } from './openNotification.ts';

@@ -2,11 +2,12 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as streams } from '#live/streams.feature.ts';
+import { friendRequests } from '#people/friends/friendRequests.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
+import { rewardCelebration } from '#people/records/rewardCelebration.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
-import { friendRequests, rewardCelebration } from '#shell/navigation/navigationServices.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';
@@ -35,7 +36,7 @@ beforeEach(() => {
       markRead,
     }),
     provide(rewardCelebration, { celebrate }),
-    provide(friendRequests, { ...friendRequests.absent, answer }),
+    provide(friendRequests, { ...createStore([]), answer }),
   ];
   shell = createShell({
     userId: 'linus',

@@ -1,9 +1,9 @@
+import { rewardCelebration } from '#people/records/rewardCelebration.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSignInLink, type PlaceLink } from '#shell/links/deepLink.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
-import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';

@@ -2,21 +2,23 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { friendRequests } from '#people/friends/friendRequests.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { type FriendRequest, friendRequests } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
 import { NotificationPanel } from './NotificationPanel.tsx';
 import { NotificationsScreen } from './NotificationsScreen.tsx';
 
-const answer = vi.fn(friendRequests.absent.answer);
-const waiting: FriendRequest = { id: 'r', userId: 'ada', direction: 'incoming', status: 'pending' };
+const answer = vi.fn(async (_: string, _reply: string) => failure('NETWORK'));
+const ada = { userId: 'ada', displayName: 'Ada', username: 'ada' };
+const waiting = { ...ada, id: 'r', direction: 'incoming', status: 'pending', createdAt: '' } as const;
 
 function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) {
   const center = createSampleCenter(...items);
-  const requests = createStore<readonly FriendRequest[]>([waiting]);
+  const requests = createStore<readonly (typeof waiting)[]>([waiting]);
   const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
   const { shell } = renderInShell(content, [people, { name: 'neighbours', provides }], 'linus');
   return { shell, center, requests };
@@ -86,7 +88,7 @@ test.each([
       ['r', 'decline'],
     ]),
   );
-  act(() => requests.set([{ ...waiting, status: 'declined' }]));
+  act(() => requests.set([]));
   expect(screen.queryByRole('button', { name: 'Decline' })).toBeNull();
   await act(() => shell.stop());
 });

@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { toStranger } from '../opening/openProfile.ts';
+import { toStranger } from '../records/toStranger.ts';
 
 interface ProfileRow {
   id: string;

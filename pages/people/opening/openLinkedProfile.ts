@@ -3,7 +3,8 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import { publicHandles } from '../handles/publicHandles.ts';
-import { findPerson, openProfile, profilePlace, showProfile, toStranger } from './openProfile.ts';
+import { toStranger } from '../records/toStranger.ts';
+import { findPerson, openProfile, profilePlace, showProfile } from './openProfile.ts';
 
 type ProfileLink = Extract<PlaceLink, { type: 'profile' | 'profileUser' }>;
 

@@ -2,18 +2,12 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Person } from '#shell/frame/person.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { blockedUserIds } from '#shell/navigation/badgeFacts.ts';
-import { acquaintances } from '#shell/navigation/navigationServices.ts';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-
-/** What a search or a card says of somebody whom the person may not know. */
-export interface PersonPreview {
-  readonly displayName: string;
-  readonly username: string;
-  readonly avatarUrl?: string | null | undefined;
-}
+import { type PersonPreview, toStranger } from '../records/toStranger.ts';
+import { blockedUserIds } from '../relations/blockedUserIds.ts';
+import { acquaintances } from './acquaintances.ts';
 
 interface Point {
   x: number;
@@ -64,15 +58,3 @@ export function findPerson(shell: Shell, userId: string): WorkspaceMember | unde
   }
   return undefined;
 }
-
-export const toStranger = (userId: string, { displayName, username, avatarUrl }: PersonPreview): WorkspaceMember => ({
-  id: `discovery-${userId}`,
-  userId,
-  displayName,
-  username,
-  avatarSeed: username || userId,
-  ...(avatarUrl && { avatarUrl }),
-  status: 'offline',
-  statusText: '',
-  roleId: 'member',
-});

@@ -5,7 +5,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
+import { rewardCelebration } from '../records/rewardCelebration.ts';
 import { rewardCelebrations } from './rewardCelebrations.ts';
 import { readRewardLink } from './rewardLink.ts';
 

@@ -4,7 +4,6 @@ import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
-import { rewardCelebration } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
@@ -13,6 +12,7 @@ import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';
+import { rewardCelebrations } from './rewardCelebrations.ts';
 import { feature } from './rewards.feature.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
@@ -62,7 +62,7 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   expect(world.db(reward_grants).where({ celebrated_at: null })).toEqual([]);
 
   fireEvent.click(screen.getByRole('button', { name: 'Close' }));
-  act(() => void shell.use(rewardCelebration).celebrate(crypto.randomUUID()));
+  act(() => void shell.use(rewardCelebrations).celebrate(crypto.randomUUID()));
   await screen.findAllByText('That isn’t possible right now. Try again later.');
   await shell.stop();
   unmount();

@@ -3,7 +3,7 @@ import { currentAccount } from '#account/session/currentAccount.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { ownProfile } from '#shell/frame/person.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
@@ -29,7 +29,7 @@ const centerLinks = [
 export function AccountPage() {
   const { t, locale } = useSettingsTranslation();
   const user = useStoreValue(currentAccount, account => (account.status === 'signedIn' ? account.session.user : null));
-  const profile = useStoreValue(useShell().use(ownProfile));
+  const profile = useStoreValue(useShell().use(ownProfileStore));
   if (!user) return null;
   const name = profile?.displayName || user.displayName || user.email || '—';
 

@@ -1,4 +1,3 @@
-import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
 import { service } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
@@ -16,6 +15,3 @@ export const openOwnProfile = service<(shell: Shell, person: Person, at: { x: nu
   'openOwnProfile',
   () => {},
 );
-
-/** Until it is there the frame shows what the sign-in knows. */
-export const ownProfile = service<ReadableStore<Omit<Person, 'userId'> | null>>('ownProfile', createStore(null));

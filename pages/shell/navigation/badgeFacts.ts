@@ -20,8 +20,6 @@ export const notificationPolicy = service<
   setDoNotDisturb() {},
 });
 
-export const blockedUserIds = fact<readonly string[]>('blockedUserIds', []);
-
 export interface VoicePerson {
   readonly identity: string;
   readonly name: string;

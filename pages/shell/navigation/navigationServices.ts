@@ -1,11 +1,7 @@
-import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { DialogProps } from '../kernel/dialogs.ts';
 import type { Load } from '../kernel/feature.ts';
 import { service } from '../kernel/service.ts';
-import type { Shell } from '../kernel/shell.ts';
-import { slot } from '../kernel/slot.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 
 /* What the shell asks of others to lead people to their places. Each service has one provider. */
@@ -48,33 +44,6 @@ export const meetingEntrance = service<{ enter(link: Extract<PlaceLink, { roomId
   'meetingEntrance',
   { enter() {} },
 );
-
-/** People whom the person knows from elsewhere than the communities: friends first, then partners of conversations. */
-export const acquaintances = slot<(userId: string, shell: Shell) => WorkspaceMember | undefined>('acquaintances');
-
-/** Provided by the rewards: celebrates one, or lets people share it. Answers false when there is nothing to celebrate. */
-export const rewardCelebration = service<{ celebrate(grantId: string, action?: 'view' | 'share'): boolean }>(
-  'rewardCelebration',
-  { celebrate: () => false },
-);
-
-export interface FriendRequest {
-  readonly id: string;
-  /** The other person. */
-  readonly userId: string;
-  readonly direction: 'incoming' | 'outgoing';
-  readonly status: 'pending' | 'accepted' | 'declined' | 'cancelled';
-}
-
-interface FriendRequests extends ReadableStore<readonly FriendRequest[]> {
-  answer(requestId: string, answer: 'accept' | 'decline'): Promise<ServiceResult>;
-}
-
-/** Provided by the friends. */
-export const friendRequests = service<FriendRequests>('friendRequests', {
-  ...createStore<readonly FriendRequest[]>([]),
-  answer: async () => failure('RESOURCE_UNAVAILABLE', 'Nobody looks after friend requests.'),
-});
 
 /** Where the application may begin. */
 export type SafeLocation = 'feed' | 'messages' | 'communities';

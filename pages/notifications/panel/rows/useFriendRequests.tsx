@@ -1,8 +1,8 @@
 import { type ComponentProps, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendRequests } from '#people/friends/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { friendRequests } from '#shell/navigation/navigationServices.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { type NotificationItem, notificationCenter } from '../../inbox/notificationCenter.ts';
 import type { NotificationRow } from './NotificationRow.tsx';
@@ -25,7 +25,7 @@ export function useFriendRequests() {
 
   function findRequest({ preferenceCategory, friendRequestId, actorId }: NotificationItem) {
     if (preferenceCategory !== 'friend_request' || !actorId) return undefined;
-    const waiting = requests.filter(({ direction, status }) => direction === 'incoming' && status === 'pending');
+    const waiting = requests.filter(({ direction }) => direction === 'incoming');
     return waiting.find(({ id, userId }) => (friendRequestId ? id === friendRequestId : userId === actorId));
   }
   async function answer(given: Answer) {

@@ -18,9 +18,13 @@ test('counts tests, broken files and forgotten files', () => {
       ],
     };
     writeFileSync(join(root, 'report.json'), JSON.stringify(report));
-    const { files, ...counts } = readTestReport(join(root, 'report.json'));
-    expect(counts).toEqual({ passed: 1, failed: 2, skipped: ['skipped'] });
-    expect(forgottenTestFiles(root, files)).toEqual(['forgotten.tests.ts']);
+    const files = readTestReport(join(root, 'report.json'));
+    expect(files).toMatchObject([
+      { passed: 1, failed: 1, skipped: ['skipped'] },
+      { passed: 0, failed: 1, skipped: [] },
+    ]);
+    const names = files.map(({ name }) => name);
+    expect(forgottenTestFiles(root, names)).toEqual(['forgotten.tests.ts']);
   } finally {
     rmSync(root, { recursive: true });
   }

@@ -6,20 +6,23 @@ interface Report {
   testResults: { name: string; status: string; assertionResults: { status: string; fullName: string }[] }[];
 }
 
+/** What came of the tests of one file. */
+export interface TestFile {
+  name: string;
+  passed: number;
+  failed: number;
+  skipped: string[];
+}
+
 /** A file that broke before its first test counts as one failed test. */
-export function readTestReport(file: string) {
-  const { testResults }: Report = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : { testResults: [] };
-  const tests = testResults.flatMap(({ name, status, assertionResults }) =>
-    status === 'failed' && !assertionResults.some(test => test.status === 'failed')
-      ? [...assertionResults, { status, fullName: name }]
-      : assertionResults,
-  );
-  return {
+export function readTestReport(path: string): TestFile[] {
+  const { testResults }: Report = existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : { testResults: [] };
+  return testResults.map(({ name, status, assertionResults: tests }) => ({
+    name,
     passed: tests.filter(test => test.status === 'passed').length,
-    failed: tests.filter(test => test.status === 'failed').length,
+    failed: tests.filter(test => test.status === 'failed').length || Number(status === 'failed'),
     skipped: tests.filter(test => !['passed', 'failed'].includes(test.status)).map(test => test.fullName),
-    files: testResults.map(({ name }) => name),
-  };
+  }));
 }
 
 /** Files that hold tests but were not run: no project in `vitest.config.ts` includes them. */

@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { attachmentService } from '../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { createStagedFiles } from './stagedFiles.ts';
 import { removeFromChannel, uploadToChannel } from './uploading/uploadToChannel.ts';
@@ -22,8 +24,9 @@ const picture = (name: string) => new File([png], `${name}.png`, { type: 'image/
 
 function open() {
   const place = { communityId: small.community, channelId: small.general, userId: smallPeople.ben.id };
+  const shell = createShell({ userId: smallPeople.ben.id, features: [], report: vi.fn() });
   const staged = createStagedFiles<WorkspaceAttachment>({
-    upload: uploadToChannel(place),
+    upload: uploadToChannel(place, shell.use(attachmentService)),
     removeStored: removeFromChannel,
     describeFailure: () => 'It failed.',
   });

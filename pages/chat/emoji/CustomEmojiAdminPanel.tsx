@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -24,29 +25,28 @@ export const CustomEmojiAdminPanel = (props: CustomEmojiAdminPanelProps) => (
 function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmojiAdminPanelProps) {
   const { t } = useTranslation('community');
   const { t: common } = useTranslation('common');
-  const emojis = useSyncExternalStore(customEmojiService.subscribe, () =>
-    customEmojiService.listForManagement(communityId),
-  );
+  const service = useShell().use(customEmojiService);
+  const emojis = useSyncExternalStore(service.subscribe, () => service.listForManagement(communityId));
   const [isLoading, setLoading] = useState(true);
   const [doomed, setDoomed] = useState<CommunityEmoji>();
   const { outcome, report } = useOutcome();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: loads once
   useEffect(() => {
-    void report(customEmojiService.listRemote(communityId)).then(() => setLoading(false));
+    void report(service.listRemote(communityId)).then(() => setLoading(false));
   }, []);
 
   async function add(name: string, file: File): Promise<boolean> {
     const emoji = { communityId, name, file, createdBy: currentUserId, canManage };
-    return (await report(customEmojiService.add(emoji), t('emoji.uploaded'))) !== undefined;
+    return (await report(service.add(emoji), t('emoji.uploaded'))) !== undefined;
   }
   function toggle({ id, moderationStatus }: CommunityEmoji): void {
     const enabled = moderationStatus === 'disabled';
-    const toggled = customEmojiService.setEnabled(communityId, id, enabled, canManage);
+    const toggled = service.setEnabled(communityId, id, enabled, canManage);
     void report(toggled, enabled ? t('emoji.enabled') : t('emoji.disabled'));
   }
   async function remove({ id }: CommunityEmoji): Promise<void> {
-    const removal = customEmojiService.remove(communityId, id, canManage);
+    const removal = service.remove(communityId, id, canManage);
     if (await report(removal, t('emoji.deleted'))) setDoomed(undefined);
   }
 

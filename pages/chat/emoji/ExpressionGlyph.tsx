@@ -1,4 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { customEmojiService } from './customEmojiService.ts';
 import { EmojiGlyph } from './EmojiGlyph.tsx';
 import { isEmojiName } from './emojiPictures.ts';
@@ -14,8 +15,9 @@ export const ExpressionGlyph = ({ communityId, text }: ExpressionGlyphProps) =>
   isEmojiName(text) ? <NamedEmoji communityId={communityId} text={text} /> : <EmojiGlyph emoji={text} />;
 
 function NamedEmoji({ communityId, text }: ExpressionGlyphProps) {
-  useEffect(() => void customEmojiService.keepCurrent(communityId), [communityId]);
-  const emoji = useSyncExternalStore(customEmojiService.subscribe, () => customEmojiService.resolve(communityId, text));
+  const { keepCurrent, subscribe, resolve } = useShell().use(customEmojiService);
+  useEffect(() => void keepCurrent(communityId), [keepCurrent, communityId]);
+  const emoji = useSyncExternalStore(subscribe, () => resolve(communityId, text));
   if (!emoji) return text;
   return <img className="chat-emoji" src={emoji.imageUrl} alt={text} title={text} decoding="async" draggable={false} />;
 }

@@ -1,6 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { checkExpressionImage } from '../expressions/expressionImages.ts';
 import { normalizeExpressionName, shortestExpressionName } from '../expressions/normalizeExpressionName.ts';
 import { type FileService, fileService } from '../files/fileService.ts';
@@ -40,8 +41,6 @@ interface KnownEmojis {
   readonly all: readonly CommunityEmoji[];
   readonly active: readonly CommunityEmoji[];
   readonly loadedAt: number;
-  /** Another person has another one. */
-  readonly scope: unknown;
 }
 
 const none: readonly CommunityEmoji[] = [];
@@ -61,35 +60,29 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
   const known = new Map<string, KnownEmojis>();
   const listeners = createListeners<string>();
 
-  function read(communityId: string): KnownEmojis | undefined {
-    const emojis = known.get(communityId);
-    return emojis?.scope === requests.cacheScope() ? emojis : undefined;
-  }
-
   function learn(communityId: string, all: readonly CommunityEmoji[], loadedAt = Date.now()): void {
     const active = all.filter(({ moderationStatus }) => moderationStatus === 'active');
-    known.set(communityId, { all, active, loadedAt, scope: requests.cacheScope() });
+    known.set(communityId, { all, active, loadedAt });
     listeners.tell(communityId);
   }
 
   function change(communityId: string, changeAll: (all: readonly CommunityEmoji[]) => readonly CommunityEmoji[]): void {
-    const emojis = read(communityId);
+    const emojis = known.get(communityId);
     if (emojis) learn(communityId, changeAll(emojis.all), emojis.loadedAt);
   }
 
-  const list = (communityId: string) => read(communityId)?.active ?? none;
+  const list = (communityId: string) => known.get(communityId)?.active ?? none;
 
   const listRemote = (communityId: string) =>
     requests.share(`community-emojis:${communityId}`, 0, async () => {
-      const scope = requests.cacheScope();
       const emojis = await store.list(communityId);
-      if (emojis.ok && scope === requests.cacheScope()) learn(communityId, emojis.data);
+      if (emojis.ok) learn(communityId, emojis.data);
       return emojis;
     });
 
   return {
     list,
-    listForManagement: communityId => read(communityId)?.all ?? none,
+    listForManagement: communityId => known.get(communityId)?.all ?? none,
     resolve(communityId, text) {
       const name = /^:([a-z\d_]+):$/.exec(text)?.[1];
       return name === undefined ? undefined : list(communityId).find(emoji => emoji.name === name);
@@ -97,7 +90,7 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
     subscribe: listeners.add,
     listRemote,
     async keepCurrent(communityId) {
-      const emojis = read(communityId);
+      const emojis = known.get(communityId);
       if (!emojis || Date.now() - emojis.loadedAt > currentFor) await listRemote(communityId);
     },
 
@@ -133,4 +126,6 @@ export function createCustomEmojiService({ getClient, requests, isDemo, files }:
   };
 }
 
-export const customEmojiService = createCustomEmojiService({ ...serviceBackend, files: fileService });
+export const customEmojiService = kept('customEmojiService', () =>
+  createCustomEmojiService({ ...serviceBackend, files: fileService }),
+);

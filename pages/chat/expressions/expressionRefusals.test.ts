@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { customEmojiService } from '../emoji/customEmojiService.ts';
 import { stickerPackService } from '../stickers/stickerPackService.ts';
 
 test('people read in their own language why an emoji or a sticker was refused', async () => {
   const given = { communityId: 'sky', name: '!', canManage: true, createdBy: 'ada', file: new File([], 'wave.png') };
+  const { use } = createShell({ userId: 'ada', features: [], report: vi.fn() });
   const answers = await Promise.all([
-    customEmojiService.add(given),
+    use(customEmojiService).add(given),
     stickerPackService.createPack({ ...given, description: '', ownerId: 'ada' }),
     stickerPackService.addSticker({ ...given, packId: 'waves', title: 'Wave' }),
   ]);

@@ -21,9 +21,8 @@ function open(client: SupabaseClient, areDisabled = () => false) {
   const backend = sampleBackend(client);
   const files = { validate: () => ({ ok: true }) as const, validateContent: async () => ({ ok: true }) as const };
   const uploads = createUploadService({ ...backend, files, areDisabled });
-  const addresses = createSignedUrlCache();
-  const attachments = createAttachmentService({ ...backend, addresses });
-  return { uploads, attachments, addresses };
+  const attachments = createAttachmentService({ ...backend, addresses: createSignedUrlCache() });
+  return { uploads, attachments };
 }
 
 async function attach({ uploads, attachments }: ReturnType<typeof open>): Promise<string> {
@@ -106,17 +105,6 @@ test('an upload that is canceled, refused or turned off leaves no file behind', 
     code: 'UPLOAD_FAILED',
   });
   expect(stored()).toBe(1);
-});
-
-test('an address that arrives after its person has left is nobody’s', async () => {
-  const ben = open(world.ben);
-  const { storagePath } = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file: picture }));
-  world.trouble.delay('/object/sign/', 50);
-  const asked = ben.attachments.createVerifiedAttachmentUrl(storagePath);
-  await expect.poll(() => world.countRequests('/object/sign/')).toBe(1);
-  ben.attachments.resetSignedUrlCache(smallPeople.ada.id);
-  expect(await asked).toMatchObject({ ok: false, error: { code: 'AUTH_REQUIRED' } });
-  expect(ben.addresses.get(storagePath)).toBeUndefined();
 });
 
 test.each([

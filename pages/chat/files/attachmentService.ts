@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { isSafeStoragePath } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
 import { type SignedUrlCache, signedUrlCache } from './signedUrlCache.ts';
@@ -28,8 +29,6 @@ export interface AttachmentService {
   listForMessages(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
   /** The same before they have addresses: enough to know how much room they need. The addresses are on their way. */
   listWithoutAddresses(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
-  /** Null forgets all addresses, another person's id those of the one before. */
-  resetSignedUrlCache(userId: string | null): void;
   /** Demo data only: there no backend ties files to messages. */
   attachMockToMessage(messageId: string, attachmentIds: readonly string[]): void;
 }
@@ -69,9 +68,12 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
     );
   }
 
-  async function findAddresses(messageIds: readonly string[], files: readonly MessageAttachment[]) {
+  async function findAddresses(
+    messageIds: readonly string[],
+    files: readonly MessageAttachment[],
+  ): Promise<ReadonlyMap<string, string>> {
     const client = getClient();
-    if (!client || !files.length) return { ok: true, data: new Map<string, string>() } as const;
+    if (!client || !files.length) return new Map();
     const place = new Map(messageIds.map((id, index) => [id, index]));
     const latestFirst = files.toSorted((a, b) => place.get(b.messageId ?? '')! - place.get(a.messageId ?? '')!);
     return resolveUrls(
@@ -127,9 +129,7 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
       const client = getClient();
       if (!client) return noBackend();
       if (forceRefresh) addresses.invalidatePath(path);
-      const urls = await resolveUrls(client, [path]);
-      if (!urls.ok) return urls;
-      const url = urls.data.get(path);
+      const url = (await resolveUrls(client, [path])).get(path);
       if (url) return { ok: true, data: url };
       return failure('ATTACHMENT_SCAN_FAILED', 'Attachment access could not be refreshed. Retry the media file.');
     },
@@ -144,17 +144,11 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
       const files = await readFiles(messageIds);
       if (!files.ok) return files;
       const urls = await findAddresses(messageIds, files.data);
-      if (!urls.ok) return urls;
       const withUrl = files.data.map(file => ({
         ...file,
-        publicUrl: urls.data.get(file.storagePath.trim()) ?? file.publicUrl,
+        publicUrl: urls.get(file.storagePath.trim()) ?? file.publicUrl,
       }));
       return { ok: true, data: withUrl };
-    },
-
-    resetSignedUrlCache(userId) {
-      addresses.setUser(userId);
-      if (userId === null) addresses.clear();
     },
 
     attachMockToMessage(messageId, attachmentIds) {
@@ -163,4 +157,6 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
   };
 }
 
-export const attachmentService = createAttachmentService({ ...serviceBackend, addresses: signedUrlCache });
+export const attachmentService = kept('attachmentService', ({ use }) =>
+  createAttachmentService({ ...serviceBackend, addresses: use(signedUrlCache) }),
+);

@@ -1,20 +1,15 @@
+import { kept } from '#shell/kernel/kept.ts';
+
 /** In seconds. */
 const usualLifetime = 3_600;
 const largestMargin = 60_000;
 
 type Signing = Promise<string | undefined>;
 
-/** Addresses of private files, for one person at a time. An address is forgotten shortly before it ends. */
+/** Addresses of private files. An address is forgotten shortly before it ends. */
 export function createSignedUrlCache(clock = Date.now) {
-  let userId: string | null = null;
   const entries = new Map<string, { url: string; expiresAtMs: number }>();
   const running = new Map<string, Signing>();
-
-  const clear = () => {
-    entries.clear();
-    running.clear();
-  };
-  const keyOf = (user: string, path: string) => JSON.stringify([user, path]);
 
   function get(path: string, now = clock()): string | undefined {
     const entry = entries.get(path);
@@ -32,29 +27,20 @@ export function createSignedUrlCache(clock = Date.now) {
   return {
     get,
     set,
-    clear,
-    /** Another person's addresses are forgotten. */
-    setUser(next: string | null): void {
-      if (next === userId) return;
-      userId = next;
-      clear();
-    },
-    isCurrentUser: (user: string | null): boolean => user === userId,
     invalidatePath: (path: string): void => void entries.delete(path),
     applyKnown(urls: ReadonlyMap<string, string>, lifetime?: number): void {
       for (const [path, url] of urls) set(path, url, lifetime);
     },
-    getInFlight: (user: string, path: string): Signing | undefined => running.get(keyOf(user, path)),
+    getInFlight: (path: string): Signing | undefined => running.get(path),
     /** Whoever asks for a path that is being signed waits for the same answer; undefined when it fails. */
-    getOrStartInFlight(user: string, path: string, load: () => Promise<string | undefined>): Signing {
-      const key = keyOf(user, path);
-      const joined = running.get(key);
+    getOrStartInFlight(path: string, load: () => Promise<string | undefined>): Signing {
+      const joined = running.get(path);
       if (joined) return joined;
       const signing: Signing = Promise.resolve()
         .then(load)
         .catch(() => undefined)
-        .finally(() => running.get(key) === signing && running.delete(key));
-      running.set(key, signing);
+        .finally(() => running.delete(path));
+      running.set(path, signing);
       return signing;
     },
     /** Adds what is known to `urls` and answers the paths that aren't. */
@@ -70,4 +56,4 @@ export function createSignedUrlCache(clock = Date.now) {
 
 export type SignedUrlCache = ReturnType<typeof createSignedUrlCache>;
 
-export const signedUrlCache = createSignedUrlCache();
+export const signedUrlCache = kept('signedUrlCache', () => createSignedUrlCache());

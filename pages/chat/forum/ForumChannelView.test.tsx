@@ -2,9 +2,10 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ForumChannelView } from './ForumChannelView.tsx';
-import { type ForumPost, forumPostService } from './forumPostService.ts';
+import { type ForumPost, type ForumPostService, forumPostService } from './forumPostService.ts';
 
 const post = (id: string, changes: Partial<ForumPost> = {}): ForumPost => ({
   ...{ id, communityId: 'sky', channelId: 'help', parentMessageId: `${id}-root`, threadId: `${id}-thread` },
@@ -12,8 +13,9 @@ const post = (id: string, changes: Partial<ForumPost> = {}): ForumPost => ({
   ...{ createdAt: '2026-01-01T00:00:00Z', lastActivityAt: '2026-01-02T00:00:00Z' },
   ...changes,
 });
-const list = vi.spyOn(forumPostService, 'listPosts');
-const create = vi.spyOn(forumPostService, 'createPost');
+const list = vi.fn<ForumPostService['listPosts']>();
+const create = vi.fn<ForumPostService['createPost']>();
+const features = [{ name: 'forum', provides: [provide(forumPostService, { listPosts: list, createPost: create })] }];
 const onNotice = vi.fn();
 const onOpenPost = vi.fn();
 beforeEach(() => {
@@ -27,6 +29,7 @@ const open = (currentMember = sampleMember('linus')) =>
       {...{ community: sampleCommunity(), channel: sampleChannel('help'), currentMember, onNotice, onOpenPost }}
       canCreate
     />,
+    features,
   );
 
 test('a post that could not be created keeps its text, also when its dialog is closed', async () => {

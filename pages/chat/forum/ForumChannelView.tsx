@@ -45,14 +45,15 @@ export function ForumChannelView(props: ForumChannelViewProps) {
   const [tag, setTag] = useState<ForumTag>();
   const [draft, setDraft] = useState(emptyDraft);
   const [isComposing, setComposing] = useState(false);
-  const posts = useLoaded(channel.id, () => forumPostService.listPosts({ ...place, query }), query);
+  const { use } = useShell();
+  const posts = useLoaded(channel.id, () => use(forumPostService).listPosts({ ...place, query }), query);
   const { members } = useAuthors(community, posts.state === 'there' ? posts.data : noPosts);
-  const blocked = useStoreValue(useShell().use(blockedUserIds));
+  const blocked = useStoreValue(use(blockedUserIds));
   const isShown = ({ tags, authorId }: ForumPost) => (!tag || tags.includes(tag)) && !blocked.includes(authorId);
 
   async function create({ title, body, tags }: ForumPostDraft) {
     const post = { ...place, title, body, tags, authorId: currentMember?.userId ?? '' };
-    const answer = await forumPostService.createPost(post, canCreate);
+    const answer = await use(forumPostService).createPost(post, canCreate);
     if (answer.ok) {
       posts.update(known => [answer.data, ...known]);
       setDraft(emptyDraft);

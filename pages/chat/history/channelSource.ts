@@ -23,11 +23,11 @@ export interface ChannelSource {
 const noMessages = { items: [], nextCursor: null, previousCursor: null, hasMore: false, limit: 50 };
 
 /** In safe mode channels stay empty: nobody is asked to fill them. */
-export const channelSource = kept('channelSource', (): ChannelSource => {
+export const channelSource = kept('channelSource', ({ use }): ChannelSource => {
   const isSafe = () => safeModeService.getStartupState().active;
   return {
-    listMessages: async query => (isSafe() ? { ok: true, data: noMessages } : messageService.listMessages(query)),
-    listFiles: attachmentService.listForMessages,
+    listMessages: async query => (isSafe() ? { ok: true, data: noMessages } : use(messageService).listMessages(query)),
+    listFiles: use(attachmentService).listForMessages,
     listExtras: messageExtrasService.list,
     follow: (communityId, listener) => (isSafe() ? () => {} : communityMessageNews.follow(communityId, listener)),
   };

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -20,6 +21,7 @@ interface PollMessageCardProps {
 export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessageCardProps) {
   const { t } = useTranslation('common');
   const explain = useCoreSocialError();
+  const polls = useShell().use(pollService);
   const [given, setGiven] = useState(initialPoll);
   const [poll, setPoll] = useState(initialPoll);
   if (given !== initialPoll) {
@@ -34,13 +36,13 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   useEffect(() => {
     if (!isNear) return;
     // What happened while nobody followed is not told again.
-    if (wasAway.current) void pollService.fetch(poll.id).then(answer => answer.ok && setPoll(answer.data));
-    const leave = pollService.subscribe(poll.id, setPoll);
+    if (wasAway.current) void polls.fetch(poll.id).then(answer => answer.ok && setPoll(answer.data));
+    const leave = polls.subscribe(poll.id, setPoll);
     return () => {
       wasAway.current = true;
       leave();
     };
-  }, [isNear, poll.id]);
+  }, [polls, isNear, poll.id]);
   const isClosed = isPollClosed(poll);
   useClosingTime(isClosed ? undefined : poll.closesAt);
 
@@ -53,7 +55,7 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
     return changed.ok;
   }
   async function close() {
-    if (await change(pollService.close(poll))) onNotice(t('poll.closedNotice'), 'success');
+    if (await change(polls.close(poll))) onNotice(t('poll.closedNotice'), 'success');
   }
 
   const total = poll.options.reduce((sum, option) => sum + option.voteCount, 0);
@@ -84,7 +86,7 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
             disabled={isClosed}
             style={{ '--share': `${share}%` }}
             // Not disabled meanwhile, which would take the focus from whoever votes by keys.
-            onClick={() => isBusy || void change(pollService.toggleVote(poll, id))}
+            onClick={() => isBusy || void change(polls.toggleVote(poll, id))}
           >
             {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
             <span>{text}</span>

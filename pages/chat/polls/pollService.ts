@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import { isPollClosed, type PollRecord, readPollRecord } from './pollRecord.ts';
 import { applyVote } from './voting/applyVote.ts';
@@ -110,7 +111,7 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
   };
 }
 
-export const pollService = createPollService(serviceBackend);
+export const pollService = kept('pollService', () => createPollService(serviceBackend));
 
 function createDemoPoll(messageId: string, { closesAt, options, ...draft }: PollDraft): PollRecord {
   const id = `poll-${crypto.randomUUID()}`;

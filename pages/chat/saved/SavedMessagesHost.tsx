@@ -18,9 +18,9 @@ import type { SavedMessageActions } from './view/SavedMessageCard.tsx';
 /** The screen of saved messages. */
 export function SavedMessagesHost() {
   const shell = useShell();
-  const { userId, use, overlays } = shell;
-  const saved = useStoreValue(savedMessageService.cache);
-  const loaded = useSavedMessages(userId);
+  const { use, overlays } = shell;
+  const saved = useStoreValue(use(savedMessageService).cache);
+  const loaded = useSavedMessages();
   const communities = useShellValue(
     shell => shell.use(communityStore),
     all => all,
@@ -31,7 +31,7 @@ export function SavedMessagesHost() {
       onOpen: ({ communityId, channelId, messageId }) =>
         void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
       async onUnsave({ messageId }) {
-        const answer = await savedMessageService.unsaveMessage(messageId);
+        const answer = await use(savedMessageService).unsaveMessage(messageId);
         if (answer.ok) pushToast(systemText('system.messageUnsaved'), 'success');
         else pushFailure(answer.error);
       },
@@ -43,7 +43,7 @@ export function SavedMessagesHost() {
     }),
     [shell, use, overlays],
   );
-  if (saved) return <SavedMessagesView items={saved.items} communities={communities} actions={actions} />;
+  if (saved) return <SavedMessagesView items={saved} communities={communities} actions={actions} />;
   return (
     <Page>
       <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>

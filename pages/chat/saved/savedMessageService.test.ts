@@ -13,7 +13,8 @@ beforeAll(async () => {
 });
 afterAll(() => world.stop());
 
-const ben = smallPeople.ben.id;
+const savedBy = (name: 'ada' | 'ben') =>
+  createSavedMessageService({ ...sampleBackend(world[name]), userId: smallPeople[name].id });
 
 async function say(message_body: string): Promise<string> {
   const place = { target_community_id: small.community, target_channel_id: small.general };
@@ -23,7 +24,7 @@ async function say(message_body: string): Promise<string> {
 
 test('what somebody saves is listed for them alone, the last saved first', async () => {
   const [first, second] = [await say('First'), await say('Second')];
-  const saved = createSavedMessageService(sampleBackend(world.ben));
+  const saved = savedBy('ben');
   const onChange = vi.fn();
   const leave = saved.subscribe(onChange);
   await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('saved-messages:')));
@@ -31,24 +32,23 @@ test('what somebody saves is listed for them alone, the last saved first', async
   await vi.waitFor(() => expect(onChange).toHaveBeenCalled());
   leave();
 
-  const previews = () => saved.listSavedMessages(ben).map(item => item.preview);
-  expect(previews()).toEqual([]);
-  await saved.getSavedMessages(ben);
-  expect(previews().toSorted()).toEqual(['First', 'Second']);
-  expect(saved.listSavedMessages(smallPeople.ada.id)).toEqual([]);
-  expect(dataOf(await saved.getSavedMessages(smallPeople.ada.id))).toEqual([]);
+  const previews = () => saved.cache.getSnapshot()?.map(item => item.preview);
+  expect(previews()).toBeUndefined();
+  await saved.getSavedMessages();
+  expect(previews()?.toSorted()).toEqual(['First', 'Second']);
+  expect(dataOf(await savedBy('ada').getSavedMessages())).toEqual([]);
   dataOf(await saved.unsaveMessage(first));
   expect(previews()).toEqual(['Second']);
 });
 
 test('a list that could not be loaded is not an empty one', async () => {
-  const saved = createSavedMessageService(sampleBackend(world.ada));
+  const saved = savedBy('ada');
   const mend = world.trouble.refuse('rpc/list_accessible_saved_messages', 500);
   expect(await saved.getSavedMessages()).toMatchObject({ ok: false });
   expect(saved.cache.getSnapshot()).toBeUndefined();
   mend();
   await saved.getSavedMessages();
-  expect(saved.cache.getSnapshot()).toEqual({ subject: smallPeople.ada.id, items: [] });
+  expect(saved.cache.getSnapshot()).toEqual([]);
 });
 
 test('bookmarks move between collections and belong to one person', async () => {
@@ -75,12 +75,12 @@ test('bookmarks move between collections and belong to one person', async () => 
 
 test('demo data keeps saved messages on the device', async () => {
   stubLocalStorage();
-  const demo = createSavedMessageService({ getClient: () => null, isDemo: true });
+  const demo = createSavedMessageService({ getClient: () => null, isDemo: true, userId: 'ada' });
   const details = { communityId: 'c', channelId: 'ch', authorId: 'a', preview: 'Hi', messageCreatedAt: '' };
   expect([(await demo.saveMessage('m1')).ok, (await demo.saveMessage('m1', details)).ok]).toEqual([false, true]);
   await demo.saveMessage('m1', { ...details, preview: 'Again' });
-  expect(demo.cache.getSnapshot()?.items).toMatchObject([{ id: 'saved-m1', preview: 'Hi' }]);
+  expect(demo.cache.getSnapshot()).toMatchObject([{ id: 'saved-m1', preview: 'Hi' }]);
   await demo.unsaveMessage('m1');
-  expect(demo.listSavedMessages()).toEqual([]);
+  expect(demo.cache.getSnapshot()).toEqual([]);
   vi.unstubAllGlobals();
 });

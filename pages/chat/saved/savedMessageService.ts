@@ -1,8 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
-import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { demoSavedMessages } from './demo/demoSavedMessages.ts';
 
 export interface SavedMessageItem {
@@ -20,22 +21,13 @@ export interface SavedMessageItem {
 /** What the demo data keeps of a message. */
 export type SavedMessageDetails = Omit<SavedMessageItem, 'id' | 'messageId' | 'createdAt'>;
 
-interface SavedMessages {
-  /** Whose they are. */
-  readonly subject: string;
-  /** The last saved first. */
-  readonly items: readonly SavedMessageItem[];
-}
-
 export interface SavedMessageService {
-  /** Undefined until a list could be loaded: after a load, that means that it failed. */
-  readonly cache: ReadableStore<SavedMessages | undefined>;
+  /** The last saved first. Undefined until a list could be loaded: after a load, that means that it failed. */
+  readonly cache: ReadableStore<readonly SavedMessageItem[] | undefined>;
   saveMessage(messageId: string, details?: SavedMessageDetails): Promise<ServiceResult>;
   unsaveMessage(messageId: string): Promise<ServiceResult>;
-  /** Loads into the cache. Empty for anybody but the signed-in person. */
-  getSavedMessages(expectedUserId?: string | null): Promise<ServiceResult<readonly SavedMessageItem[]>>;
-  listSavedMessages(userId?: string): readonly SavedMessageItem[];
-  subscribeCache(listener: () => void): () => void;
+  /** Loads into the cache. */
+  getSavedMessages(): Promise<ServiceResult<readonly SavedMessageItem[]>>;
   /** Tells of every change by any of the person's windows. */
   subscribe(listener: () => void): () => void;
 }
@@ -52,25 +44,19 @@ interface SavedMessageRow {
 }
 
 const mostItems = 200;
-const nothing = { ok: true, data: [] } as const;
 const refusals = {
   invalid: failure('VALIDATION_ERROR'),
   change: failure('SAVED_MESSAGE_FAILED'),
   list: failure('SAVED_MESSAGES_UNAVAILABLE'),
 };
 
-export function createSavedMessageService({
-  getClient,
-  isDemo,
-}: Pick<ServiceBackend, 'getClient' | 'isDemo'>): SavedMessageService {
-  const cache = createStore<SavedMessages | undefined>(undefined);
-  const showDemo = () => cache.set({ subject: '', items: demoSavedMessages.list() });
+interface SavedMessageNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+  readonly userId: string;
+}
 
-  /** A list is for whoever this page belongs to right now. */
-  const readSubject = async () => {
-    const client = getClient();
-    return client ? readOwnId(client) : undefined;
-  };
+export function createSavedMessageService({ getClient, isDemo, userId }: SavedMessageNeeds): SavedMessageService {
+  const cache = createStore<readonly SavedMessageItem[] | undefined>(undefined);
+  const showDemo = () => cache.set(demoSavedMessages.list());
 
   return {
     cache,
@@ -84,10 +70,8 @@ export function createSavedMessageService({
       }
       return ask(
         getClient,
-        async client =>
-          client
-            .from('saved_messages')
-            .upsert({ user_id: await readOwnId(client), message_id }, { onConflict: 'user_id,message_id' }),
+        client =>
+          client.from('saved_messages').upsert({ user_id: userId, message_id }, { onConflict: 'user_id,message_id' }),
         refusals.change,
       );
     },
@@ -98,50 +82,30 @@ export function createSavedMessageService({
         showDemo();
         return { ok: true, data: undefined };
       }
-      const user_id = await readSubject();
-      const saved = { user_id, message_id: messageId };
+      const saved = { user_id: userId, message_id: messageId };
       const answer = await ask(
         getClient,
         client => client.from('saved_messages').delete().match(saved),
         refusals.change,
       );
-      if (answer.ok) {
-        cache.update(shown =>
-          shown && shown.subject === user_id
-            ? { ...shown, items: shown.items.filter(item => item.messageId !== messageId) }
-            : shown,
-        );
-      }
+      if (answer.ok) cache.update(items => items?.filter(item => item.messageId !== messageId));
       return answer;
     },
 
-    async getSavedMessages(expectedUserId) {
+    async getSavedMessages() {
       if (isDemo) {
         showDemo();
         return { ok: true, data: demoSavedMessages.list() };
       }
-      const subject = await readSubject();
-      if (subject && expectedUserId !== undefined && expectedUserId !== subject) return nothing;
-      if (cache.getSnapshot()?.subject !== subject) cache.set(undefined);
-      if (!subject) return nothing;
       const answer = await ask(
         getClient,
         client => client.rpc('list_accessible_saved_messages', { result_limit: mostItems }),
         refusals.list,
         (rows: SavedMessageRow[] | null) => (rows ?? []).map(mapSavedMessageRow).sort(lastSavedFirst),
       );
-      if ((await readSubject()) !== subject) return nothing;
-      if (answer.ok) cache.set({ subject, items: answer.data });
+      if (answer.ok) cache.set(answer.data);
       return answer;
     },
-
-    listSavedMessages(userId) {
-      if (isDemo) return demoSavedMessages.list();
-      const shown = cache.getSnapshot();
-      return shown && shown.subject === userId ? shown.items : [];
-    },
-
-    subscribeCache: listener => cache.subscribe(() => listener()),
 
     subscribe(listener) {
       if (isDemo) return cache.subscribe(() => listener());
@@ -159,7 +123,9 @@ export function createSavedMessageService({
   };
 }
 
-export const savedMessageService = createSavedMessageService(serviceBackend);
+export const savedMessageService = kept('savedMessageService', ({ userId }) =>
+  createSavedMessageService({ ...serviceBackend, userId }),
+);
 
 const mapSavedMessageRow = (row: SavedMessageRow): SavedMessageItem => ({
   id: row.id,

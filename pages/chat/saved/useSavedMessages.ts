@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { savedMessageService } from './savedMessageService.ts';
 
-/** Loads what somebody has saved into the service's cache, and follows what their other windows save. */
-export function useSavedMessages(userId: string | null) {
-  const loaded = useLoaded(userId ?? undefined, () => savedMessageService.getSavedMessages(userId));
+/** Loads what the person has saved into the service's cache, and follows what their other windows save. */
+export function useSavedMessages() {
+  const saved = useShell().use(savedMessageService);
+  const loaded = useLoaded('saved', saved.getSavedMessages);
   const { reload } = loaded;
-  useEffect(() => savedMessageService.subscribe(reload), [reload]);
+  useEffect(() => saved.subscribe(reload), [saved, reload]);
   return loaded;
 }

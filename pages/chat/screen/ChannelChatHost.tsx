@@ -14,8 +14,8 @@ const targetOf = (place: Place): JumpTarget | undefined =>
 
 /** The channel that the person has chosen. Nothing passes from one into another, so each has a screen of its own. */
 export function ChannelChatHost() {
-  const { userId = null, navigation } = useShell();
-  useSavedMessages(userId);
+  const { navigation } = useShell();
+  useSavedMessages();
   const { community, channel } = useShellValue(
     shell => shell.use(communityStore).selection,
     selection => selection,

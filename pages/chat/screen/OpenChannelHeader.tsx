@@ -31,8 +31,8 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
   const locale = useLocale();
   const { membersVisible, showMembers, toggleMembersVisible } = useMemberSidebarVisibility();
   const savedCount = useStoreValue(
-    savedMessageService.cache,
-    saved => saved?.items.filter(item => item.channelId === channel.id).length,
+    use(savedMessageService).cache,
+    saved => saved?.filter(item => item.channelId === channel.id).length,
   );
   const policy = use(notificationPolicyStateService);
   const isMuted = useStoreValue(policy, ({ mutedChannelIds }) => mutedChannelIds.includes(channel.id));

@@ -9,15 +9,15 @@ import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { messageReactionService } from '../messages/messageReactionService.ts';
-import { messageService } from '../messages/messageService.ts';
+import { type MessageService, messageService } from '../messages/messageService.ts';
 import { deleteMessage, editMessage } from './changeMessage.ts';
 import { findMessage } from './delivery/findMessage.ts';
 import { toggleReaction } from './reactToMessage.ts';
 
 const place = { communityId: 'sky', channelId: 'stars', id: 'm1' };
 const pushToast = vi.spyOn(toasts, 'pushToast');
-const edit = vi.spyOn(messageService, 'editMessage');
-const remove = vi.spyOn(messageService, 'deleteMessage');
+const edit = vi.fn<MessageService['editMessage']>();
+const remove = vi.fn<MessageService['deleteMessage']>();
 const react = vi.spyOn(messageReactionService, 'addReaction');
 const unreact = vi.spyOn(messageReactionService, 'removeReaction');
 const refused = { ok: false, error: { code: 'FORBIDDEN', message: '' } } as const;
@@ -25,6 +25,7 @@ let shell: Shell;
 
 function open(userId = 'ada') {
   ({ shell } = renderInShell(<DialogLayer />, [], userId));
+  Object.assign(shell.use(messageService), { editMessage: edit, deleteMessage: remove });
   shell.use(communityStore).addCommunity(sampleCommunity());
   shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1, { body: 'First' }), ...place });
 }

@@ -37,7 +37,7 @@ export async function editMessage(shell: Shell, place: MessagePlace, body: strin
   messages.editLocalMessage({ ...place, body });
   const written = findMessage(shell, place);
   const edits = use(lastEdits);
-  const edit = store(place.id, body, edits.get(place.id) ?? { stored: before });
+  const edit = store(shell, place.id, body, edits.get(place.id) ?? { stored: before });
   edits.set(place.id, edit);
   const { answer, stored } = await edit;
   if (edits.get(place.id) === edit) edits.delete(place.id);
@@ -48,10 +48,10 @@ export async function editMessage(shell: Shell, place: MessagePlace, body: strin
   return answer.ok;
 }
 
-async function store(messageId: string, body: string, before: Edit | Promise<Edit>) {
+async function store({ use }: Shell, messageId: string, body: string, before: Edit | Promise<Edit>) {
   const { stored } = await before;
   const { editedAt = null } = stored;
-  const answer = await messageService.editMessage({ messageId, body, expectedEditedAt: editedAt });
+  const answer = await use(messageService).editMessage({ messageId, body, expectedEditedAt: editedAt });
   return { answer, stored: answer.ok ? answer.data : { body: stored.body, editedAt } };
 }
 
@@ -74,7 +74,7 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
     if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return false;
   }
   const { stored } = (await use(lastEdits).get(place.id)) ?? { stored: message };
-  const answer = await messageService.deleteMessage({
+  const answer = await use(messageService).deleteMessage({
     messageId: place.id,
     expectedEditedAt: stored.editedAt ?? null,
   });
@@ -97,7 +97,7 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
   const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
   const message = findMessage(shell, place);
   if (!community || !channel || !message) return undefined;
-  const answer = await threadService.openOrCreate({
+  const answer = await use(threadService).openOrCreate({
     ...{ communityId, channelId, parentMessageId },
     name: cutText(message.body, 70) || 'Attachment thread',
     createdBy: userId,

@@ -6,14 +6,14 @@ import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
-import { messageService } from '../messages/messageService.ts';
+import { type MessageService, messageService } from '../messages/messageService.ts';
 import { pollService } from '../polls/pollService.ts';
 import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
 import { showUnsentMessages } from './unsentMessages.ts';
 
 const place = { communityId: 'sky', channelId: 'stars' };
 const pushToast = vi.spyOn(toasts, 'pushToast');
-const send = vi.spyOn(messageService, 'sendMessage');
+const send = vi.fn<MessageService['sendMessage']>();
 let isOnline = true;
 let shell: Shell;
 
@@ -33,6 +33,7 @@ beforeEach(() => {
 });
 function openPage(userId = 'linus') {
   shell = createShell({ userId, features: [], report: vi.fn() });
+  Object.assign(shell.use(messageService), { sendMessage: send });
   shell.start();
   const channels = [sampleChannel('stars'), sampleChannel('news', { type: 'announcement' })];
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
@@ -108,7 +109,7 @@ test('a message that the backend turns out to have is not sent twice', async () 
 
 test('when a poll can’t be made, only the poll is tried again', async () => {
   const create = vi
-    .spyOn(pollService, 'create')
+    .spyOn(shell.use(pollService), 'create')
     .mockResolvedValue({ ok: false, error: { code: 'POLL_CREATION_FAILED' } });
   const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
   send.mockResolvedValueOnce({ ok: false, error: lost });

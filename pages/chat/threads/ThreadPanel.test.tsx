@@ -7,7 +7,7 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ThreadPanel } from './ThreadPanel.tsx';
-import { threadService } from './threadService.ts';
+import { createThreadService, threadService } from './threadService.ts';
 
 test('a thread that could not be read is tried again, and shows no words of somebody blocked', async () => {
   const at = { threadId: 't', createdAt: '2026-01-01T00:00:00Z' };
@@ -15,12 +15,18 @@ test('a thread that could not be read is tried again, and shows no words of some
     { ...at, id: 'r1', authorId: 'ada', body: 'Hello' },
     { ...at, id: 'r2', authorId: 'grace', body: 'Secret' },
   ];
-  const list = vi.spyOn(threadService, 'listMessages').mockResolvedValue({ ok: true, data: replies });
+  const threads = createThreadService({ getClient: () => null, isDemo: false });
+  const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: replies });
   list.mockResolvedValueOnce(failure('NETWORK'));
-  vi.spyOn(threadService, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 2, unreadCount: 0 } });
-  vi.spyOn(threadService, 'markRead').mockResolvedValue();
-  vi.spyOn(threadService, 'subscribe').mockReturnValue(vi.fn());
-  const features = [{ name: 'people', provides: [provide(blockedUserIds, createStore(['grace']))] }];
+  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 2, unreadCount: 0 } });
+  vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'subscribe').mockReturnValue(vi.fn());
+  const features = [
+    {
+      name: 'neighbours',
+      provides: [provide(blockedUserIds, createStore(['grace'])), provide(threadService, threads)],
+    },
+  ];
   const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageId: 'm', name: 'Tea' };
   renderInShell(
     <ThreadPanel

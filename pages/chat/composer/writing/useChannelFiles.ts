@@ -2,9 +2,11 @@ import { useEffect, useState } from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { attachmentService } from '../../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { formatAttachmentValidationMessage } from '../formatAttachmentValidationMessage.ts';
 import { createStagedFiles } from '../stagedFiles.ts';
@@ -14,9 +16,10 @@ import { type ChannelOfPerson, removeFromChannel, uploadToChannel } from '../upl
 export function useChannelFiles(place: ChannelOfPerson) {
   const { t, locale } = useTranslation('messaging');
   const describe = useCoreSocialError();
+  const { use } = useShell();
   const [staged] = useState(() =>
     createStagedFiles<WorkspaceAttachment>({
-      upload: uploadToChannel(place),
+      upload: uploadToChannel(place, use(attachmentService)),
       removeStored: removeFromChannel,
       describeFailure: error => describe(error, true),
     }),

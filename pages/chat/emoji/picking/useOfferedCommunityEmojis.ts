@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 import { customEmojiService } from '../customEmojiService.ts';
 
@@ -7,10 +8,9 @@ const none: readonly CommunityEmoji[] = [];
 
 export function useOfferedCommunityEmojis(communityId: string | undefined): readonly CommunityEmoji[] {
   const offering = isReleaseFeatureEnabled('customCommunityEmoji') ? communityId : undefined;
+  const { keepCurrent, subscribe, list } = useShell().use(customEmojiService);
   useEffect(() => {
-    if (offering) void customEmojiService.keepCurrent(offering);
-  }, [offering]);
-  return useSyncExternalStore(customEmojiService.subscribe, () =>
-    offering ? customEmojiService.list(offering) : none,
-  );
+    if (offering) void keepCurrent(offering);
+  }, [keepCurrent, offering]);
+  return useSyncExternalStore(subscribe, () => (offering ? list(offering) : none));
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { attachmentPreviewProcessor } from '../../files/attachmentPreviewProcessor.ts';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
@@ -29,6 +30,7 @@ interface News {
  * `isNear` says when it is time to ask.
  */
 export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[], isNear: boolean) {
+  const files = useShell().use(attachmentService);
   const [news, setNews] = useState<Readonly<Record<string, News>>>({});
   const learn = (id: string, more: News) => setNews(known => ({ ...known, [id]: { ...known[id], ...more } }));
 
@@ -38,7 +40,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
 
   async function ask({ id, url, storagePath }: ShownAttachment, forceRefresh: boolean): Promise<void> {
     learn(id, { isWaiting: true });
-    const answer = await attachmentService.createVerifiedAttachmentUrl(storagePath, { forceRefresh });
+    const answer = await files.createVerifiedAttachmentUrl(storagePath, { forceRefresh });
     learn(id, {
       isWaiting: false,
       wasRenewed: forceRefresh,
@@ -67,13 +69,13 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
 
     async scanAgain({ id, storagePath }: ShownAttachment): Promise<void> {
       learn(id, { isWaiting: true, hasFailedScan: false });
-      const scan = await attachmentService.completePendingAttachmentSafetyCheck(id);
+      const scan = await files.completePendingAttachmentSafetyCheck(id);
       if (!scan.ok) {
         learn(id, { isWaiting: false, hasFailedScan: true });
         return;
       }
       const answer = storagePath
-        ? await attachmentService.createVerifiedAttachmentUrl(storagePath, { forceRefresh: true })
+        ? await files.createVerifiedAttachmentUrl(storagePath, { forceRefresh: true })
         : undefined;
       learn(id, { isWaiting: false, scanStatus: scan.data, ...(answer?.ok && { url: answer.data }) });
     },

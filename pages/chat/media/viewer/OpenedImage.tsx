@@ -4,14 +4,13 @@ import type { PreviewImage } from '#ui/media/previewImage.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
 import { ImagePreviewModal } from '../ImagePreviewModal.tsx';
 
-async function renewAddress({ storagePath }: PreviewImage): Promise<string | undefined> {
-  if (!storagePath) return undefined;
-  const answer = await attachmentService.createVerifiedAttachmentUrl(storagePath, { forceRefresh: true });
-  return answer.ok ? answer.data : undefined;
-}
-
 /** The picture of a message that somebody has opened. */
 export function OpenedImage({ preview }: { preview: NonNullable<OverlayState['preview']> }) {
-  const { overlays } = useShell();
+  const { overlays, use } = useShell();
+  async function renewAddress({ storagePath }: PreviewImage): Promise<string | undefined> {
+    if (!storagePath) return undefined;
+    const answer = await use(attachmentService).createVerifiedAttachmentUrl(storagePath, { forceRefresh: true });
+    return answer.ok ? answer.data : undefined;
+  }
   return <ImagePreviewModal {...preview} onClose={overlays.closePreview} renewAddress={renewAddress} />;
 }

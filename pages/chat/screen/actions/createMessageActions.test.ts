@@ -17,7 +17,9 @@ test('a changed text that can’t be stored is open again, with all that was wri
   shell.use(communityStore).addCommunity(sampleCommunity());
   const message = sampleMessage(1, { authorId: 'linus' });
   shell.use(messageStore).appendLocalMessage({ ...place, ...message });
-  const store = vi.spyOn(messageService, 'editMessage').mockResolvedValue(failure('MESSAGE_EDIT_CONFLICT', ''));
+  const store = vi
+    .spyOn(shell.use(messageService), 'editMessage')
+    .mockResolvedValue(failure('MESSAGE_EDIT_CONFLICT', ''));
   let open: MessageEdit | undefined;
   const actions = createMessageActions(shell, place, {
     edit(next) {

@@ -85,14 +85,15 @@ const copyId = ({ id }: MessagePlace): MenuItem => ({
   onSelect: () => void copy(id, 'system.messageIdCopied'),
 });
 
-function save({ shell: { userId }, place, message }: MenuNeeds): MenuItem {
-  const isSaved = savedMessageService.listSavedMessages(userId).some(item => item.messageId === place.id);
+function save({ shell: { use }, place, message }: MenuNeeds): MenuItem {
+  const saved = use(savedMessageService);
+  const isSaved = saved.cache.getSnapshot()?.some(item => item.messageId === place.id) ?? false;
   async function toggle() {
     const { communityId, channelId, id } = place;
     const { authorId, body: preview, createdAt: messageCreatedAt } = message;
     const answer = isSaved
-      ? await savedMessageService.unsaveMessage(id)
-      : await savedMessageService.saveMessage(id, { communityId, channelId, authorId, preview, messageCreatedAt });
+      ? await saved.unsaveMessage(id)
+      : await saved.saveMessage(id, { communityId, channelId, authorId, preview, messageCreatedAt });
     if (!answer.ok) pushFailure(answer.error);
     else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
   }

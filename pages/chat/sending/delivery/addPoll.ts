@@ -10,7 +10,7 @@ import { findMessage } from './findMessage.ts';
 /** Hangs a poll on a message that stands in its channel. When that fails, the person can try again without a second message. */
 export async function addPoll(shell: Shell, place: MessagePlace, draft: PollDraft): Promise<void> {
   const { use } = shell;
-  const created = await pollService.create({ ...draft, messageId: place.id });
+  const created = await use(pollService).create({ ...draft, messageId: place.id });
   if (shell.hasEnded) return;
   if (created.ok) {
     use(messageStore).mergeLocalMessageExtras(place.communityId, place.id, { poll: created.data });

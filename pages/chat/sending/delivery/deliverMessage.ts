@@ -44,7 +44,7 @@ export async function deliverMessage(shell: Shell, communityId: string, message:
     input => {
       // From here on nobody can take it back.
       messages.setLocalMessageDeliveryStatus({ ...place, localStatus: 'sending' });
-      return messageService.sendMessage(input);
+      return shell.use(messageService).sendMessage(input);
     },
   );
   const sent = answer.ok ? toWorkspaceMessage(answer.data) : await findStored(shell, place, answer.error);

@@ -21,7 +21,8 @@ const countedFrom = longestThreadReply - 200;
 
 export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadReplyBoxProps) {
   const { t, locale } = useTranslation('messaging');
-  const drafts = useShell().use(threadDrafts);
+  const { use } = useShell();
+  const drafts = use(threadDrafts);
   const [text, setText] = useState(() => drafts.read(thread.id));
   const [isSending, setSending] = useState(false);
   const isOpen = canSend && !thread.archivedAt;
@@ -37,7 +38,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
   async function send() {
     if (!canSubmit) return;
     setSending(true);
-    const answer = await threadService.sendMessage({ thread, authorId, body: text, canSend });
+    const answer = await use(threadService).sendMessage({ thread, authorId, body: text, canSend });
     setSending(false);
     if (!answer.ok) {
       pushFailure(answer.error);

@@ -1,5 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
+import { createShell } from '#shell/start/createShell.ts';
 import { type ThreadMessage, type ThreadNews, threadService } from '../threadService.ts';
 import { useThread } from './useThread.ts';
 
@@ -16,14 +18,18 @@ const repliesOf = ({ thread }: ReturnType<typeof useThread>) => thread.state ===
 
 test('a lost connection costs a thread no reply', async () => {
   let news: ThreadNews | undefined;
-  vi.spyOn(threadService, 'subscribe').mockImplementation((_, given) => {
+  const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
+  const threads = shell.use(threadService);
+  vi.spyOn(threads, 'subscribe').mockImplementation((_, given) => {
     news = given;
     return vi.fn();
   });
-  vi.spyOn(threadService, 'markRead').mockResolvedValue();
-  vi.spyOn(threadService, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 4, unreadCount: 0 } });
-  const list = vi.spyOn(threadService, 'listMessages').mockResolvedValue({ ok: true, data: [reply(1), reply(2)] });
-  const { result } = renderHook(() => useThread({ ...thread, createdBy: 'ada', createdAt: '' }));
+  vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 4, unreadCount: 0 } });
+  const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [reply(1), reply(2)] });
+  const { result } = renderHook(() => useThread({ ...thread, createdBy: 'ada', createdAt: '' }), {
+    wrapper: ({ children }) => <ShellProvider shell={shell}>{children}</ShellProvider>,
+  });
   await vi.waitFor(() => expect(repliesOf(result.current)).toHaveLength(2));
 
   list.mockResolvedValue({ ok: true, data: [reply(2), reply(3), reply(4)] });

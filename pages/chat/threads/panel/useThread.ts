@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type ThreadMessage, type ThreadRecord, type ThreadSummary, threadService } from '../threadService.ts';
 
 interface ThreadContent {
@@ -11,10 +12,11 @@ const noReplies = { replyCount: 0, unreadCount: 0 };
 
 /** What is said in a thread, as long as it is open. Whoever sees it has read it. */
 export function useThread({ id, summary = noReplies }: ThreadRecord) {
+  const threads = useShell().use(threadService);
   const thread: Loaded<ThreadContent> = useLoaded(id, async () => {
-    const [replies, counted] = await Promise.all([threadService.listMessages(id), threadService.getSummary(id)]);
+    const [replies, counted] = await Promise.all([threads.listMessages(id), threads.getSummary(id)]);
     if (!replies.ok) return replies;
-    void threadService.markRead(id);
+    void threads.markRead(id);
     // Only the newest are read. What came before them stays.
     const known = thread.state === 'there' ? thread.data.replies : [];
     const older = known.filter(reply => !replies.data.some(one => one.id === reply.id));
@@ -30,9 +32,9 @@ export function useThread({ id, summary = noReplies }: ThreadRecord) {
       const summary = { replyCount: known.summary.replyCount + 1, unreadCount: 0, lastReplyAt: reply.createdAt };
       return { replies: [...known.replies, reply], summary };
     });
-    void threadService.markRead(id);
+    void threads.markRead(id);
   }
   const addLive = useEffectEvent(add);
-  useEffect(() => threadService.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [id, reload]);
+  useEffect(() => threads.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [threads, id, reload]);
   return { thread, add };
 }

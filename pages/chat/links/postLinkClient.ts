@@ -51,21 +51,16 @@ const requiredTexts = [
 const unavailable = { classification: 'UNAVAILABLE' } as const;
 const mediaPath = /^(?=.{1,400}$)(?!\.{1,2}(\/|$))[\w.-]+(\/(?!\.{1,2}(\/|$))[\w.-]+)*$/;
 
-export function createPostLinkClient({
-  getClient,
-  requests,
-}: Pick<ServiceBackend, 'getClient' | 'requests'>): PostLinkClient {
+export function createPostLinkClient({ getClient }: Pick<ServiceBackend, 'getClient'>): PostLinkClient {
   async function resolvePostLink(
     target: PostLinkTarget,
     { signal, images }: PostLinkOptions = {},
   ): Promise<PostLinkResult> {
     const client = getClient();
     if (!client) return unavailable;
-    const scope = requests.cacheScope();
-    const isCurrent = () => !signal?.aborted && requests.cacheScope() === scope;
     try {
       const reply = await ask(client, target, signal);
-      if (!isCurrent() || !reply) return unavailable;
+      if (signal?.aborted || !reply) return unavailable;
       const { classification } = reply;
       if (classification === 'DELETED' || classification === 'UNAUTHORIZED') return { classification };
       const post = readPost(reply, target);
@@ -76,7 +71,7 @@ export function createPostLinkClient({
         sign('profile-media', reply.avatarPath),
         sign('message-attachments', reply.imagePath),
       ]);
-      return isCurrent() ? { ...post, avatarUrl, imageUrl } : unavailable;
+      return signal?.aborted ? unavailable : { ...post, avatarUrl, imageUrl };
     } catch {
       return unavailable;
     }

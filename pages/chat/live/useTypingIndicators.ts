@@ -16,7 +16,7 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
   const [typing, setTyping] = useState<Typing>();
   useEffect(() => {
     const client = getSupabaseClient();
-    if (!client || !userId) return;
+    if (!client) return;
     const getDisplayName = () =>
       use(communityStore)
         .find(communityId)

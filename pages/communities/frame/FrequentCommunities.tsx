@@ -27,16 +27,17 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
   const { userId } = shell;
   const [isOpen, setOpen] = useState(true);
   const openId = useOpenCommunityId();
+  const frequency = shell.use(frequentCommunities);
   useEffect(() => {
-    if (openId) frequentCommunities.record(userId, openId);
-  }, [userId, openId]);
+    if (openId) frequency.record(openId);
+  }, [frequency, openId]);
 
   const joined = useShellValue(
     shell => shell.use(communityStore),
     communities =>
       communities.filter(one => isCommunityKindEnabled(one.kind) && getCommunityAccess(userId, one).isMember),
   );
-  const visits = useStoreValue(frequentCommunities, all => all[userId]);
+  const visits = useStoreValue(frequency);
   const frequent = useMemo(() => rankCommunities(joined.toReversed(), visits), [joined, visits]);
   const status = useStoreValue(shell.use(communityStore).listStatus);
   const state = frequent.length ? 'ready' : withoutAny[status];

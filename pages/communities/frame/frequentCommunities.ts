@@ -1,6 +1,7 @@
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
 
 type Visits = Readonly<Record<string, number>>;
 
@@ -9,21 +10,28 @@ const memory = 0.97;
 const shown = 5;
 const storageKey = 'zuvan:frequent-communities:v1';
 
-/** How often each person on this device has opened each community of late. */
-function createFrequentCommunities(storage: PageStorage = localPageStorage) {
-  const stored = storage.readJson(storageKey);
-  const store = createStore(isRecord(stored) ? (stored as Readonly<Record<string, Visits>>) : {});
+/** How often the person has opened each community of late on this device. */
+export const frequentCommunities = kept('frequentCommunities', ({ userId }) =>
+  createFrequentCommunities(userId, localPageStorage),
+);
+
+function createFrequentCommunities(userId: string, storage: PageStorage) {
+  const readAll = () => {
+    const stored = storage.readJson(storageKey);
+    return isRecord(stored) ? (stored as Readonly<Record<string, Visits>>) : {};
+  };
+  const store = createStore(readAll()[userId] ?? {});
 
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
 
-    record(userId: string, communityId: string): void {
-      const faded = Object.entries(store.getSnapshot()[userId] ?? {}).map(([id, visits]) => [id, visits * memory]);
+    record(communityId: string): void {
+      const faded = Object.entries(store.getSnapshot()).map(([id, visits]) => [id, visits * memory]);
       const visits = Object.fromEntries(faded.filter(([, left]) => Number(left) > 0.05));
       visits[communityId] = (visits[communityId] ?? 0) + 1;
-      store.update(all => ({ ...all, [userId]: visits }));
-      storage.writeJson(storageKey, store.getSnapshot());
+      store.set(visits);
+      storage.writeJson(storageKey, { ...readAll(), [userId]: visits });
     },
   };
 }
@@ -31,10 +39,8 @@ function createFrequentCommunities(storage: PageStorage = localPageStorage) {
 /** The few that are opened most; those that are equal stay in the given order. */
 export function rankCommunities<Community extends { id: string }>(
   communities: readonly Community[],
-  visits: Visits = {},
+  visits: Visits,
 ): Community[] {
   const visitsOf = ({ id }: Community) => visits[id] ?? 0;
   return communities.toSorted((a, b) => visitsOf(b) - visitsOf(a)).slice(0, shown);
 }
-
-export const frequentCommunities = createFrequentCommunities();

@@ -76,7 +76,7 @@ function useIsWithoutCommunity(): boolean {
   const { userId, use } = useShell();
   const isLoaded = useStoreValue(use(communityStore).listStatus) === 'ready';
   const isMember = useStoreValue(use(communityStore), all =>
-    all.some(community => getCommunityAccess(userId ?? '', community).isMember),
+    all.some(community => getCommunityAccess(userId, community).isMember),
   );
   return isLoaded && !isMember;
 }

@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -21,10 +20,7 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
   const texts = postPreviewText(useLocale());
   const place = useRef<HTMLDivElement>(null);
   const isSeen = useNearView(place, { margin: previewMargin, once: true });
-  const [answer, setAnswer] = useState<{ readonly of: unknown; readonly result: PostLinkResult }>();
-  // Another account may see another message, or none.
-  const scope = requestDiscipline.cacheScope();
-  const result = answer && answer.of === scope ? answer.result : undefined;
+  const [result, setResult] = useState<PostLinkResult>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the address stands for the message
   useEffect(() => {
@@ -32,10 +28,10 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
     const ending = new AbortController();
     const { signal } = ending;
     void postLinkClient.resolvePostLink(post, { signal, images: true }).then(found => {
-      if (!signal.aborted) setAnswer({ of: scope, result: found });
+      if (!signal.aborted) setResult(found);
     });
     return () => ending.abort();
-  }, [canonicalUrl, isSeen, scope]);
+  }, [canonicalUrl, isSeen]);
 
   const reason = { DELETED: texts.postRemoved, UNAUTHORIZED: texts.postUnauthorized, UNAVAILABLE: texts.unavailable };
   return (

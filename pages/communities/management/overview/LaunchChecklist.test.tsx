@@ -1,21 +1,16 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { LaunchChecklist } from './LaunchChecklist.tsx';
 import { createLaunchChecklists, launchTasks } from './launchChecklist.ts';
 
 const onOpenTask = vi.fn();
 const show = (userId = 'ada', id = 'sky') =>
-  render(
-    <I18nProvider locale="en">
-      <LaunchChecklist
-        community={sampleCommunity({ id })}
-        userId={userId}
-        tasks={launchTasks}
-        onOpenTask={onOpenTask}
-      />
-    </I18nProvider>,
+  renderInShell(
+    <LaunchChecklist community={sampleCommunity({ id })} tasks={launchTasks} onOpenTask={onOpenTask} />,
+    [],
+    userId,
   );
 const box = (name: string) => screen.getByRole('checkbox', { name });
 
@@ -29,7 +24,7 @@ test('what the community shows is done, the rest is marked by hand and remembere
   fireEvent.click(box('Set up roles'));
   screen.getByText('3 of 8 done');
   unmount();
-  expect(createLaunchChecklists().read('sky', 'ada')).toEqual({ isDismissed: false, completed: ['configure_roles'] });
+  expect(createLaunchChecklists('ada').read('sky')).toEqual({ isDismissed: false, completed: ['configure_roles'] });
 });
 
 test('whoever hides the list hides it for themselves, in this community', () => {

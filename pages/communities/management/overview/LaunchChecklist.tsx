@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -10,17 +11,17 @@ import './LaunchChecklist.css';
 
 interface LaunchChecklistProps {
   community: WorkspaceCommunity;
-  userId: string;
   /** Those that this person can do. */
   tasks: readonly LaunchTask[];
   onOpenTask(task: LaunchTask): void;
 }
 
 /** What makes a new community ready, with the way to each thing. */
-export function LaunchChecklist({ community, userId, tasks, onOpenTask }: LaunchChecklistProps) {
+export function LaunchChecklist({ community, tasks, onOpenTask }: LaunchChecklistProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const state = useSyncExternalStore(launchChecklists.subscribe, () => launchChecklists.read(community.id, userId));
+  const checklists = useShell().use(launchChecklists);
+  const state = useSyncExternalStore(checklists.subscribe, () => checklists.read(community.id));
   if (state.isDismissed) return null;
   const isMarked = ({ id }: LaunchTask) => state.completed.includes(id);
   const done = tasks.filter(task => task.isDone?.(community) || isMarked(task));
@@ -34,7 +35,7 @@ export function LaunchChecklist({ community, userId, tasks, onOpenTask }: Launch
           icon="close"
           size="s"
           label={t('launchChecklist.dismiss')}
-          onClick={() => launchChecklists.dismiss(community.id, userId)}
+          onClick={() => checklists.dismiss(community.id)}
         />
         <Progress value={progress.count} max={progress.total} label={t('launchChecklist.progress', progress)} />
       </header>
@@ -52,7 +53,7 @@ export function LaunchChecklist({ community, userId, tasks, onOpenTask }: Launch
               <Checkbox
                 aria-label={t(`launchChecklist.${task.id}.title`)}
                 checked={isMarked(task)}
-                onChange={isDone => launchChecklists.setCompleted(community.id, userId, task.id, isDone)}
+                onChange={isDone => checklists.setCompleted(community.id, task.id, isDone)}
               />
             )}
           </li>

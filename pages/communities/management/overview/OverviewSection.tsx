@@ -42,7 +42,6 @@ export function OverviewSection(props: ManagementSectionProps) {
       />
       <LaunchChecklist
         community={community}
-        userId={access.userId}
         tasks={launchTasks.filter(findWay)}
         onOpenTask={task => findWay(task)?.()}
       />

@@ -1,6 +1,7 @@
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../../rules/communityMark.ts';
@@ -74,28 +75,28 @@ interface ChecklistState {
 
 const untouched: ChecklistState = { isDismissed: false, completed: [] };
 const storageKey = 'zuvan:launch-checklist:v1';
-const keyOf = (communityId: string, userId: string) => `${communityId}:${userId}`;
 
-/** How far each person on this device is with each community that they set up. */
-export function createLaunchChecklists(storage: PageStorage = localPageStorage) {
+/** How far the person is, on this device, with each community that they set up. */
+export function createLaunchChecklists(userId: string, storage: PageStorage = localPageStorage) {
   const stored = storage.readJson(storageKey);
   const store = createStore(isRecord(stored) ? (stored as Readonly<Record<string, ChecklistState>>) : {});
-  const read = (communityId: string, userId: string) => store.getSnapshot()[keyOf(communityId, userId)] ?? untouched;
+  const keyOf = (communityId: string) => `${communityId}:${userId}`;
+  const read = (communityId: string) => store.getSnapshot()[keyOf(communityId)] ?? untouched;
 
-  function change(communityId: string, userId: string, changes: Partial<ChecklistState>): void {
-    const state = { ...read(communityId, userId), ...changes };
-    store.update(all => ({ ...all, [keyOf(communityId, userId)]: state }));
+  function change(communityId: string, changes: Partial<ChecklistState>): void {
+    const state = { ...read(communityId), ...changes };
+    store.update(all => ({ ...all, [keyOf(communityId)]: state }));
     storage.writeJson(storageKey, store.getSnapshot());
   }
   return {
     subscribe: store.subscribe,
     read,
-    dismiss: (communityId: string, userId: string): void => change(communityId, userId, { isDismissed: true }),
-    setCompleted(communityId: string, userId: string, task: Task, isCompleted: boolean): void {
-      const others = read(communityId, userId).completed.filter(id => id !== task);
-      change(communityId, userId, { completed: isCompleted ? [...others, task] : others });
+    dismiss: (communityId: string): void => change(communityId, { isDismissed: true }),
+    setCompleted(communityId: string, task: Task, isCompleted: boolean): void {
+      const others = read(communityId).completed.filter(id => id !== task);
+      change(communityId, { completed: isCompleted ? [...others, task] : others });
     },
   };
 }
 
-export const launchChecklists = createLaunchChecklists();
+export const launchChecklists = kept('launchChecklists', ({ userId }) => createLaunchChecklists(userId));

@@ -14,7 +14,7 @@ export const thingsOfCommunities = kept('thingsOfCommunities', (shell): KnownThi
     search: words => searchWorkspace(shell, words),
     suggest() {
       const joined = getSnapshot().filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind));
-      const frequent = rankCommunities(joined.toReversed(), frequentCommunities.getSnapshot()[shell.userId]);
+      const frequent = rankCommunities(joined.toReversed(), shell.use(frequentCommunities).getSnapshot());
       return frequent.map(community => ({ ...showCommunity(shell, community), group: 'Communities' }));
     },
     count: () => getSnapshot().length,

@@ -14,7 +14,7 @@ export interface OwnProfileStore extends ReadableStore<Profile | null> {
   start(): () => void;
 }
 
-export function createOwnProfileStore(
+function createOwnProfileStore(
   { userId }: Pick<Shell, 'userId'>,
   { getClient }: Pick<ServiceBackend, 'getClient'>,
 ): OwnProfileStore {

@@ -32,7 +32,7 @@ const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'Who may send friend reque
 const readAudience = (row: { friend_request_privacy: unknown } | null) =>
   isRequestAudience(row?.friend_request_privacy) ? row.friend_request_privacy : undefined;
 
-export function createUserSafetyCenterService(
+function createUserSafetyCenterService(
   { userId }: Pick<Shell, 'userId'>,
   { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
 ): UserSafetyCenterService {

@@ -111,7 +111,7 @@ export async function moveChannel(
   const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
   if (shell.hasEnded) return false;
   if (!answer.ok) {
-    pushFailure({ code: answer.error });
+    pushFailure(answer.error);
     return false;
   }
   shell.use(communityStore).moveChannel(communityId, categoryId, channelId, direction);

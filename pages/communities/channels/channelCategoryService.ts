@@ -1,7 +1,7 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { reportedFailure } from '../backend/reportedFailure.ts';
 import { CATEGORY_SELECT_COLUMNS, type ChannelCategoryRecord, mapCategoryRow } from '../records/channelRecord.ts';
 
 export function createChannelCategoryService({ getClient, isDemo }: ServiceBackend) {
@@ -9,16 +9,18 @@ export function createChannelCategoryService({ getClient, isDemo }: ServiceBacke
     async listCategories(communityId: string): Promise<ServiceResult<readonly ChannelCategoryRecord[]>> {
       if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
       if (isDemo) return { ok: true, data: listDemoCategories(communityId) };
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client
-        .from('channel_categories')
-        .select(CATEGORY_SELECT_COLUMNS)
-        .eq('community_id', communityId)
-        .order('position')
-        .order('created_at');
-      if (error) return reportedFailure('CATEGORY_LIST_FAILED', 'Could not load channel categories.', error);
-      return { ok: true, data: data.map(mapCategoryRow) };
+      return ask(
+        getClient,
+        client =>
+          client
+            .from('channel_categories')
+            .select(CATEGORY_SELECT_COLUMNS)
+            .eq('community_id', communityId)
+            .order('position')
+            .order('created_at'),
+        failure('CATEGORY_LIST_FAILED', 'Could not load channel categories.'),
+        rows => rows.map(mapCategoryRow),
+      );
     },
   };
 }

@@ -65,7 +65,7 @@ test.each([
   [{ name: '!?' }, 'VALIDATION_ERROR: Channel name is required.'],
   [{ topic: 'x'.repeat(301) }, 'VALIDATION_ERROR: Channel topic must be 300 characters or fewer.'],
   [{ communityId: ' ' }, 'VALIDATION_ERROR: Community ID is required.'],
-  [{}, 'CHANNEL_CREATE_FAILED: Could not create channel.'],
+  [{}, 'PERMISSION_DENIED: Could not create channel.'],
 ])('a member who wishes for a channel with %j', async (changes, error) => {
   const service = createChannelService(sampleBackend(world.ben));
   expect(errorOf(await service.createChannel({ communityId, name: 'owls', ...changes }))).toBe(error);
@@ -75,5 +75,5 @@ test('says why a channel cannot be changed', async () => {
   const service = createChannelService(sampleBackend(world.ben));
   const [channel] = dataOf(await service.listChannels(communityId));
   const answer = await service.updateChannel({ channelId: channel!.id, communityId, name: 'mine' });
-  expect(errorOf(answer)).toBe('CHANNEL_UPDATE_FAILED: PERMISSION_DENIED');
+  expect(errorOf(answer)).toBe('PERMISSION_DENIED: Could not update channel.');
 });

@@ -1,9 +1,9 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recordAuditEntry } from '../audit/recordAuditEntry.ts';
 import { firstRow } from '../backend/firstRow.ts';
-import { reportedFailure } from '../backend/reportedFailure.ts';
 import {
   CHANNEL_SELECT_COLUMNS,
   type ChannelRecord,
@@ -43,33 +43,53 @@ export interface ChannelDeletionResult {
   fallbackChannelId: string;
 }
 
+const refusals = {
+  community: failure('VALIDATION_ERROR', 'Community ID is required.'),
+  channel: failure('VALIDATION_ERROR', 'Channel ID is required.'),
+  list: failure('CHANNEL_LIST_FAILED', 'Could not load channels.'),
+  create: failure('CHANNEL_CREATE_FAILED', 'Could not create channel.'),
+  update: failure('CHANNEL_UPDATE_FAILED', 'Could not update channel.'),
+  last: failure('LAST_CHANNEL_REQUIRED', 'Create another channel before deleting the final channel.'),
+  delete: failure('CHANNEL_DELETE_FAILED', 'Could not delete channel.'),
+};
+
+const readChannel = (reply: ChannelRow | ChannelRow[] | null) => {
+  const row = firstRow(reply);
+  return row && mapChannelRow(row);
+};
+
 export function createChannelService({ getClient }: ServiceBackend) {
+  const write = (entry: Parameters<typeof recordAuditEntry>[1]) => {
+    const client = getClient();
+    if (client) void recordAuditEntry(client, entry);
+  };
+
   return {
     normalizeChannelName,
 
     async listChannels(communityId: string): Promise<ServiceResult<readonly ChannelRecord[]>> {
-      if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client
-        .from('channels')
-        .select(CHANNEL_SELECT_COLUMNS)
-        .eq('community_id', communityId)
-        .order('position')
-        .order('created_at');
-      if (error) return reportedFailure('CHANNEL_LIST_FAILED', 'Could not load channels.', error);
-      return { ok: true, data: data.map(mapChannelRow) };
+      if (!communityId.trim()) return refusals.community;
+      return ask(
+        getClient,
+        client =>
+          client
+            .from('channels')
+            .select(CHANNEL_SELECT_COLUMNS)
+            .eq('community_id', communityId)
+            .order('position')
+            .order('created_at'),
+        refusals.list,
+        rows => rows.map(mapChannelRow),
+      );
     },
 
     async createChannel(input: CreateChannelInput): Promise<ServiceResult<ChannelRecord>> {
       const { communityId, isPrivate = false, publicReadEnabled = true, type = 'text' } = input;
-      if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
+      if (!communityId.trim()) return refusals.community;
       const fault = findFault(input);
       if (fault) return failure('VALIDATION_ERROR', fault);
-      const client = getClient();
-      if (!client) return noBackend();
       const categoryId = input.categoryId?.trim();
-      const { data, error } = await client.rpc('create_managed_text_channel', {
+      const wanted = {
         target_community_id: communityId,
         // A category that only this page knows would be refused.
         target_category_id: isUuid(categoryId) ? categoryId : null,
@@ -78,27 +98,30 @@ export function createChannelService({ getClient }: ServiceBackend) {
         channel_topic: input.topic?.trim() || null,
         channel_is_private: isPrivate,
         channel_public_read_enabled: !isPrivate && publicReadEnabled,
-      });
-      const row = firstRow<ChannelRow>(data);
-      if (error || !row) return reportedFailure('CHANNEL_CREATE_FAILED', 'Could not create channel.', error);
-      const channel = mapChannelRow(row);
-      void recordAuditEntry(client, entryFor(channel, 'channel_create', `Created #${channel.name}`));
-      return { ok: true, data: channel };
+      };
+      const created = await ask(
+        getClient,
+        client => client.rpc('create_managed_text_channel', wanted),
+        refusals.create,
+        readChannel,
+      );
+      if (created.ok) write(entryFor(created.data, 'channel_create', `Created #${created.data.name}`));
+      return created;
     },
 
     async updateChannel({ channelId, ...changes }: UpdateChannelInput): Promise<ServiceResult<ChannelRecord>> {
-      if (!channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
+      if (!channelId.trim()) return refusals.channel;
       const fault = findFault(changes);
       if (fault) return failure('VALIDATION_ERROR', fault);
-      const client = getClient();
-      if (!client) return noBackend();
-      const refuse = (error: { message: string } | null) =>
-        failure('CHANNEL_UPDATE_FAILED', error?.message || 'Could not update channel.');
-      const stored = await client.from('channels').select(CHANNEL_SELECT_COLUMNS).eq('id', channelId).maybeSingle();
-      if (!stored.data) return refuse(stored.error);
+      const stored = await ask(
+        getClient,
+        client => client.from('channels').select(CHANNEL_SELECT_COLUMNS).eq('id', channelId).single(),
+        refusals.update,
+      );
+      if (!stored.ok) return stored;
       // The backend takes the channel only as a whole.
       const next = { ...mapChannelRow(stored.data), ...changes };
-      const { data, error } = await client.rpc('update_managed_channel', {
+      const wanted = {
         target_channel_id: channelId,
         next_name: normalizeChannelName(next.name),
         next_type: next.type,
@@ -106,36 +129,43 @@ export function createChannelService({ getClient }: ServiceBackend) {
         next_category_id: next.categoryId,
         next_is_private: next.isPrivate,
         next_public_read_enabled: !next.isPrivate && next.publicReadEnabled,
-      });
-      const row = firstRow<ChannelRow>(data);
-      if (error || !row) return refuse(error);
-      const channel = mapChannelRow(row);
-      void recordAuditEntry(client, entryFor(channel, 'channel_update', `Updated #${channel.name}`));
-      return { ok: true, data: channel };
+      };
+      const updated = await ask(
+        getClient,
+        client => client.rpc('update_managed_channel', wanted),
+        refusals.update,
+        readChannel,
+      );
+      if (updated.ok) write(entryFor(updated.data, 'channel_update', `Updated #${updated.data.name}`));
+      return updated;
     },
 
     async deleteChannel(input: DeleteChannelInput): Promise<ServiceResult<ChannelDeletionResult>> {
       const { channelId, communityId, fallbackChannelId } = input;
-      if (!channelId.trim()) return failure('VALIDATION_ERROR', 'Channel ID is required.');
-      if (!fallbackChannelId) {
-        return failure('LAST_CHANNEL_REQUIRED', 'Create another channel before deleting the final channel.');
+      if (!channelId.trim()) return refusals.channel;
+      if (!fallbackChannelId) return refusals.last;
+      const answer = await ask(
+        getClient,
+        client => client.rpc('delete_managed_channel', { target_channel_id: channelId, confirmation_name: null }),
+        refusals.delete,
+        (reply: DeletionRow | DeletionRow[] | null) => {
+          const { deleted_channel_id, fallback_channel_id } = firstRow(reply) ?? {};
+          return deleted_channel_id
+            ? { deletedChannelId: deleted_channel_id, fallbackChannelId: fallback_channel_id ?? fallbackChannelId }
+            : undefined;
+        },
+      );
+      if (answer.ok) {
+        write(entryFor({ id: channelId, communityId }, 'channel_delete', `Deleted #${input.channelName}`));
       }
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client.rpc('delete_managed_channel', {
-        target_channel_id: channelId,
-        confirmation_name: null,
-      });
-      const row = firstRow<{ deleted_channel_id?: string; fallback_channel_id?: string | null }>(data);
-      const deletedChannelId = row?.deleted_channel_id;
-      if (error || !deletedChannelId) {
-        return failure('CHANNEL_DELETE_FAILED', error?.message || 'Could not delete channel.');
-      }
-      const deleted = { id: deletedChannelId, communityId };
-      void recordAuditEntry(client, entryFor(deleted, 'channel_delete', `Deleted #${input.channelName}`));
-      return { ok: true, data: { deletedChannelId, fallbackChannelId: row.fallback_channel_id ?? fallbackChannelId } };
+      return answer;
     },
   };
+}
+
+interface DeletionRow {
+  deleted_channel_id?: string;
+  fallback_channel_id?: string | null;
 }
 
 export const channelService = createChannelService(serviceBackend);

@@ -2,18 +2,16 @@ import { afterAll, afterEach, beforeAll, describe, expect, test, vi } from 'vite
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { CommunitySection } from './communitySection.ts';
-import { createCommunityStructureService, type StructureAnswer } from './communityStructureService.ts';
+import { createCommunityStructureService } from './communityStructureService.ts';
 
-const dataOf = <Data>(answer: StructureAnswer<Data>): Data => {
-  if (!answer.ok) throw new Error(answer.error);
-  return answer.data;
-};
-const errorOf = (answer: StructureAnswer<unknown>) => (answer.ok ? 'ok' : answer.error);
+const errorOf = (answer: ServiceResult) => (answer.ok ? 'ok' : answer.error.code);
 const labels = (sections: readonly CommunitySection[]) => sections.map(section => section.label);
 
 describe('on the backend', () => {
@@ -30,9 +28,7 @@ describe('on the backend', () => {
     const second = dataOf(await service.createTextCategory(small.community, 'Second'));
     expect([first.name.length, second.position - first.position]).toEqual([80, 1]);
     expect(errorOf(await service.moveTextCategory(small.community, second.id, 'up'))).toBe('ok');
-    expect(errorOf(await service.renameTextCategory(small.community, second.id, ' '))).toBe(
-      'Category name is required.',
-    );
+    expect(errorOf(await service.renameTextCategory(small.community, second.id, ' '))).toBe('VALIDATION_ERROR');
     expect(errorOf(await service.renameTextCategory(small.community, second.id, ' Talk '))).toBe('ok');
     for (const [position, id] of [small.general, small.news].entries()) {
       world.db(channels).update({ id }, { category_id: first.id, position });
@@ -47,9 +43,10 @@ describe('on the backend', () => {
   test('what only this page knows is refused before anybody is asked', async () => {
     const before = world.countRequests('rpc/');
     const { moveTextChannel } = open();
-    const sentence = 'is out of sync. Refresh the community and try again.';
-    expect(errorOf(await moveTextChannel(small.community, 'local-1', 'local-2', 'up'))).toBe(`Channel ${sentence}`);
-    expect(errorOf(await moveTextChannel(small.community, 'local-1', small.news, 'up'))).toBe(`Category ${sentence}`);
+    expect(errorOf(await moveTextChannel(small.community, 'local-1', 'local-2', 'up'))).toBe('CHANNEL_MOVED_MEANWHILE');
+    expect(errorOf(await moveTextChannel(small.community, 'local-1', small.news, 'up'))).toBe(
+      'CHANNEL_MOVED_MEANWHILE',
+    );
     expect(world.countRequests('rpc/')).toBe(before);
   });
 
@@ -73,8 +70,8 @@ describe('on the backend', () => {
     const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: smallPeople.ada.id, name: 'Waves' });
     const service = open();
     const [programs, , hosts] = dataOf(await service.restoreDefaultSections(id, 'radio'));
-    expect(errorOf(await service.updateSection(programs!, { isEnabled: false }))).toContain('cannot be disabled');
-    expect(errorOf(await service.deleteSection(programs!))).toContain('cannot be deleted');
+    expect(errorOf(await service.updateSection(programs!, { isEnabled: false }))).toBe('SECTION_REQUIRED');
+    expect(errorOf(await service.deleteSection(programs!))).toBe('SECTION_REQUIRED');
     expect(dataOf(await service.updateSection(programs!, { label: 'Shows' })).label).toBe('Shows');
     expect(labels(dataOf(await service.moveSection(hosts!, 'up')))).toEqual([
       'Shows',

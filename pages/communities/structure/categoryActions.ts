@@ -1,26 +1,23 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import {
-  communityStructureService,
-  type Direction,
-  type StructureAnswer,
-} from '../channels/communityStructureService.ts';
+import { communityStructureService, type Direction } from '../channels/communityStructureService.ts';
 import { communityStore } from '../joined/communityStore.ts';
 
 /* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
 
 async function change<Data>(
   shell: Shell,
-  call: Promise<StructureAnswer<Data>>,
+  call: Promise<ServiceResult<Data>>,
   show: (data: Data) => void,
   done: () => string,
 ): Promise<boolean> {
   const answer = await call;
   if (shell.hasEnded) return false;
   if (!answer.ok) {
-    pushFailure({ code: answer.error });
+    pushFailure(answer.error);
     return false;
   }
   show(answer.data);

@@ -1,5 +1,8 @@
-import { type SubmitEvent, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type SubmitEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -8,11 +11,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { addLayer } from '#ui/surroundings/layerStack.ts';
-import {
-  type ChannelOverrideChange,
-  type ChannelPermissionOverride,
-  communityStructureService,
-} from '../../channels/communityStructureService.ts';
+import { type ChannelOverrideChange, communityStructureService } from '../../channels/communityStructureService.ts';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
 import { nameRole } from '../../rules/nameRole.ts';
@@ -54,23 +53,19 @@ export function OverrideEditor(props: OverrideEditorProps) {
   const { communityId, channelId, roles, choice, isBusy, run, onChoose, onClose } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const [overrides, setOverrides] = useState<readonly ChannelPermissionOverride[]>();
+  const explain = useCoreSocialError();
+  const overrides = useLoaded(`${communityId} ${channelId}`, () =>
+    communityStructureService.listChannelOverrides(communityId, channelId),
+  );
+  const isThere = overrides.state === 'there';
   const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
   const panel = useRef<HTMLElement>(null);
   const close = useEffectEvent(() => onClose());
   useEffect(() => addLayer(() => close()), []);
   // What has just opened may lie below the edge, and grows once the overrides are there.
   useEffect(() => {
-    if (overrides) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
-  }, [overrides]);
-
-  const load = useCallback(async () => {
-    const answer = await communityStructureService.listChannelOverrides(communityId, channelId);
-    if (answer.ok) setOverrides(answer.data);
-    else setNotice({ text: answer.error, isFault: true });
-    return answer.ok;
-  }, [communityId, channelId]);
-  useEffect(() => void load(), [load]);
+    if (isThere) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+  }, [isThere]);
 
   function save(event: SubmitEvent) {
     event.preventDefault();
@@ -79,8 +74,8 @@ export function OverrideEditor(props: OverrideEditorProps) {
     setNotice(undefined);
     run(async () => {
       const answer = await communityStructureService.setChannelOverride({ ...choice, communityId, channelId, roleId });
-      if (!answer.ok) setNotice({ text: answer.error, isFault: true });
-      else if (await load()) setNotice({ text: t('structure.overrideSaved'), isFault: false });
+      setNotice({ text: answer.ok ? t('structure.overrideSaved') : explain(answer.error), isFault: !answer.ok });
+      if (answer.ok) overrides.reload();
     });
   }
   const unknownRole = { systemKey: null, name: t('structure.role'), color: 'var(--ink-3)' };
@@ -121,19 +116,19 @@ export function OverrideEditor(props: OverrideEditorProps) {
           {notice.text}
         </Notice>
       )}
-      {overrides?.length === 0 ? (
-        <p>{t('structure.noOverrides')}</p>
-      ) : (
-        <ul>
-          {overrides?.map(({ roleId, permission, effect }) => (
-            <li key={roleId + permission}>
-              <RoleTag role={roles.find(({ id }) => id === roleId) ?? unknownRole} />
-              <span>{t(`permission.${permission}.label`)}</span>
-              <Tag tone={effect === 'allow' ? 'success' : 'danger'}>{t(`structure.effect.${effect}`)}</Tag>
-            </li>
-          ))}
-        </ul>
-      )}
+      <WhenLoaded loaded={overrides} skeleton={null} empty={<p>{t('structure.noOverrides')}</p>}>
+        {all => (
+          <ul>
+            {all.map(({ roleId, permission, effect }) => (
+              <li key={roleId + permission}>
+                <RoleTag role={roles.find(({ id }) => id === roleId) ?? unknownRole} />
+                <span>{t(`permission.${permission}.label`)}</span>
+                <Tag tone={effect === 'allow' ? 'success' : 'danger'}>{t(`structure.effect.${effect}`)}</Tag>
+              </li>
+            ))}
+          </ul>
+        )}
+      </WhenLoaded>
     </section>
   );
 }

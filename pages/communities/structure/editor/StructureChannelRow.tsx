@@ -55,7 +55,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
               icon="trash"
               size="s"
               label={tCommon('context.deleteChannel')}
-              data-tooltip={isLastChannel ? t('structure.lastChannel') : tCommon('context.deleteChannel')}
+              data-tooltip={isLastChannel ? t('refusal.LAST_CHANNEL_REQUIRED') : tCommon('context.deleteChannel')}
               aria-disabled={isLastChannel}
               onClick={() => isLastChannel || onDelete()}
             />

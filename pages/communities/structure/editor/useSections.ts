@@ -1,11 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
-import {
-  communityStructureService,
-  type Direction,
-  type StructureAnswer,
-} from '../../channels/communityStructureService.ts';
+import { communityStructureService, type Direction } from '../../channels/communityStructureService.ts';
 import { useChangeQueue } from './useChangeQueue.ts';
 
 export type SectionChanges = Partial<Pick<CommunitySection, 'label' | 'visibility' | 'isEnabled'>>;
@@ -15,6 +13,7 @@ const { listSections, updateSection, moveSection, deleteSection, restoreDefaultS
 /** The sections of a radio or podcast community, with what people do to them and what came of it. */
 export function useSections(communityId: string, kind: SectionedKind) {
   const { t } = useTranslation('community');
+  const explain = useCoreSocialError();
   const { isBusy, run } = useChangeQueue();
   const [sections, setSections] = useState<readonly CommunitySection[]>([]);
   const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
@@ -23,7 +22,7 @@ export function useSections(communityId: string, kind: SectionedKind) {
 
   const change = useCallback(
     <Data>(
-      ask: (current: readonly CommunitySection[]) => Promise<StructureAnswer<Data>> | undefined,
+      ask: (current: readonly CommunitySection[]) => Promise<ServiceResult<Data>> | undefined,
       apply: (data: Data, current: readonly CommunitySection[]) => readonly CommunitySection[],
       describe?: (data: Data) => string,
     ) =>
@@ -31,12 +30,12 @@ export function useSections(communityId: string, kind: SectionedKind) {
         setNotice(undefined);
         const answer = await ask(latest.current);
         if (!answer) return;
-        if (!answer.ok) return setNotice({ text: answer.error, isFault: true });
+        if (!answer.ok) return setNotice({ text: explain(answer.error), isFault: true });
         latest.current = apply(answer.data, latest.current);
         setSections(latest.current);
         if (describe) setNotice({ text: describe(answer.data), isFault: false });
       }),
-    [run],
+    [run, explain],
   );
   useEffect(
     () =>

@@ -58,10 +58,6 @@ export async function storeExpression<Row>(
 /** Whoever may not change a row is answered with none, and no error. */
 export const readChanged = (rows: readonly unknown[]) => (rows.length ? rows : undefined);
 
-/** A name that somebody else has, in the words for this kind of thing. */
-export const explainTaken = <Data>(answer: ServiceResult<Data>, taken: ServiceFailure): ServiceResult<Data> =>
-  !answer.ok && answer.error.code === 'CONFLICT' ? taken : answer;
-
 /** Addresses that work for an hour, by path. A path without one is missing. */
 export async function signExpressionImages(
   getClient: ServiceBackend['getClient'],

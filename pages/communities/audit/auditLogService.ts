@@ -1,6 +1,6 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { reportedFailure } from '../backend/reportedFailure.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AuditAction, type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
 
 interface AuditRow {
@@ -17,6 +17,7 @@ interface AuditRow {
 
 const columns = 'id, community_id, actor_id, actor_kind, action_type, target_type, target_id, reason, created_at';
 const mostRecords = 5000;
+const listFailed = failure('AUDIT_LOG_FAILED', 'Corvela could not load the audit log.');
 
 /** What has been done to a community, for those who look after it. */
 export const createAuditLogService = ({ getClient, isDemo }: ServiceBackend) => ({
@@ -24,16 +25,18 @@ export const createAuditLogService = ({ getClient, isDemo }: ServiceBackend) => 
   async list(communityId: string): Promise<ServiceResult<readonly AuditLogEntry[]>> {
     // Nothing that happens to the demo data is written down.
     if (isDemo) return { ok: true, data: [] };
-    const client = getClient();
-    if (!client) return noBackend();
-    const { data, error } = await client
-      .from('audit_log')
-      .select(columns)
-      .eq('community_id', communityId)
-      .order('created_at', { ascending: false })
-      .limit(500);
-    if (error) return reportedFailure('AUDIT_LOG_FAILED', 'Corvela could not load the audit log.', error);
-    return { ok: true, data: (data as AuditRow[]).map(readRow) };
+    return ask(
+      getClient,
+      client =>
+        client
+          .from('audit_log')
+          .select<string, AuditRow>(columns)
+          .eq('community_id', communityId)
+          .order('created_at', { ascending: false })
+          .limit(500),
+      listFailed,
+      rows => rows.map(readRow),
+    );
   },
 
   exportJson(entries: readonly AuditLogEntry[]): string {

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { ChannelEditDialog } from './dialogs/ChannelEditDialog.tsx';
@@ -8,7 +9,7 @@ import { CreateChannelModal } from './dialogs/CreateChannelModal.tsx';
 
 const sky = sampleCommunity();
 const onClose = vi.fn();
-const onSubmit = vi.fn(async () => false);
+const onSubmit = vi.fn(async (): Promise<ServiceResult> => failure('CHANNEL_CREATE_FAILED'));
 const show = (dialog: ReactNode) => render(<I18nProvider locale="en">{dialog}</I18nProvider>);
 const submit = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
 const write = (field: string, value: string) => fireEvent.change(screen.getByLabelText(field), { target: { value } });
@@ -19,7 +20,7 @@ test('a new channel has its name as it will be stored, and the dialog stays unti
   await submit('Create channel');
   expect(onSubmit).toHaveBeenLastCalledWith({ name: 'late-nights', type: 'text', categoryId: 'talk' });
   expect(onClose).not.toHaveBeenCalled();
-  onSubmit.mockResolvedValueOnce(true);
+  onSubmit.mockResolvedValueOnce({ ok: true, data: undefined });
   await submit('Create channel');
   expect(onClose).toHaveBeenCalledOnce();
 });

@@ -62,7 +62,7 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   const rule = { id: 'first', communityId: 'sky', title: 'No torches', body: 'Eyes need time.', position: 0 };
   const published = [{ ...rule, required: true, createdAt: '', updatedAt: '' }];
   vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
-  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: published });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: published });
   await act(() => joinCommunity(shell, 'sky'));
   fireEvent.click(await screen.findByRole('checkbox', { name: 'I accept these rules.' }));
   fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
@@ -76,13 +76,13 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
 test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
   join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
   const ask = vi.spyOn(communityDiscoveryService, 'joinOrRequestAccess');
-  ask.mockResolvedValue({ ok: true, action: 'requested' });
+  ask.mockResolvedValue({ ok: true, data: 'requested' });
   const entrance = {
     ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
     ...{ rulesVersion: null, isByRequest: true },
   };
   vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
-  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, rules: [] });
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
   await act(() => joinCommunity(shell, 'sky'));
   fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
   await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { mapDiscoveryRow } from '../listing/discoveryCommunity.ts';
@@ -99,7 +100,7 @@ test('a listing that failed without a network is read as soon as there is one', 
   const network = vi.spyOn(networkStatusService, 'getSnapshot');
   const known = networkStatusService.getSnapshot();
   network.mockReturnValue({ ...known, state: 'offline' });
-  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  list.mockResolvedValueOnce(failure('TIMEOUT'));
   const view = render(show());
   await pass(0);
   expect(names()).toEqual([]);
@@ -111,14 +112,14 @@ test('a listing that failed without a network is read as soon as there is one', 
 });
 
 test('a listing that failed is read again, and nobody sees that of somebody else', async () => {
-  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  list.mockResolvedValueOnce(failure('TIMEOUT'));
   const view = render(show());
   await pass(0);
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await pass(0);
   expect(names()).toHaveLength(3);
 
-  list.mockResolvedValueOnce({ ok: false, code: 'TIMEOUT', message: '' });
+  list.mockResolvedValueOnce(failure('TIMEOUT'));
   search('sky');
   await pass(250);
   screen.getByText('Communities couldn’t be loaded');

@@ -43,7 +43,8 @@ export function DiscoveryView(props: DiscoveryViewProps) {
   const field = useRef<HTMLInputElement>(null);
   const results = useRef<HTMLElement>(null);
   const { standingOf, join } = useJoining(props);
-  const { listed, hasFailed, retry } = useListedCommunities(userId);
+  const listing = useListedCommunities(userId);
+  const listed = listing.state === 'there' ? listing.data : undefined;
   // What people already know is no discovery.
   const offered = listed?.toSorted((one, other) => Number(one.isMember) - Number(other.isMember));
   const query = text.trim();
@@ -111,7 +112,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
           chosen={category}
           onChoose={setCategory}
         />
-        <section ref={results} aria-label={t('discovery.search')} aria-busy={!listed && !hasFailed}>
+        <section ref={results} aria-label={t('discovery.search')} aria-busy={listing.state === 'waiting'}>
           {isSearching ? (
             <FoundCommunities
               userId={userId}
@@ -120,8 +121,8 @@ export function DiscoveryView(props: DiscoveryViewProps) {
               card={community => card(community)}
               onShowAll={showAll}
             />
-          ) : hasFailed ? (
-            <ListingFailure onRetry={retry} />
+          ) : listing.state === 'failed' ? (
+            <ListingFailure onRetry={listing.reload} />
           ) : !offered ? (
             <Skeleton shape="card" rows={4} />
           ) : offered.length ? (

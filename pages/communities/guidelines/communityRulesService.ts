@@ -1,5 +1,6 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** What a community asks of its members. */
 export interface CommunityRule {
@@ -13,35 +14,33 @@ export interface CommunityRule {
   readonly updatedAt: string;
 }
 
-type RulesAnswer = { ok: true; rules: CommunityRule[] } | { ok: false; message: string };
+const unavailable = failure('RULES_UNAVAILABLE', 'Community rules could not be loaded. Joining is paused for safety.');
 
 export function createCommunityRulesService({ getClient }: ServiceBackend) {
   return {
-    async loadPublishedRules(communityId: string): Promise<RulesAnswer> {
-      const client = getClient();
-      if (!client) return { ok: false, message: 'Community rules are unavailable. Try again later.' };
-      const { data, error } = await client
-        .from('community_rules')
-        .select('id, community_id, title, body, position, required, created_at, updated_at')
-        .eq('community_id', communityId)
-        .eq('published', true)
-        .order('position');
-      if (error) {
-        loggingService.logWarn('Community rules could not be loaded', { communityId, error }, 'community-rules');
-        return { ok: false, message: 'Community rules could not be loaded. Joining is paused for safety.' };
-      }
-      const rules = data.map(row => ({
-        id: row.id,
-        communityId: row.community_id,
-        title: row.title,
-        body: row.body,
-        position: row.position,
-        required: row.required,
-        createdAt: row.created_at,
-        updatedAt: row.updated_at,
-      }));
-      return { ok: true, rules };
-    },
+    loadPublishedRules: (communityId: string): Promise<ServiceResult<readonly CommunityRule[]>> =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('community_rules')
+            .select('id, community_id, title, body, position, required, created_at, updated_at')
+            .eq('community_id', communityId)
+            .eq('published', true)
+            .order('position'),
+        unavailable,
+        rows =>
+          rows.map(row => ({
+            id: row.id,
+            communityId: row.community_id,
+            title: row.title,
+            body: row.body,
+            position: row.position,
+            required: row.required,
+            createdAt: row.created_at,
+            updatedAt: row.updated_at,
+          })),
+      ),
   };
 }
 

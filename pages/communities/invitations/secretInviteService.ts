@@ -1,9 +1,9 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { readAccessToken } from '../backend/readAccessToken.ts';
-import { refuseInvite } from './backend/inviteRefusals.ts';
-import { readSecretRefusal, refuseSecretInvite } from './backend/secretInviteRefusals.ts';
+import { refuseSecretInvite } from './backend/secretInviteRefusals.ts';
 import type { InviteAcceptance, InvitePreview } from './communityInvite.ts';
 import { readInviteCode } from './inviteLink.ts';
 
@@ -45,14 +45,17 @@ export function createSecretInviteService(backend: ServiceBackend) {
   const { getClient, isDemo } = backend;
 
   /** For what may be done in nobody else's name. */
-  async function call<Data>(procedure: string, args: object, fallback: string, userId?: string) {
-    const client = getClient();
-    if (!client) return noBackend();
-    const token = await readAccessToken(client, userId);
-    if (!token) return refuseInvite('AUTH_REQUIRED');
-    const { data, error } = await client.rpc(procedure, args).setHeader('Authorization', `Bearer ${token}`);
-    return error || !data ? readSecretRefusal(error, fallback) : ({ ok: true, data: data as Data } as const);
-  }
+  const call = <Data>(procedure: string, args: object, failed: string, userId?: string): Promise<ServiceResult<Data>> =>
+    ask(
+      getClient,
+      async client => {
+        const token = await readAccessToken(client, userId);
+        if (!token) return { data: null, error: { code: 'AUTH_REQUIRED' } };
+        return client.rpc(procedure, args).setHeader('Authorization', `Bearer ${token}`);
+      },
+      refuseSecretInvite(failed),
+      (reply: Data | null) => reply,
+    );
 
   return {
     createInvite: (communityId: string, username: string): Promise<ServiceResult<NewSecretInvite>> =>
@@ -62,12 +65,13 @@ export function createSecretInviteService(backend: ServiceBackend) {
         'SECRET_INVITE_CREATE_FAILED',
       ),
 
-    async listInvites(communityId: string): Promise<ServiceResult<readonly SecretInvite[]>> {
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client.rpc('list_secret_community_invites', { target_community_id: communityId });
-      return error ? readSecretRefusal(error, 'SECRET_INVITE_LIST_FAILED') : { ok: true, data: data ?? [] };
-    },
+    listInvites: (communityId: string): Promise<ServiceResult<readonly SecretInvite[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_secret_community_invites', { target_community_id: communityId }),
+        refuseSecretInvite('SECRET_INVITE_LIST_FAILED'),
+        (invites: SecretInvite[] | null) => invites ?? [],
+      ),
 
     revokeInvite: (inviteId: string): Promise<ServiceResult<true>> =>
       call('revoke_secret_community_invite', { target_invite_id: inviteId }, 'SECRET_INVITE_REVOKE_FAILED'),
@@ -76,17 +80,20 @@ export function createSecretInviteService(backend: ServiceBackend) {
       const raw_credential = readInviteCode(text);
       // The demo data has no secret communities.
       if (!raw_credential || isDemo) return refuseSecretInvite('SECRET_INVITE_INVALID');
-      const client = getClient();
-      if (!client) return noBackend();
-      const ask = (procedure: string) => client.rpc(procedure, { raw_credential });
-      const answer = await ask('get_secret_invite_founder_preview_v1');
-      // Backends that haven't been updated know it by its older name only.
-      const { data, error } = answer.error?.code === 'PGRST202' ? await ask('preview_secret_community_invite') : answer;
-      const reply = data as PreviewReply | null;
-      if (reply?.ok === false) return refuseSecretInvite(reply.code ?? 'SECRET_INVITE_INVALID');
-      return error || !reply
-        ? readSecretRefusal(error, 'SECRET_INVITE_INVALID')
-        : { ok: true, data: readPreview(reply) };
+      const found = await ask(
+        getClient,
+        async client => {
+          const look = (procedure: string) => client.rpc(procedure, { raw_credential });
+          const answer = await look('get_secret_invite_founder_preview_v1');
+          // Backends that haven't been updated know it by its older name only.
+          return answer.error?.code === 'PGRST202' ? look('preview_secret_community_invite') : answer;
+        },
+        refuseSecretInvite('SECRET_INVITE_INVALID'),
+        (reply: PreviewReply | null) => reply,
+      );
+      if (!found.ok) return found;
+      const { ok, code = 'SECRET_INVITE_INVALID' } = found.data;
+      return ok === false ? refuseSecretInvite(code) : { ok: true, data: readPreview(found.data) };
     },
 
     async acceptInvite(

@@ -19,9 +19,8 @@ const open = (name: keyof typeof smallPeople, patience?: number) => {
 };
 
 test('a manager lists a community, and others find it and join', async () => {
-  expect(await open('ben').setDiscoveryListing(small.community, true)).toEqual({
-    ok: false,
-    message: 'PERMISSION_DENIED',
+  expect(await open('ben').setDiscoveryListing(small.community, true)).toMatchObject({
+    error: { code: 'PERMISSION_DENIED' },
   });
   await open('ada').setDiscoveryListing(small.community, true, { category: 'music' });
   const cem = open('cem');
@@ -32,8 +31,8 @@ test('a manager lists a community, and others find it and join', async () => {
     data: [{ name: 'Small world', description: '', icon: 'SM', memberCount: 3, category: 'music', isMember: false }],
   });
   expect(await search('small', 'work')).toEqual({ ok: true, data: [] });
-  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, action: 'joined' });
-  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, action: 'already_member' });
+  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, data: 'joined' });
+  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, data: 'already_member' });
 });
 
 test('after joining, the members are read afresh', async () => {
@@ -47,17 +46,14 @@ test('after joining, the members are read afresh', async () => {
 });
 
 test.each([
-  [
-    { discovery_listed: true, rules_enabled: true },
-    { ok: false, needsRules: true },
-  ],
+  [{ discovery_listed: true, rules_enabled: true }, { error: { code: 'RULES_ACCEPTANCE_REQUIRED' } }],
   [
     { discovery_listed: true, discovery_join_policy: 'request' },
-    { ok: true, action: 'requested' },
+    { ok: true, data: 'requested' },
   ],
-  [{ rules_enabled: true }, { ok: false, needsRules: true }],
-  [{}, { ok: true, action: 'joined' }],
-  [{ visibility: 'private' }, { ok: false, openDiscovery: true }],
+  [{ rules_enabled: true }, { error: { code: 'RULES_ACCEPTANCE_REQUIRED' } }],
+  [{}, { ok: true, data: 'joined' }],
+  [{ visibility: 'private' }, { error: { code: 'PRIVATE_COMMUNITY_INVITE_REQUIRED' } }],
 ])('joining a community with %j', async (changes, answer) => {
   change(changes);
   expect(await open('cem').joinFromSearch(small.community)).toMatchObject(answer);
@@ -67,7 +63,7 @@ test('says why nothing can be listed', async () => {
   const route = 'rpc/list_public_discovery_communities';
   const codeOf = async (answer: ReturnType<ReturnType<typeof open>['listPublicCommunities']>) => {
     const result = await answer;
-    return result.ok ? 'ok' : result.code;
+    return result.ok ? 'ok' : result.error.code;
   };
   const service = open('cem');
   expect(await codeOf(service.listPublicCommunities(smallPeople.ada.id))).toBe('ACCOUNT_CHANGED');

@@ -1,35 +1,22 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
-import {
-  type DiscoveryCode,
-  describeDiscoveryFailure,
-  mapDiscoveryError,
-  refuseListing,
-} from './backend/discoveryFailure.ts';
+import { type DiscoveryCode, mapDiscoveryError, refuseListing } from './backend/discoveryFailure.ts';
 import { raceWithAbort } from './backend/raceWithAbort.ts';
 import { type DiscoveryCategory, type DiscoveryCommunity, mapDiscoveryRow } from './discoveryCommunity.ts';
 
-type ListAnswer =
-  { ok: true; data: readonly DiscoveryCommunity[] } | { ok: false; code: DiscoveryCode; message: string };
-
 export type JoinAction = 'joined' | 'requested' | 'already_member';
-type JoinAnswer =
-  | { ok: true; action: JoinAction }
-  | {
-      ok: false;
-      message: string;
-      /** The person has to accept the community's rules first: the join dialog shows them. */
-      needsRules?: true;
-      /** The community isn't in Discovery, or no longer. */
-      isUnlisted?: true;
-      /** Only an invitation lets people in here; others are in Discovery. */
-      openDiscovery?: true;
-    };
 
 const actions: readonly unknown[] = ['joined', 'requested', 'already_member'];
 const isJoinAction = (reply: unknown): reply is JoinAction => actions.includes(reply);
+
+const refusals = {
+  join: failure('JOIN_FAILED', 'Corvela could not join or request access to this community.'),
+  list: failure('DISCOVERY_LISTING_FAILED', 'Corvela could not update the Discovery listing.'),
+};
 
 export function createCommunityDiscoveryService(backend: ServiceBackend, patience = 8_000) {
   const { getClient } = backend;
@@ -41,25 +28,16 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
     return data.session;
   };
 
-  function describeJoin(error: { message: string }): JoinAnswer {
-    if (error.message.includes('RULES_ACCEPTANCE_REQUIRED')) {
-      const message = 'Accept this community’s rules from Discover before joining.';
-      return { ok: false, message, needsRules: true };
-    }
-    const isUnlisted = error.message.includes('DISCOVERY_COMMUNITY_UNAVAILABLE');
-    return { ok: false, message: describeDiscoveryFailure(error, 'join'), ...(isUnlisted && { isUnlisted }) };
-  }
-
-  async function joinOrRequestAccess(communityId: string): Promise<JoinAnswer> {
-    const client = getClient();
-    if (!client) return { ok: false, message: 'Discovery membership is unavailable.' };
-    const { data, error } = await client.rpc('join_or_request_discovery_community', {
-      target_community_id: communityId,
-    });
-    if (error) return describeJoin(error);
-    if (!isJoinAction(data)) return { ok: false, message: 'Discovery returned an invalid membership response.' };
-    if (data === 'joined') forgetMembership(backend, communityId);
-    return { ok: true, action: data };
+  /** `DISCOVERY_COMMUNITY_UNAVAILABLE` says that the community isn't in Discovery, or no longer. */
+  async function joinOrRequestAccess(communityId: string): Promise<ServiceResult<JoinAction>> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('join_or_request_discovery_community', { target_community_id: communityId }),
+      refusals.join,
+      reply => (isJoinAction(reply) ? reply : undefined),
+    );
+    if (answer.ok && answer.data === 'joined') forgetMembership(backend, communityId);
+    return answer;
   }
 
   return {
@@ -69,7 +47,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
     async listPublicCommunities(
       expectedUserId?: string,
       filter?: { query?: string; category?: DiscoveryCategory | null },
-    ): Promise<ListAnswer> {
+    ): Promise<ServiceResult<readonly DiscoveryCommunity[], DiscoveryCode>> {
       const client = getClient();
       if (!client) {
         return refuseListing('UNAVAILABLE', 'Discovery is unavailable because Supabase is not configured.');
@@ -104,39 +82,28 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
     },
 
     /** Also for a community that has left Discovery since it was found. */
-    async joinFromSearch(communityId: string): Promise<JoinAnswer> {
+    async joinFromSearch(communityId: string): Promise<ServiceResult<JoinAction>> {
       const answer = await joinOrRequestAccess(communityId);
-      if (answer.ok || !answer.isUnlisted) return answer;
-      const client = getClient();
-      if (!client) return { ok: false, message: 'Community join is unavailable.' };
-      const { error } = await client.rpc('join_public_community', {
-        target_community_id: communityId,
-        accepted_rules_version: null,
-      });
-      if (error && /PRIVATE_COMMUNITY|SECRET|INVITE_REQUIRED/.test(error.message)) {
-        const message = 'This community needs an invite. Browse Discover for public spaces you can join.';
-        return { ok: false, message, openDiscovery: true };
-      }
-      if (error) return describeJoin(error);
+      if (answer.ok || answer.error.code !== 'DISCOVERY_COMMUNITY_UNAVAILABLE') return answer;
+      const community = { target_community_id: communityId, accepted_rules_version: null };
+      const joined = await ask(getClient, client => client.rpc('join_public_community', community), refusals.join);
+      if (!joined.ok) return joined;
       forgetMembership(backend, communityId);
-      return { ok: true, action: 'joined' };
+      return { ok: true, data: 'joined' };
     },
 
-    async setDiscoveryListing(
+    setDiscoveryListing(
       communityId: string,
       isListed: boolean,
       { category, joinPolicy }: { category?: DiscoveryCategory | null; joinPolicy?: CommunityJoinPolicy } = {},
-    ): Promise<{ ok: true } | { ok: false; message: string }> {
-      const client = getClient();
-      if (!client) return { ok: false, message: 'Discovery listing is unavailable.' };
-      const { error } = await client.rpc('set_community_discovery_listing', {
+    ): Promise<ServiceResult> {
+      const listing = {
         target_community_id: communityId,
         next_listed: isListed,
         next_category: category ?? null,
         next_join_policy: joinPolicy ?? null,
-      });
-      if (!error) return { ok: true };
-      return { ok: false, message: error.message || 'Corvela could not update the Discovery listing.' };
+      };
+      return ask(getClient, client => client.rpc('set_community_discovery_listing', listing), refusals.list);
     },
   };
 }

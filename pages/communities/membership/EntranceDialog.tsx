@@ -1,9 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
-import { Button } from '#ui/controls/Button.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import './EntranceDialog.css';
 
 interface EntranceDialogProps {
@@ -15,18 +13,14 @@ interface EntranceDialogProps {
   /** What the person has to agree to, in their words. */
   consents: readonly string[];
   verb: string;
-  /** Answers why the person isn't in, or nothing when they are. */
-  onJoin(): Promise<string | undefined>;
+  onJoin(): Promise<ServiceResult | undefined>;
   onClose(): void;
   children: ReactNode;
 }
 
 /** Shows a community, and opens it to those who agree to what it asks. */
 export function EntranceDialog({ subject, consents, verb, onJoin, onClose, children, ...texts }: EntranceDialogProps) {
-  const { t } = useTranslation('common');
   const [agreement, setAgreement] = useState({ subject, given: [] as readonly string[] });
-  const [isJoining, setJoining] = useState(false);
-  const [problem, setProblem] = useState<string>();
   const given = agreement.subject === subject ? agreement.given : [];
 
   const verbButton = useRef<HTMLButtonElement>(null);
@@ -37,48 +31,29 @@ export function EntranceDialog({ subject, consents, verb, onJoin, onClose, child
     (consent ?? verbButton.current)?.focus();
   }, [subject]);
 
-  async function join() {
-    setJoining(true);
-    setProblem(undefined);
-    const reason = await onJoin();
-    setJoining(false);
-    if (reason === undefined) onClose();
-    else setProblem(reason);
-  }
-  const actions = (
-    <>
-      {consents.map(consent => (
+  return (
+    <FormDialog
+      {...texts}
+      className="communities-entrance-dialog"
+      topic="secretEmail"
+      verb={verb}
+      verbRef={verbButton}
+      isComplete={subject !== undefined && consents.every(consent => given.includes(consent))}
+      foot={consents.map(consent => (
         <Checkbox
           key={consent}
           label={consent}
           checked={given.includes(consent)}
-          disabled={isJoining}
           onChange={isGiven => {
             const others = given.filter(one => one !== consent);
             setAgreement({ subject, given: isGiven ? [...others, consent] : others });
           }}
         />
       ))}
-      <Button onClick={onClose}>{t('action.cancel')}</Button>
-      <Button
-        ref={verbButton}
-        kind="primary"
-        busy={isJoining}
-        disabled={!subject || consents.some(consent => !given.includes(consent))}
-        onClick={join}
-      >
-        {verb}
-      </Button>
-    </>
-  );
-  return (
-    <Dialog open {...texts} className="communities-entrance-dialog" onClose={onClose} actions={actions}>
+      onSubmit={onJoin}
+      onClose={onClose}
+    >
       {children}
-      {problem && (
-        <Notice tone="warning" icon="warning">
-          {problem}
-        </Notice>
-      )}
-    </Dialog>
+    </FormDialog>
   );
 }

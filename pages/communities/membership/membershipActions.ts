@@ -64,16 +64,17 @@ export async function requestAccess(
   const answer = await communityDiscoveryService.joinOrRequestAccess(communityId);
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
-    if (answer.action !== 'requested') {
-      return (await enterCommunity(shell, communityId, answer.action)) ? 'entered' : undefined;
+    if (answer.data !== 'requested') {
+      return (await enterCommunity(shell, communityId, answer.data)) ? 'entered' : undefined;
     }
     pushToast(systemText('system.requestSentFor', { name }), 'success');
     return 'requested';
   }
-  const rules = answer.needsRules ? shell.use(joinCommunityDialog) : null;
+  const { code } = answer.error;
+  const rules = code === 'RULES_ACCEPTANCE_REQUIRED' ? shell.use(joinCommunityDialog) : null;
   if (rules) void shell.dialogs.open(rules, { communityId });
-  else if (answer.isUnlisted) pushToast(systemText('address.inviteMeta'));
-  else pushFailure(answer);
+  else if (code === 'DISCOVERY_COMMUNITY_UNAVAILABLE') pushToast(systemText('address.inviteMeta'));
+  else pushFailure(answer.error);
   return undefined;
 }
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
@@ -16,46 +16,31 @@ interface MemberModerationDialogProps {
   member: WorkspaceMember;
   action: ModerationAction;
   onClose(): void;
-  /** Answers whether it was done; otherwise the dialog stays, with what was written. */
-  onConfirm(reason: string, minutes?: number): Promise<boolean>;
+  onConfirm(reason: string, minutes?: number): Promise<ServiceResult | undefined>;
 }
 
 /** Asks moderators why, and for how long, before they restrict somebody. */
 export function MemberModerationDialog({ member, action, onClose, onConfirm }: MemberModerationDialogProps) {
   const { t } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const { t: tGifts } = useTranslation('gifts');
   const [reason, setReason] = useState('');
   const [minutes, setMinutes] = useState('60');
-  const [isBusy, setBusy] = useState(false);
   const trimmed = reason.trim();
   const isTimeout = action === 'timeout';
-  const verb = t(isTimeout ? 'moderation.modal.applyTimeout' : `moderation.modal.title.${action}`);
-
-  async function submit() {
-    setBusy(true);
-    const isDone = await onConfirm(trimmed, isTimeout ? Number(minutes) : undefined);
-    setBusy(false);
-    if (isDone) onClose();
-  }
-
   return (
-    <Dialog
-      open
+    <FormDialog
       role="alertdialog"
+      topic="memberModeration"
       className="communities-restrict"
       kicker={t('moderation.modal.memberManagement')}
       title={t(`moderation.modal.title.${action}`)}
       description={t(`moderation.modal.description.${action}`)}
+      kind="danger"
+      verb={t(isTimeout ? 'moderation.modal.applyTimeout' : `moderation.modal.title.${action}`)}
+      busyVerb={t('moderation.modal.applying')}
+      isComplete={trimmed.length >= shortestReason}
+      onSubmit={() => onConfirm(trimmed, isTimeout ? Number(minutes) : undefined)}
       onClose={onClose}
-      actions={
-        <>
-          <Button onClick={onClose}>{tCommon('action.cancel')}</Button>
-          <Button kind="danger" busy={isBusy} disabled={trimmed.length < shortestReason} onClick={() => void submit()}>
-            {isBusy ? t('moderation.modal.applying') : verb}
-          </Button>
-        </>
-      }
     >
       <ListRow
         start={<MemberAvatar member={member} size={36} imageAlt="" />}
@@ -88,6 +73,6 @@ export function MemberModerationDialog({ member, action, onClose, onConfirm }: M
           onChange={setReason}
         />
       </Field>
-    </Dialog>
+    </FormDialog>
   );
 }

@@ -1,6 +1,6 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isRecord } from '#core/values/isRecord.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
@@ -36,7 +36,10 @@ interface RestrictionRow {
 
 export const shortestReason = 3;
 export const longestReason = 500;
-const denied = /PERMISSION_DENIED|ROLE_HIERARCHY/;
+const refusals = {
+  moderate: failure('MEMBER_MODERATION_FAILED', 'The moderation action could not be completed.'),
+  list: failure('MEMBER_MODERATION_FAILED', 'Member restrictions could not be loaded.'),
+};
 
 /** The backend decides who may restrict whom, and writes it down. */
 export function createMemberManagementService(backend: ServiceBackend) {
@@ -44,34 +47,31 @@ export function createMemberManagementService(backend: ServiceBackend) {
   return {
     async moderateMember(request: ModerationRequest): Promise<ServiceResult> {
       const { communityId, userId, action, reason, minutes = 60 } = request;
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client.rpc('moderate_community_member', {
+      const restriction = {
         target_community_id: communityId,
         target_user_id: userId,
         moderation_action: action,
         moderation_reason: reason.trim(),
         timeout_minutes: action === 'timeout' ? minutes : null,
-      });
-      if (isRecord(data) && !error) {
-        forgetMembership(backend, communityId);
-        return { ok: true, data: undefined };
-      }
-      return error && denied.test(error.message)
-        ? failure('PERMISSION_DENIED', 'You cannot manage this member.')
-        : failure('MEMBER_MODERATION_FAILED', 'The moderation action could not be completed.');
+      };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('moderate_community_member', restriction),
+        refusals.moderate,
+        reply => reply,
+      );
+      if (answer.ok) forgetMembership(backend, communityId);
+      return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED' });
     },
 
-    async listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberRestriction[]>> {
-      const client = getClient();
-      if (!client) return noBackend();
-      const { data, error } = await client.rpc('list_community_moderation_states', {
-        target_community_id: communityId,
-      });
-      if (!error) return { ok: true, data: ((data ?? []) as RestrictionRow[]).map(toRestriction) };
-      return denied.test(error.message)
-        ? failure('PERMISSION_DENIED', 'You do not have permission to inspect member restrictions.')
-        : failure('MEMBER_MODERATION_FAILED', 'Member restrictions could not be loaded.');
+    listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberRestriction[]>> {
+      const community = { target_community_id: communityId };
+      return ask(
+        getClient,
+        client => client.rpc('list_community_moderation_states', community),
+        refusals.list,
+        (rows: RestrictionRow[] | null) => (rows ?? []).map(toRestriction),
+      );
     },
   };
 }

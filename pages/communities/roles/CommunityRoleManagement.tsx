@@ -13,7 +13,6 @@ import { communityRoleManagementService, type RoleMutationResult } from './commu
 import { RoleEditor, type RoleNotice } from './editor/RoleEditor.tsx';
 import { RoleList } from './editor/RoleList.tsx';
 import { applyEdits, createRoleDraft, differs, type RoleEdits } from './editor/roleEdits.ts';
-import { describeRoleRefusal } from './roleRefusal.ts';
 import './CommunityRoleManagement.css';
 
 interface CommunityRoleManagementProps {
@@ -43,7 +42,7 @@ export function CommunityRoleManagement({
   onUnsaved = () => {},
   service = communityRoleManagementService,
 }: CommunityRoleManagementProps) {
-  const { t, locale } = useTranslation('community');
+  const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
   const [selectedId, setSelectedId] = useState<string>();
@@ -88,7 +87,7 @@ export function CommunityRoleManagement({
     const answer = await work();
     setBusy(false);
     if (!answer.ok) {
-      const text = describeRoleRefusal(locale, answer.error.code) ?? explain(answer.error, true);
+      const text = explain(answer.error, true, 'roleRefusal');
       setNotice({ text, isError: true });
       return undefined;
     }

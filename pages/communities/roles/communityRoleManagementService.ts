@@ -1,4 +1,5 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
@@ -7,7 +8,6 @@ import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ALL_COMMUNITY_PERMISSION_KEYS } from '../rules/permissionCatalogue.ts';
 import { canDeleteRole, canManageRole, getRoleCeiling } from '../rules/roleHierarchy.ts';
-import { mapRoleMutationError } from './management/roleMutationError.ts';
 import { buildRolePermissionValues, duplicateRoleName, type RoleDraft, validateRoleDraft } from './roleDraft.ts';
 
 export interface RoleMutationResult {
@@ -33,17 +33,13 @@ type MutationAnswer = Promise<ServiceResult<RoleMutationResult>>;
 const lifetime = 15_000;
 
 export function createCommunityRoleManagementService({ getClient, requests, isDemo }: ServiceBackend) {
-  async function readRoles(communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> {
-    const client = getClient();
-    if (!client) return noBackend();
-    const { data, error } = await client
-      .from('roles')
-      .select(ROLE_SELECT_COLUMNS)
-      .eq('community_id', communityId)
-      .order('display_order');
-    if (error) return failure('ROLE_LIST_FAILED', error.message || 'Could not load community roles.');
-    return { ok: true, data: data.map(mapRoleRow) };
-  }
+  const readRoles = (communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> =>
+    ask(
+      getClient,
+      client => client.from('roles').select(ROLE_SELECT_COLUMNS).eq('community_id', communityId).order('display_order'),
+      failure('ROLE_LIST_FAILED', 'Could not load community roles.'),
+      rows => rows.map(mapRoleRow),
+    );
 
   /** `read` takes from the reply what the procedure answers when it has made the change. */
   async function change<Result>(
@@ -52,13 +48,14 @@ export function createCommunityRoleManagementService({ getClient, requests, isDe
     args: object,
     read: (reply: unknown) => Result | undefined,
   ): Promise<ServiceResult<Result>> {
-    const client = getClient();
-    if (!client) return failure('DATA_SOURCE_NOT_CONFIGURED', 'Supabase is not configured.');
-    const { data, error } = await client.rpc(procedure, { target_community_id: communityId, ...args });
-    const result = error ? undefined : read(data);
-    if (result === undefined) return mapRoleMutationError(error);
-    requests.invalidatePrefix(`community-roles:${communityId}`);
-    return { ok: true, data: result };
+    const changed = await ask(
+      getClient,
+      client => client.rpc(procedure, { target_community_id: communityId, ...args }),
+      failure('ROLE_MANAGEMENT_FAILED', 'Corvela could not save this role change.'),
+      read,
+    );
+    if (changed.ok) requests.invalidatePrefix(`community-roles:${communityId}`);
+    return changed;
   }
 
   /** With the demo data the page's own record is the role. */

@@ -1,9 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
@@ -11,7 +12,7 @@ import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { getMemberRoles, getRoleLevel, isOwnerRole } from '../rules/memberRoles.ts';
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';
-import { mapRoleAssignmentError, refuseAssignment } from './management/roleAssignmentError.ts';
+import { refuseAssignment } from './management/refuseAssignment.ts';
 import { validateDelegation } from './roleDraft.ts';
 
 export interface MemberRolesChange {
@@ -25,6 +26,10 @@ interface Assignment {
   /** Of whoever gives the roles. */
   access: CommunityAccess;
   member: WorkspaceMember;
+}
+interface SavedRoles {
+  primary_role_id: string;
+  role_ids: string[];
 }
 type AssignmentAnswer = Promise<ServiceResult<WorkspaceMember>>;
 
@@ -57,18 +62,21 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
       const highest = others.reduce((one, other) => (getRoleLevel(other) > getRoleLevel(one) ? other : one), first);
       return { ok: true, data: { ...member, roleId: highest.id, roleIds: roles.map(role => role.id) } };
     }
-    const client = getClient();
-    if (!client) return failure('DATA_SOURCE_NOT_CONFIGURED', 'Supabase is not configured.');
-    const { data, error } = await client.rpc('set_community_member_roles', {
+    const change = {
       target_community_id: community.id,
       target_member_id: member.id,
       target_role_ids: roles.map(role => role.id),
       change_reason: cutText(reason?.trim() || `Updated roles for ${member.displayName}`, 300),
-    });
-    const saved = firstRow<{ primary_role_id: string; role_ids: string[] }>(data);
-    if (error || !saved) return mapRoleAssignmentError(error);
+    };
+    const saved = await ask(
+      getClient,
+      client => client.rpc('set_community_member_roles', change),
+      refuseAssignment('ROLE_ASSIGNMENT_FAILED'),
+      (reply: SavedRoles | SavedRoles[] | null) => firstRow(reply),
+    );
+    if (!saved.ok) return saved;
     forgetMembership(backend, community.id);
-    return { ok: true, data: { ...member, roleId: saved.primary_role_id, roleIds: saved.role_ids } };
+    return { ok: true, data: { ...member, roleId: saved.data.primary_role_id, roleIds: saved.data.role_ids } };
   }
 
   return {

@@ -72,7 +72,7 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
         return { text: t(outcome.listing ? texts[outcome.listing] : 'communitySettings.saved'), isFault: false };
       }
       case 'savedPartly':
-        return { text: t('communitySettings.savePartial', { message: outcome.message }), isFault: true };
+        return { text: t('communitySettings.savePartial', { message: describeError(outcome.error) }), isFault: true };
       case 'failed':
         return { text: describeError(outcome.error, true), isFault: true };
     }

@@ -55,17 +55,18 @@ export function CommunityHub(props: CommunityHubProps) {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<CommunityHubFilter>('all');
   const suggestions = useListedCommunities(userId);
+  const listed = suggestions.state === 'there' ? suggestions.data : [];
 
   const joined = listJoined(communities, userId);
   const isNew = status === 'ready' && !joined.length;
   const shown = chooseCommunities(joined, { userId, filter, search, locale, unreadById });
   const spotlight = findSpotlight(joined, { unreadById, talking });
   const unread = joined.reduce((sum, { id }) => sum + (unreadById[id] ?? 0), 0);
-  const offered = (suggestions.listed ?? [])
+  const offered = listed
     .filter(({ id, isMember }) => !isMember && !joined.some(community => community.id === id))
     .slice(0, 8);
   const describeCount = useMemberCount();
-  const listedCounts = new Map(suggestions.listed?.map(({ id, memberCount }) => [id, memberCount]));
+  const listedCounts = new Map(listed.map(({ id, memberCount }) => [id, memberCount]));
   const filterLabels = { all: t('discovery.all'), unread: copy.unread, manage: copy.manage };
   const summary = [
     unread > 0 && `${copy.unread}: ${unread}`,
@@ -142,13 +143,13 @@ export function CommunityHub(props: CommunityHubProps) {
             })}
           </div>
         )}
-        {suggestions.hasFailed && (
+        {suggestions.state === 'failed' && (
           <section>
             <h2>{copy.suggestions}</h2>
             <ErrorStateCard
               title={t('discovery.loadFailed')}
               retryLabel={t('discovery.tryAgain')}
-              onRetry={suggestions.retry}
+              onRetry={suggestions.reload}
             />
           </section>
         )}

@@ -26,3 +26,12 @@ export const failure = <Code extends string>(code: Code, message?: string): Serv
   ok: false,
   error: { code, ...(message !== undefined && { message }) },
 });
+
+/** For refusals that are called otherwise here than at the backend. */
+export function renameRefusal<Data>(
+  answer: ServiceResult<Data>,
+  names: Readonly<Record<string, string>>,
+): ServiceResult<Data> {
+  const code = !answer.ok && Object.hasOwn(names, answer.error.code) ? names[answer.error.code] : undefined;
+  return answer.ok || code === undefined ? answer : { ok: false, error: { ...answer.error, code } };
+}

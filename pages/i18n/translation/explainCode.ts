@@ -9,7 +9,7 @@ import { findNamespace, getFallbackNamespaceResource, getNamespaceResource } fro
 export function explainCode(code: string, locale: UiLanguageCode, topic = 'refusal'): string | undefined {
   const key = `${topic}.${code}`;
   const namespace = findNamespace(key);
-  if (!namespace) return undefined;
+  if (!namespace) return topic === 'refusal' ? undefined : explainCode(code, locale);
   return (
     resolveMessage(getNamespaceResource(locale, namespace), key, locale) ??
     resolveMessage(getFallbackNamespaceResource(namespace), key, 'en')

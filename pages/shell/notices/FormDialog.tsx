@@ -1,4 +1,4 @@
-import { type ComponentProps, type SubmitEvent, useId, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, type SubmitEvent, useId, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -13,6 +13,11 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   busyVerb?: string | undefined;
   kind?: ButtonProps['kind'];
   icon?: ButtonProps['icon'];
+  verbRef?: Ref<HTMLButtonElement> | undefined;
+  /** What stands before the buttons. */
+  foot?: ReactNode;
+  /** Whose words go first when it is refused: see `explainCode`. */
+  topic?: string | undefined;
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
   /** Answers nothing when it isn't done and the person has been told why. */
@@ -27,6 +32,9 @@ export function FormDialog({
   busyVerb = verb,
   kind = 'primary',
   icon,
+  verbRef,
+  foot,
+  topic,
   isComplete = true,
   onSubmit,
   onClose,
@@ -48,7 +56,7 @@ export function FormDialog({
     const answer = await onSubmit();
     setBusy(false);
     if (answer?.ok) onDone();
-    else if (answer) setRefusal(explain(answer.error));
+    else if (answer) setRefusal(explain(answer.error, false, topic));
   }
   return (
     <Dialog
@@ -63,10 +71,11 @@ export function FormDialog({
               {refusal}
             </Notice>
           )}
+          {foot}
           <Button disabled={isBusy} onClick={onClose}>
             {texts.cancel}
           </Button>
-          <Button type="submit" form={form} kind={kind} icon={icon} busy={isBusy} disabled={!isComplete}>
+          <Button ref={verbRef} type="submit" form={form} kind={kind} icon={icon} busy={isBusy} disabled={!isComplete}>
             {isBusy ? busyVerb : verb}
           </Button>
         </>

@@ -71,6 +71,8 @@ const rules: readonly Rule[] = [
     codes: [
       ...['PGRST116', 'NOT_FOUND', 'COMMUNITY_NOT_FOUND', 'CHANNEL_NOT_FOUND', 'MESSAGE_NOT_FOUND'],
       ...['INVITE_INVALID', 'INVITE_EXPIRED', 'RESOURCE_UNAVAILABLE'],
+      // Who is banned or blocked isn't told so.
+      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE'],
     ],
     statuses: [404],
   },
@@ -138,11 +140,11 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
 export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
   socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
 
-/** What to tell people of a failure. What an area says of its own codes goes before the general words. */
-export function explainFailure(failure: unknown, locale: UiLanguageCode, isHidden?: boolean): string {
+/** What to tell people of a failure. What its area or its topic says of a code goes before the general words. */
+export function explainFailure(failure: unknown, locale: UiLanguageCode, isHidden?: boolean, topic?: string): string {
   const [code] = readFailure(failure).codes;
   const key = socialErrorKey(failure, isHidden);
-  return (typeof code === 'string' && explainCode(code, locale)) || createTranslator('common', locale)(key);
+  return (typeof code === 'string' && explainCode(code, locale, topic)) || createTranslator('common', locale)(key);
 }
 
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */
@@ -157,9 +159,9 @@ export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
   const { locale, t } = useTranslationWithFallbackLocale('common', fallbackLocale);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells of new texts
   return useCallback(
-    (failure: unknown, isHidden?: boolean) => {
+    (failure: unknown, isHidden?: boolean, topic?: string) => {
       note(failure, isHidden);
-      return explainFailure(failure, locale, isHidden);
+      return explainFailure(failure, locale, isHidden, topic);
     },
     [locale, t],
   );

@@ -1,9 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
+import { failure, renameRefusal, type ServiceFailure } from '#core/values/serviceResult.ts';
 import {
   type ExpressionKind,
-  explainTaken,
   readChanged,
   signExpressionImages,
   storeExpression,
@@ -81,7 +80,7 @@ export function createBackendEmojis(getClient: ServiceBackend['getClient']): Emo
           client => client.from('community_emojis').insert(row).select<string, EmojiRow>(columns).single(),
           refusals.save,
         );
-        if (!stored.ok) return explainTaken(stored, emojiTaken);
+        if (!stored.ok) return renameRefusal(stored, { CONFLICT: emojiTaken.error.code });
         return { ok: true, data: (await mapRows(getClient, [stored.data]))[0]! };
       });
     },

@@ -1,9 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, renameRefusal } from '#core/values/serviceResult.ts';
 import {
   type ExpressionKind,
-  explainTaken,
   readChanged,
   signExpressionImages,
   storeExpression,
@@ -93,7 +92,7 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
         refusals.create,
         row => mapPack(row),
       );
-      return explainTaken(created, taken.pack);
+      return renameRefusal(created, { CONFLICT: taken.pack.error.code });
     },
 
     addSticker({ communityId, packId, name, title, file, extension, createdBy }) {
@@ -110,7 +109,7 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
             client.from('community_stickers').insert(sticker).select<string, StickerRow>(stickerColumns).single(),
           refusals.save,
         );
-        if (!stored.ok) return explainTaken(stored, taken.sticker);
+        if (!stored.ok) return renameRefusal(stored, { CONFLICT: taken.sticker.error.code });
         return { ok: true, data: (await mapStickers(getClient, [stored.data]))[0]! };
       });
     },

@@ -1,16 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
-import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
+import { auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
 import { AuditEntryRow } from './AuditEntryRow.tsx';
 import { type AuditFilter, filterEntries, noFilter } from './filterEntries.ts';
@@ -20,25 +21,19 @@ import './AuditLogSection.css';
 export function AuditLogSection({ community }: ManagementSectionProps) {
   const { t } = useTranslation('community');
   const { id: communityId } = community;
-  const [attempt, setAttempt] = useState(0);
-  const [answer, setAnswer] = useState<ServiceResult<readonly AuditLogEntry[]>>();
+  const log = useLoaded(communityId, () => auditLogService.list(communityId));
   const [filter, setFilter] = useState(noFilter);
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew
-  useEffect(() => {
-    let isOver = false;
-    setAnswer(undefined);
-    void auditLogService.list(communityId).then(found => !isOver && setAnswer(found));
-    return () => {
-      isOver = true;
-    };
-  }, [communityId, attempt]);
-
-  if (!answer) return <Skeleton rows={6} />;
-  if (!answer.ok) return <ErrorRetryCard onRetry={() => setAttempt(attempt + 1)} />;
-  if (!answer.data.length) return <ErrorStateCard state="empty" icon="clock" title={t('discovery.emptyTitle')} />;
-  const entries = filterEntries(answer.data, community, filter);
+  if (log.state !== 'there' || !log.data.length) {
+    const nothing = <ErrorStateCard state="empty" icon="clock" title={t('discovery.emptyTitle')} />;
+    return (
+      <WhenLoaded loaded={log} skeleton={<Skeleton rows={6} />} empty={nothing}>
+        {() => null}
+      </WhenLoaded>
+    );
+  }
+  const entries = filterEntries(log.data, community, filter);
 
   async function copy() {
     const copied = await clipboardService.copyText(auditLogService.exportJson(entries));
@@ -85,7 +80,7 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
       </div>
       <div className="communities-audit-tools">
         <p role="status" aria-label={t('audit.summary')}>
-          {entries.length} {t('audit.matching')} · {t('audit.loaded', { count: answer.data.length })}
+          {entries.length} {t('audit.matching')} · {t('audit.loaded', { count: log.data.length })}
         </p>
         <Button size="s" icon="copy" disabled={!entries.length} onClick={copy}>
           {t('audit.copy')}

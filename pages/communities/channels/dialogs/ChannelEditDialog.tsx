@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
@@ -12,8 +13,8 @@ interface ChannelEditDialogProps {
   channel: WorkspaceChannel;
   categories: readonly WorkspaceCategory[];
   onClose(): void;
-  /** Gets what the person has changed. Answers whether that is stored; if not, they have been told why. */
-  onSubmit(changes: ChannelChanges): Promise<boolean>;
+  /** Gets what the person has changed. */
+  onSubmit(changes: ChannelChanges): Promise<ServiceResult>;
 }
 
 export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: ChannelEditDialogProps) {

@@ -1,3 +1,4 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
@@ -9,8 +10,7 @@ interface CreateChannelModalProps {
   community: Pick<WorkspaceCommunity, 'name' | 'categories'>;
   defaultCategoryId?: string | undefined;
   onClose(): void;
-  /** Answers whether the channel is there. If not, the person has been told why. */
-  onSubmit(channel: NewChannel): Promise<boolean>;
+  onSubmit(channel: NewChannel): Promise<ServiceResult>;
 }
 
 export function CreateChannelModal({ community, defaultCategoryId, onClose, onSubmit }: CreateChannelModalProps) {

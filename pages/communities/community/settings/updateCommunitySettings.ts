@@ -1,7 +1,7 @@
-import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../../backend/firstRow.ts';
-import { reportedFailure } from '../../backend/reportedFailure.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';
 import {
@@ -20,28 +20,26 @@ export async function updateCommunitySettings(
 ): Promise<ServiceResult<CommunityRecord>> {
   const fault = validateCommunityUpdate(input, () => true);
   if (fault) return failure('VALIDATION_ERROR', fault);
-  const client = backend.getClient();
-  if (!client) return noBackend();
-  const { data: row, error } = await client
-    .from('communities')
-    .select(COMMUNITY_SELECT_COLUMNS)
-    .eq('id', input.id)
-    .maybeSingle();
-  if (!row) return failed(error);
-  const stored = mapCommunityRow(row);
+  const found = await ask(
+    backend.getClient,
+    client => client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', input.id).single(),
+    failed,
+  );
+  if (!found.ok) return found;
+  const stored = mapCommunityRow(found.data);
   // Communities of earlier versions may have pictures from elsewhere. They can keep those.
   const isAllowed = (address: string) =>
     [stored.iconUrl, stored.bannerUrl].includes(address) || isControlledCommunityImageUrl(backend, address);
   const imageFault = validateCommunityUpdate(input, isAllowed);
   if (imageFault) return failure('VALIDATION_ERROR', imageFault);
   const published = input.rules
-    ? { ok: true as const, rules: input.rules }
+    ? { ok: true as const, data: input.rules }
     : await createCommunityRulesService(backend).loadPublishedRules(input.id);
-  if (!published.ok) return failed(published);
+  if (!published.ok) return failed;
 
   const next = { ...stored, ...withoutAbsent(input) };
   const isSecret = next.visibility === 'secret';
-  const saved = await client.rpc(isSecret ? 'update_secret_community_settings' : 'update_community_settings', {
+  const settings = {
     target_community_id: input.id,
     next_name: input.name === undefined ? stored.name : normalizeCommunityName(input.name),
     next_description: next.description?.trim() || null,
@@ -53,17 +51,25 @@ export async function updateCommunitySettings(
     next_rules_enabled: next.rulesEnabled,
     next_rules_version: next.rulesVersion,
     next_type_settings: next.typeSettings,
-    next_rules: published.rules.map(({ title, body, required }) => ({
+    next_rules: published.data.map(({ title, body, required }) => ({
       title: title.trim(),
       body: body.trim(),
       required,
     })),
-  });
-  const savedRow = firstRow<CommunityRow>(saved.data);
-  return savedRow ? { ok: true, data: mapCommunityRow(savedRow) } : failed(saved.error);
+  };
+  const procedure = isSecret ? 'update_secret_community_settings' : 'update_community_settings';
+  return ask(
+    backend.getClient,
+    client => client.rpc(procedure, settings),
+    failed,
+    (reply: CommunityRow | CommunityRow[] | null) => {
+      const row = firstRow(reply);
+      return row && mapCommunityRow(row);
+    },
+  );
 }
 
-const failed = (reason: unknown) => reportedFailure('COMMUNITY_UPDATE_FAILED', 'Could not update community.', reason);
+const failed = failure('COMMUNITY_UPDATE_FAILED', 'Could not update community.');
 
 const withoutAbsent = <Input extends object>(input: Input) =>
   Object.fromEntries(Object.entries(input).filter(([, value]) => value !== undefined)) as Input;

@@ -20,11 +20,11 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
   const { t, locale } = useTranslation('community');
   const copy = communityDiscoveryCopy(locale);
   const search = useListedCommunities(userId, wish);
-  const answered = search.listed ?? [];
+  const answered = search.state === 'there' ? search.data : [];
   const atOnce = findListed(known, wish).filter(({ id }) => !answered.some(found => found.id === id));
   const found = [...answered, ...atOnce];
-  if (!search.listed && !search.hasFailed && !found.length) return <Skeleton shape="card" rows={4} />;
-  if (search.listed && !found.length) {
+  if (search.state === 'waiting' && !found.length) return <Skeleton shape="card" rows={4} />;
+  if (search.state === 'there' && !found.length) {
     return (
       <ErrorStateCard
         state="empty"
@@ -39,7 +39,7 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
   return (
     <>
       <div className="communities-discovery-cards">{found.map(card)}</div>
-      {search.hasFailed && <ListingFailure onRetry={search.retry} />}
+      {search.state === 'failed' && <ListingFailure onRetry={search.reload} />}
     </>
   );
 }

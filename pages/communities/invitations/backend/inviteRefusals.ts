@@ -1,6 +1,6 @@
 import { failure } from '#core/values/serviceResult.ts';
 
-/** What the backend's refusals say, and what the log reads. The first that fits counts. */
+/** What the log reads. */
 const refusals = {
   AUTH_REQUIRED: 'Sign in before accepting an invite.',
   AUTH_SUBJECT_MISMATCH: 'Your account changed. Open the invitation again before joining.',
@@ -22,16 +22,10 @@ const refusals = {
 export type InviteRefusal = keyof typeof refusals;
 
 /** Words of the backend that mean the same as one of ours. */
-const synonyms: Readonly<Record<string, InviteRefusal>> = {
+export const synonyms: Readonly<Record<string, InviteRefusal>> = {
   JOIN_BANNED: 'INVITE_BANNED',
   JOIN_BLOCKED: 'INVITE_BLOCKED',
   DEFAULT_ROLE_MISSING: 'INVITE_UNAVAILABLE',
 };
 
 export const refuseInvite = (code: InviteRefusal) => failure(code, refusals[code]);
-
-export function readInviteRefusal(message = '') {
-  const words = [...Object.keys(synonyms), ...Object.keys(refusals)];
-  const word = words.find(word => message.includes(word)) ?? 'INVITE_ACCEPT_FAILED';
-  return refuseInvite(synonyms[word] ?? (word as InviteRefusal));
-}

@@ -1,6 +1,6 @@
 import { failure } from '#core/values/serviceResult.ts';
 
-/** What the backend's refusals say, and what the log reads. The first that fits counts. */
+/** What the log reads. */
 const refusals: Readonly<Record<string, string>> = {
   AUTH_REQUIRED: 'Sign in to continue.',
   EMAIL_VERIFICATION_REQUIRED: 'Verify your account email before continuing.',
@@ -19,8 +19,3 @@ const refusals: Readonly<Record<string, string>> = {
 };
 
 export const refuseSecretInvite = (code: string) => failure(code, refusals[code] ?? 'The private invitation failed.');
-
-export function readSecretRefusal(error: { message: string; code: string } | null, fallback: string) {
-  const known = Object.keys(refusals).find(code => error?.message.includes(code));
-  return refuseSecretInvite(known ?? (error?.code || fallback));
-}

@@ -1,7 +1,9 @@
 import { useMemo } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -12,7 +14,6 @@ import { membershipCopy } from '../../membership/membershipCopy.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';
 import { useInvitation } from './useInvitation.ts';
-import { useInviteRefusal } from './useInviteRefusal.ts';
 import './InvitationDialog.css';
 
 /** Acceptance came too late: something of what was shown isn't so any more. */
@@ -27,11 +28,10 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const copy = membershipCopy(locale);
-  const describe = useInviteRefusal();
   const shell = useShell();
-  const { text, found, isLooking, write, lookAgain } = useInvitation(code);
-  const invitation = found?.ok ? found.data : undefined;
-  const refusal = found && !found.ok ? describe(found.error) : undefined;
+  const { text, found, isLooking, write } = useInvitation(code);
+  const invitation = found.state === 'there' ? found.data : undefined;
+  const refusal = found.state === 'failed' ? explainFailure(found.error, locale, true, 'secretEmail') : undefined;
   // As it was when the invitation came: joining changes it while the dialog is still there.
   const ownCommunity = useMemo(() => {
     const community = invitation?.communityId && shell.use(communityStore).find(invitation.communityId);
@@ -44,22 +44,17 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
     ...(rules?.list.length ? [t('privateInvite.acceptRules')] : []),
   ];
 
-  async function join(): Promise<string | undefined> {
-    const { userId } = shell;
+  async function join(): Promise<ServiceResult | undefined> {
     if (ownCommunity) {
       await enterCommunity(shell, ownCommunity.id, 'already_member');
-      return undefined;
+      return { ok: true, data: undefined };
     }
-    const joined = await invitation?.accept(userId);
-    if (!joined || shell.hasEnded) return undefined;
-    if (joined.ok) {
+    const joined = await invitation?.accept(shell.userId);
+    if (joined?.ok) {
       const { communityId, status } = joined.data;
       await enterCommunity(shell, communityId, status === 'joined' ? 'invited' : status);
-      return undefined;
-    }
-    if (!outdated.includes(joined.error.code)) return describe(joined.error);
-    lookAgain();
-    return copy.rulesChanged;
+    } else if (joined && outdated.includes(joined.error.code)) found.reload();
+    return joined;
   }
   return (
     <EntranceDialog
@@ -87,7 +82,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       )}
       {isLooking && <Skeleton shape="line" rows={4} />}
       {invitation && (
-        <InvitationDetails invitation={invitation} isInside={ownCommunity !== undefined} onCheckAgain={lookAgain} />
+        <InvitationDetails invitation={invitation} isInside={ownCommunity !== undefined} onCheckAgain={found.reload} />
       )}
     </EntranceDialog>
   );

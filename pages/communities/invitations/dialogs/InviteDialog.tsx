@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -25,7 +24,6 @@ export const InviteDialog = (props: InviteDialogProps) =>
 function InviteLinks({ community, onClose }: InviteDialogProps) {
   const { locale } = useTranslation('community');
   const copy = inviteCopy(locale);
-  const explain = useCoreSocialError();
   const [wishes, setWishes] = useState(firstWishes);
   return (
     <InviteMaker
@@ -34,7 +32,6 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
       texts={copy}
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
-      explain={refusal => explain(refusal, true)}
       describe={invite => describeInvite(invite, locale)}
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}

@@ -1,6 +1,8 @@
 import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -8,10 +10,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { NewLink } from './NewLink.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
-import { useInvites } from './useInvites.ts';
 import './InviteMaker.css';
-
-type Refusal = Extract<ServiceResult, { ok: false }>['error'];
 
 interface InviteMakerProps<Invite, NewInvite> {
   community: WorkspaceCommunity;
@@ -24,7 +23,6 @@ interface InviteMakerProps<Invite, NewInvite> {
   /** Whether the form says enough. */
   isReady: boolean;
   create(): Promise<ServiceResult<NewInvite>>;
-  explain(refusal: Refusal): string;
   describe(created: NewInvite): string;
   drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
   onClose(): void;
@@ -36,16 +34,17 @@ interface InviteMakerProps<Invite, NewInvite> {
 export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
   props: InviteMakerProps<Invite, NewInvite>,
 ) {
-  const { community, service, texts, isReady, create, explain, describe, drawRow, onClose, children } = props;
+  const { community, service, texts, isReady, create, describe, drawRow, onClose, children } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const explain = useCoreSocialError();
   const form = useId();
-  const { invites, reload } = useInvites(service, community.id);
+  const invites = useLoaded(community.id, () => service.listInvites(community.id));
   const [created, setCreated] = useState<NewInvite>();
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
-  const recent = invites?.ok ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
+  const recent = invites.state === 'there' ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
 
   async function submit(event: FormEvent) {
     event.preventDefault();
@@ -54,13 +53,13 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     setProblem(undefined);
     const result = await create();
     setBusy(false);
-    if (!result.ok) return setProblem(explain(result.error));
+    if (!result.ok) return setProblem(explain(result.error, true, 'secretEmail'));
     setCreated(result.data);
-    reload();
+    invites.reload();
   }
   function finishRevoking() {
     if (revoking === created?.id) setCreated(undefined);
-    reload();
+    invites.reload();
   }
   const actions = (
     <>

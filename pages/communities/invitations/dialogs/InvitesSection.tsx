@@ -1,10 +1,12 @@
 import { type ReactNode, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { getInviteStatus, type InviteStatus } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
@@ -13,7 +15,6 @@ import { secretInviteService } from '../secretInviteService.ts';
 import { InviteRow } from './InviteRow.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
 import { SecretInviteRow } from './SecretInviteRow.tsx';
-import { useInvites } from './useInvites.ts';
 import './InvitesSection.css';
 
 /** All invitations into a community, and what became of each. */
@@ -51,14 +52,12 @@ interface InviteListProps<Invite> {
 function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }: InviteListProps<Invite>) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
-  const { invites, reload } = useInvites(service, communityId);
+  const invites = useLoaded(communityId, () => service.listInvites(communityId));
   const [filter, setFilter] = useState<InviteStatus>();
   const [revoking, setRevoking] = useState<string>();
 
-  if (!invites) return <Skeleton rows={4} />;
-  if (!invites.ok) return <ErrorRetryCard onRetry={reload} />;
-  if (!invites.data.length) {
-    return (
+  if (invites.state !== 'there' || !invites.data.length) {
+    const nothing = (
       <ErrorStateCard
         state="empty"
         icon="link"
@@ -67,6 +66,11 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
         retryLabel={t('admin.invitePeople')}
         onRetry={openInvite}
       />
+    );
+    return (
+      <WhenLoaded loaded={invites} skeleton={<Skeleton rows={4} />} empty={nothing}>
+        {() => null}
+      </WhenLoaded>
     );
   }
   const byStatus = Map.groupBy(invites.data, statusOf);
@@ -96,7 +100,12 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
         )}
       </div>
       {shown.map(invite => draw(invite, setRevoking))}
-      <RevokeInvite service={service} inviteId={revoking} onClose={() => setRevoking(undefined)} onRevoked={reload} />
+      <RevokeInvite
+        service={service}
+        inviteId={revoking}
+        onClose={() => setRevoking(undefined)}
+        onRevoked={invites.reload}
+      />
     </>
   );
 }

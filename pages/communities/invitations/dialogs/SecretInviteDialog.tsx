@@ -10,7 +10,6 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { secretInviteService } from '../secretInviteService.ts';
 import { InviteMaker } from './InviteMaker.tsx';
 import { describeSecretInvite, SecretInviteRow } from './SecretInviteRow.tsx';
-import { useInviteRefusal } from './useInviteRefusal.ts';
 
 /** Invites one person into a secret community. */
 export function SecretInviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
@@ -41,7 +40,6 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
       }}
       isReady={username.trim().length >= 2}
       create={create}
-      explain={useInviteRefusal()}
       describe={invite => `@${invite.recipientUsername} · ${describeSecretInvite(invite, locale)}`}
       drawRow={(invite, onRevoke) => <SecretInviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { findInvitation, type Invitation } from './findInvitation.ts';
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { findInvitation } from './findInvitation.ts';
 
 /** Shorter than any code. */
 const shortest = 8;
@@ -8,29 +9,11 @@ const typingPause = 250;
 
 /** Looks up what somebody was sent, also while they type. What was found for an earlier text doesn't count. */
 export function useInvitation(firstText: string) {
-  const [asked, setAsked] = useState({ text: firstText, pause: 0 });
-  const [answer, setAnswer] = useState<{ asked: typeof asked; result: ServiceResult<Invitation> }>();
-  const isLong = asked.text.trim().length >= shortest;
-
-  useEffect(() => {
-    if (!isLong) return;
-    let isOver = false;
-    const timer = setTimeout(async () => {
-      const result = await findInvitation(asked.text);
-      if (!isOver) setAnswer({ asked, result });
-    }, asked.pause);
-    return () => {
-      isOver = true;
-      clearTimeout(timer);
-    };
-  }, [asked, isLong]);
-
-  const found = answer?.asked === asked ? answer.result : undefined;
-  return {
-    text: asked.text,
-    found,
-    isLooking: isLong && !found,
-    write: (text: string) => setAsked({ text, pause: typingPause }),
-    lookAgain: () => setAsked({ ...asked, pause: 0 }),
-  };
+  const [text, setText] = useState(firstText);
+  const isLong = text.trim().length >= shortest;
+  const found = useLoaded(isLong ? text : undefined, async signal => {
+    if (text !== firstText) await new Promise(resolve => setTimeout(resolve, typingPause));
+    return signal.aborted ? failure('INVITE_INVALID') : findInvitation(text);
+  });
+  return { text, found, isLooking: isLong && found.state === 'waiting', write: setText };
 }

@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { type CommunityRule, communityRulesService } from '../../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
 import { type CommunityEntrance, communityMembershipService } from '../communityMembershipService.ts';
@@ -21,38 +20,21 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const copy = membershipCopy(locale);
-  const describe = useCoreSocialError();
   const shell = useShell();
-  const [attempt, setAttempt] = useState(0);
-  const [answer, setAnswer] = useState<ServiceResult<Entrance>>();
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew
-  useEffect(() => {
-    let isOver = false;
-    void readEntrance(communityId).then(found => !isOver && setAnswer(found));
-    return () => {
-      isOver = true;
-    };
-  }, [communityId, attempt]);
-
-  const entrance = answer?.ok ? answer.data : undefined;
+  const loaded = useLoaded(communityId, () => readEntrance(communityId));
+  const entrance = loaded.state === 'there' ? loaded.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
   const isByRequest = entrance?.isByRequest === true;
 
-  async function join(): Promise<string | undefined> {
+  async function join(): Promise<ServiceResult> {
     if (entrance?.isByRequest) {
       await requestAccess(shell, communityId, entrance.name);
-      return undefined;
+      return { ok: true, data: undefined };
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
-    if (shell.hasEnded) return undefined;
-    if (joined.ok) {
-      await enterCommunity(shell, communityId, joined.data);
-      return undefined;
-    }
-    if (joined.error.code !== 'RULES_ACCEPTANCE_REQUIRED') return describe(joined.error, true);
-    setAttempt(attempt + 1);
-    return copy.rulesChanged;
+    if (joined.ok) await enterCommunity(shell, communityId, joined.data);
+    else if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') loaded.reload();
+    return joined;
   }
   return (
     <EntranceDialog
@@ -63,13 +45,18 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
       onJoin={join}
       onClose={onClose}
     >
-      {!answer && <Skeleton shape="line" rows={6} />}
-      {answer && !answer.ok && answer.error.code === 'COMMUNITY_NOT_FOUND' && t('address.inviteMeta')}
-      {answer && !answer.ok && answer.error.code !== 'COMMUNITY_NOT_FOUND' && (
-        <ErrorRetryCard onRetry={() => setAttempt(attempt + 1)} />
+      {loaded.state === 'failed' && loaded.error.code === 'COMMUNITY_NOT_FOUND' ? (
+        t('address.inviteMeta')
+      ) : (
+        <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={6} />}>
+          {({ rules, ...shown }) => (
+            <>
+              <EntranceCard entrance={shown} />
+              {rulesVersion !== null && <PublishedRules rules={rules} version={rulesVersion} />}
+            </>
+          )}
+        </WhenLoaded>
       )}
-      {entrance && <EntranceCard entrance={entrance} />}
-      {entrance && rulesVersion !== null && <PublishedRules rules={entrance.rules} version={rulesVersion} />}
     </EntranceDialog>
   );
 }
@@ -80,6 +67,6 @@ async function readEntrance(communityId: string): Promise<ServiceResult<Entrance
     communityRulesService.loadPublishedRules(communityId),
   ]);
   if (!entrance.ok) return entrance;
-  if (!published.ok) return { ok: false, error: { code: 'RULES_UNAVAILABLE', message: published.message } };
-  return { ok: true, data: { ...entrance.data, rules: published.rules } };
+  if (!published.ok) return published;
+  return { ok: true, data: { ...entrance.data, rules: published.data } };
 }

@@ -1,12 +1,9 @@
 import { useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
@@ -17,7 +14,6 @@ import { canManageRole } from '../../rules/roleHierarchy.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import type { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
-import { describeRoleRefusal } from '../roleRefusal.ts';
 import './MemberRoleDialog.css';
 
 interface MemberRoleDialogProps {
@@ -32,53 +28,37 @@ interface MemberRoleDialogProps {
 /** Chooses the roles of one member and shows what they allow together. */
 export function MemberRoleDialog({ community, access, member, service, onClose, onSaved }: MemberRoleDialogProps) {
   const { t, locale } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
-  const explain = useCoreSocialError();
   const [chosenIds, setChosenIds] = useState<ReadonlySet<string>>(
     () => new Set(getMemberRoles(member, community).map(role => role.id)),
   );
-  const [isSaving, setSaving] = useState(false);
-  const [error, setError] = useState<string>();
   const chosen = community.roles.filter(role => chosenIds.has(role.id));
   const ranked = community.roles.toSorted((one, other) => getRoleLevel(other) - getRoleLevel(one));
   const nameOf = ({ systemKey }: CommunityRoleRecord) =>
     systemKey ? tMessaging(`role.${systemKey}`) : roleManagementCopy(locale).customRole;
 
   async function save() {
-    setSaving(true);
-    setError(undefined);
     const reason = `Updated assigned roles for ${member.displayName}`;
     const answer = await service.setRoles({ community, access, member, roles: chosen, reason });
-    setSaving(false);
     if (answer.ok) onSaved(answer.data);
-    else setError(describeRoleRefusal(locale, answer.error.code) ?? explain(answer.error, true));
+    return answer;
   }
 
   return (
-    <Dialog
-      open
+    <FormDialog
       size="l"
       kicker={t('roles.memberAccess')}
       title={t('roles.memberTitle', { name: member.displayName })}
       description={t('roles.memberHint')}
       className="communities-member-role-dialog"
+      topic="roleRefusal"
+      verb={t('roles.saveRoles')}
+      busyVerb={t('admin.saving')}
+      isComplete={chosen.length > 0}
+      foot={<span>{t('roles.roleCount', { count: chosen.length })}</span>}
+      onSubmit={save}
       onClose={onClose}
-      actions={
-        <>
-          <span>{t('roles.roleCount', { count: chosen.length })}</span>
-          <Button onClick={onClose}>{tCommon('action.cancel')}</Button>
-          <Button kind="primary" busy={isSaving} disabled={!chosen.length} onClick={() => void save()}>
-            {t(isSaving ? 'admin.saving' : 'roles.saveRoles')}
-          </Button>
-        </>
-      }
     >
-      {error && (
-        <Notice tone="danger" icon="warning">
-          {error}
-        </Notice>
-      )}
       <div>
         <fieldset>
           <legend>{t('roles.assignedAvailable')}</legend>
@@ -105,7 +85,7 @@ export function MemberRoleDialog({ community, access, member, service, onClose, 
         </fieldset>
         <EffectivePermissions community={community} roles={chosen} />
       </div>
-    </Dialog>
+    </FormDialog>
   );
 }
 

@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tooltip } from '#ui/layers/Tooltip.tsx';
@@ -8,7 +9,6 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { RoleTag } from '../RoleTag.tsx';
-import { describeRoleRefusal } from '../roleRefusal.ts';
 import { refuseMember } from './refuseMember.ts';
 
 interface MemberRolesRowProps {
@@ -44,7 +44,7 @@ export function MemberRolesRow({ member, community, access, onOpen }: MemberRole
           <RoleTag key={role.id} role={role} />
         ))}
       </span>
-      {refusal ? <Tooltip text={describeRoleRefusal(locale, refusal) ?? ''}>{button}</Tooltip> : button}
+      {refusal ? <Tooltip text={explainCode(refusal, locale, 'roleRefusal') ?? ''}>{button}</Tooltip> : button}
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -13,7 +14,6 @@ import { RoleMark } from '../look/RoleMark.tsx';
 import { describeRoleIcons, findRoleIcon } from '../look/roleLook.ts';
 import { type RoleDraft, validateRoleDraft } from '../roleDraft.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
-import { describeRoleRefusal } from '../roleRefusal.ts';
 import { RoleFields } from './RoleFields.tsx';
 import { RolePermissions } from './RolePermissions.tsx';
 import { getHighestLevel, type RoleEdits } from './roleEdits.ts';
@@ -54,7 +54,7 @@ export function RoleEditor(props: RoleEditorProps) {
   const icon = findRoleIcon(draft.icon).value;
   const iconLabel = describeRoleIcons(t, tMessaging, copy).find(({ value }) => value === icon)!.label;
   const refusal = isEditable ? validateRoleDraft(kind, access, draft, role?.systemKey)?.error.code : undefined;
-  const reason = refusal && describeRoleRefusal(locale, refusal);
+  const reason = refusal && explainCode(refusal, locale, 'roleRefusal');
   const message = notice ?? (reason ? { text: reason, isError: true } : undefined);
   const canDelete = role && canDeleteRole(access, community, role);
   return (
@@ -94,7 +94,7 @@ export function RoleEditor(props: RoleEditorProps) {
               icon="trash"
               label={tCommon('action.delete')}
               disabled={!canDelete}
-              {...(!canDelete && { 'data-tooltip': describeRoleRefusal(locale, 'ROLE_DELETE_FORBIDDEN') })}
+              {...(!canDelete && { 'data-tooltip': explainCode('ROLE_DELETE_FORBIDDEN', locale, 'roleRefusal') })}
               onClick={props.onDelete}
             />
           </>

@@ -69,7 +69,10 @@ test('what others save meanwhile stays', async () => {
 test('a community comes to Discover and leaves it again', async () => {
   const listed = { visibility: 'public', discoveryListed: true, discoveryCategory: 'music' } as const;
   const mend = world.trouble.refuse('rpc/set_community_discovery_listing', 400, { message: 'Not now.' });
-  expect(await save({ ...listed, description: 'Hello' })).toMatchObject({ kind: 'savedPartly', message: 'Not now.' });
+  expect(await save({ ...listed, description: 'Hello' })).toMatchObject({
+    kind: 'savedPartly',
+    error: { code: 'DISCOVERY_LISTING_FAILED' },
+  });
   mend();
   expect(community()).toMatchObject({ description: 'Hello', discovery_listed: false });
   expect(await save(listed)).toMatchObject({ listing: 'listed', record: { discoveryCategory: 'music' } });

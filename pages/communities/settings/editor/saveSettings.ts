@@ -1,3 +1,4 @@
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import type { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import type { communityService } from '../../community/communityService.ts';
 import type { communityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
@@ -13,7 +14,7 @@ export interface SettingsServices {
 export type SaveOutcome =
   | { kind: 'saved'; record: CommunityRecord; listing: 'listed' | 'unlisted' | undefined }
   /** All but the listing in Discover is stored. */
-  | { kind: 'savedPartly'; record: CommunityRecord; message: string }
+  | { kind: 'savedPartly'; record: CommunityRecord; error: ServiceError }
   | { kind: 'failed'; error: unknown };
 
 const describeUpdate = (settings: SettingsDraft) => ({
@@ -73,7 +74,7 @@ export async function saveSettings(
     category: discoveryCategory,
     joinPolicy: discoveryJoinPolicy,
   });
-  if (!listing.ok) return { kind: 'savedPartly', record: saved.data, message: listing.message };
+  if (!listing.ok) return { kind: 'savedPartly', record: saved.data, error: listing.error };
   const record = { ...saved.data, discoveryListed, discoveryCategory, discoveryJoinPolicy };
   return { kind: 'saved', record, listing: discoveryListed ? 'listed' : 'unlisted' };
 }

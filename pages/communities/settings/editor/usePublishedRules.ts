@@ -1,24 +1,16 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { communityRulesService } from '../../guidelines/communityRulesService.ts';
 import type { DraftRule } from './settingsDraft.ts';
 
-/** The rules that a community has published; a failed read can be tried again. */
+/** The rules that a community has published. `keep` takes those that have just been stored. */
 export function usePublishedRules(communityId: string) {
-  const [rules, setRules] = useState<readonly DraftRule[]>();
-  const [attempt, setAttempt] = useState(0);
-  const [hasFailed, setFailed] = useState(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads them again
-  useEffect(() => {
-    let isWanted = true;
-    communityRulesService.loadPublishedRules(communityId).then(answer => {
-      if (!isWanted) return;
-      setFailed(!answer.ok);
-      if (answer.ok) setRules(answer.rules);
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [communityId, attempt]);
-  const retry = useCallback(() => setAttempt(count => count + 1), []);
-  return { rules, hasFailed, retry, keep: setRules };
+  const loaded = useLoaded<readonly DraftRule[]>(communityId, () =>
+    communityRulesService.loadPublishedRules(communityId),
+  );
+  return {
+    rules: loaded.state === 'there' ? loaded.data : undefined,
+    hasFailed: loaded.state === 'failed',
+    retry: loaded.reload,
+    keep: (rules: readonly DraftRule[] | undefined) => rules && loaded.update(() => rules),
+  };
 }

@@ -1,16 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { communityCalendar, type UpcomingEvent } from '../../events/communityCalendar.ts';
 
 const none: readonly UpcomingEvent[] = [];
 
 export function useUpcomingEvents(communityId: string): readonly UpcomingEvent[] {
-  const [found, setFound] = useState({ communityId, events: none });
-  useEffect(() => {
-    let isCurrent = true;
-    void communityCalendar.listUpcoming(communityId).then(events => isCurrent && setFound({ communityId, events }));
-    return () => {
-      isCurrent = false;
-    };
-  }, [communityId]);
-  return found.communityId === communityId ? found.events : none;
+  const events = useLoaded(communityId, async () => ({
+    ok: true,
+    data: await communityCalendar.listUpcoming(communityId),
+  }));
+  return events.state === 'there' ? events.data : none;
 }

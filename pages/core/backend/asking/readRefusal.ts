@@ -31,6 +31,6 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   const status = response?.status ?? answered ?? Number(own);
   const general = codes[status];
-  const told = (status && ownCode.exec(words)?.[0]) || general;
+  const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;
 }

@@ -400,6 +400,7 @@ export const common = {
   'link.unsafe': 'Dieser Link lässt sich nicht sicher öffnen.',
   'memberAvatar.alt': 'Profilbild von {{name}}',
   'memberAvatar.fallback': 'Mitglied von Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Dieses Mitglied kannst du nicht verwalten.',
   'message.deleteConfirm':
     'Diese Nachricht löschen? Text und Anhänge werden verborgen. Nach den Regeln von Corvela kann eine knappe Spur gespeichert bleiben.',
   'message.deleteConflict':
@@ -763,7 +764,6 @@ export const common = {
   'system.memberBlockFailed': '{{name}} konnte nicht blockiert werden. Versuch es noch einmal.',
   'system.memberJoined': 'Willkommen in {{community}}. Geöffnet: {{destination}}.',
   'system.memberJoinedInvite': 'Deine Einladung hat geklappt. Willkommen in {{community}}. Geöffnet: {{destination}}.',
-  'system.memberModerationDenied': 'Dieses Mitglied kannst du nicht verwalten.',
   'system.memberModerationDone': '{{name}}: {{action}}. Erledigt.',
   'system.memberOpened': 'Du bist schon in {{community}}. Geöffnet: {{destination}}.',
   'system.memberUnbanAction': 'Sperre aufheben',

@@ -389,6 +389,7 @@ export const common = {
   'link.unsafe': 'This link can’t be opened safely.',
   'memberAvatar.alt': '{{name}}’s avatar',
   'memberAvatar.fallback': 'Corvela member',
+  'memberModeration.PERMISSION_DENIED': 'You can’t manage this member.',
   'message.deleteConfirm':
     'Delete this message? Its text and attachments are hidden. Corvela’s retention and moderation rules may keep a limited trace.',
   'message.deleteConflict': 'This message changed in another window. Check it before you delete it.',
@@ -740,7 +741,6 @@ export const common = {
   'system.memberBlockFailed': '{{name}} couldn’t be blocked. Try again.',
   'system.memberJoined': 'Welcome to {{community}}. Opened {{destination}}.',
   'system.memberJoinedInvite': 'Your invitation worked. Welcome to {{community}}. Opened {{destination}}.',
-  'system.memberModerationDenied': 'You can’t manage this member.',
   'system.memberModerationDone': '{{name}}: {{action}}. Done.',
   'system.memberOpened': 'You’re already in {{community}}. Opened {{destination}}.',
   'system.memberUnbanAction': 'Lift ban',

@@ -396,6 +396,7 @@ export const common = {
   'link.unsafe': 'Este enlace no se puede abrir de forma segura.',
   'memberAvatar.alt': 'Foto de {{name}}',
   'memberAvatar.fallback': 'Miembro de Corvela',
+  'memberModeration.PERMISSION_DENIED': 'No puedes gestionar a este miembro.',
   'message.deleteConfirm':
     '¿Eliminar este mensaje? Se ocultarán el texto y los adjuntos. Las normas de conservación y moderación de Corvela pueden guardar un rastro limitado.',
   'message.deleteConflict': 'Este mensaje cambió en otra ventana. Revísalo antes de eliminarlo.',
@@ -749,7 +750,6 @@ export const common = {
   'system.memberJoined': 'Te damos la bienvenida a {{community}}. Se ha abierto {{destination}}.',
   'system.memberJoinedInvite':
     'Tu invitación ha funcionado. Te damos la bienvenida a {{community}}. Se ha abierto {{destination}}.',
-  'system.memberModerationDenied': 'No puedes gestionar a este miembro.',
   'system.memberModerationDone': '{{name}}: {{action}}. Hecho.',
   'system.memberOpened': 'Ya estás en {{community}}. Se ha abierto {{destination}}.',
   'system.memberUnbanAction': 'Levantar veto',

@@ -400,6 +400,7 @@ export const common = {
   'link.unsafe': 'Ce lien ne peut pas être ouvert en toute sécurité.',
   'memberAvatar.alt': 'Avatar de {{name}}',
   'memberAvatar.fallback': 'Membre Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Tu ne peux pas gérer ce membre.',
   'message.deleteConfirm':
     'Supprimer ce message ? Son texte et ses pièces jointes seront masqués. Les règles de conservation et de modération de Corvela peuvent en garder une trace limitée.',
   'message.deleteConflict': 'Ce message a changé dans une autre fenêtre. Relis-le avant de le supprimer.',
@@ -755,7 +756,6 @@ export const common = {
   'system.memberBlockFailed': 'Impossible de bloquer {{name}}. Réessaie.',
   'system.memberJoined': 'Bienvenue dans {{community}}. Page ouverte : {{destination}}.',
   'system.memberJoinedInvite': 'Ton invitation a marché. Bienvenue dans {{community}}. Page ouverte : {{destination}}.',
-  'system.memberModerationDenied': 'Tu ne peux pas gérer ce membre.',
   'system.memberModerationDone': '{{name}} : {{action}}. C’est fait.',
   'system.memberOpened': 'Tu es déjà dans {{community}}. Page ouverte : {{destination}}.',
   'system.memberUnbanAction': 'Lever le bannissement',

@@ -398,6 +398,7 @@ export const common = {
   'link.unsafe': 'Questo link non può essere aperto in modo sicuro.',
   'memberAvatar.alt': 'Avatar di {{name}}',
   'memberAvatar.fallback': 'Membro di Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Non puoi gestire questo membro.',
   'message.deleteConfirm':
     'Eliminare questo messaggio? Testo e allegati vengono nascosti. Per le regole di conservazione e moderazione di Corvela può restarne una traccia limitata.',
   'message.deleteConflict': 'Questo messaggio è cambiato in un’altra finestra. Controllalo prima di eliminarlo.',
@@ -753,7 +754,6 @@ export const common = {
   'system.memberBlockFailed': 'Non è stato possibile bloccare {{name}}. Riprova.',
   'system.memberJoined': 'Ora fai parte di {{community}}. Sei in: {{destination}}.',
   'system.memberJoinedInvite': 'L’invito ha funzionato: ora fai parte di {{community}}. Sei in: {{destination}}.',
-  'system.memberModerationDenied': 'Non puoi gestire questo membro.',
   'system.memberModerationDone': '{{name}}: {{action}}. Fatto.',
   'system.memberOpened': 'Fai già parte di {{community}}. Sei in: {{destination}}.',
   'system.memberUnbanAction': 'Togli ban',

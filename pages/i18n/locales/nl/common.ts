@@ -399,6 +399,7 @@ export const common = {
   'link.unsafe': 'Deze link kan niet veilig worden geopend.',
   'memberAvatar.alt': 'Avatar van {{name}}',
   'memberAvatar.fallback': 'Lid van Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Je kunt dit lid niet beheren.',
   'message.deleteConfirm':
     'Dit bericht verwijderen? De tekst en bijlagen worden verborgen. Volgens de bewaar- en moderatieregels van Corvela kan er een beperkt spoor blijven.',
   'message.deleteConflict': 'Dit bericht is in een ander venster gewijzigd. Bekijk het voordat je het verwijdert.',
@@ -752,7 +753,6 @@ export const common = {
   'system.memberBlockFailed': '{{name}} kon niet worden geblokkeerd. Probeer het opnieuw.',
   'system.memberJoined': 'Welkom bij {{community}}. Je bent nu bij {{destination}}.',
   'system.memberJoinedInvite': 'Je uitnodiging werkte. Welkom bij {{community}}. Je bent nu bij {{destination}}.',
-  'system.memberModerationDenied': 'Je kunt dit lid niet beheren.',
   'system.memberModerationDone': '{{name}}: {{action}}. Klaar.',
   'system.memberOpened': 'Je bent al lid van {{community}}. Je bent nu bij {{destination}}.',
   'system.memberUnbanAction': 'Ban opheffen',

@@ -395,6 +395,7 @@ export const common = {
   'link.unsafe': 'Tego linku nie można bezpiecznie otworzyć.',
   'memberAvatar.alt': 'Zdjęcie: {{name}}',
   'memberAvatar.fallback': 'Ktoś z Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Nie możesz zarządzać tym członkiem.',
   'message.deleteConfirm':
     'Usunąć tę wiadomość? Jej tekst i załączniki zostaną ukryte. Zasady przechowywania i moderacji w Corvela mogą wymagać zachowania niewielkiego śladu.',
   'message.deleteConflict': 'Ta wiadomość zmieniła się w innym oknie. Sprawdź ją, zanim ją usuniesz.',
@@ -747,7 +748,6 @@ export const common = {
   'system.memberBlockFailed': 'Nie udało się zablokować: {{name}}. Spróbuj ponownie.',
   'system.memberJoined': 'Witaj w społeczności {{community}}. Otwarto: {{destination}}.',
   'system.memberJoinedInvite': 'Zaproszenie zadziałało. Witaj w społeczności {{community}}. Otwarto: {{destination}}.',
-  'system.memberModerationDenied': 'Nie możesz zarządzać tym członkiem.',
   'system.memberModerationDone': '{{name}}: „{{action}}” – gotowe.',
   'system.memberOpened': 'Należysz już do społeczności {{community}}. Otwarto: {{destination}}.',
   'system.memberUnbanAction': 'Zdejmij bana',

@@ -397,6 +397,7 @@ export const common = {
   'link.unsafe': 'Esta ligação não pode ser aberta em segurança.',
   'memberAvatar.alt': 'Foto de {{name}}',
   'memberAvatar.fallback': 'Membro da Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Não podes gerir este membro.',
   'message.deleteConfirm':
     'Eliminar esta mensagem? O texto e os anexos deixam de se ver. As regras de conservação e moderação da Corvela podem manter um registo limitado.',
   'message.deleteConflict': 'Esta mensagem mudou noutra janela. Vê-a antes de a eliminares.',
@@ -750,7 +751,6 @@ export const common = {
   'system.memberBlockFailed': 'Não foi possível bloquear {{name}}. Tenta outra vez.',
   'system.memberJoined': 'Já estás em {{community}}. Abrimos {{destination}}.',
   'system.memberJoinedInvite': 'O convite funcionou. Já estás em {{community}}. Abrimos {{destination}}.',
-  'system.memberModerationDenied': 'Não podes gerir este membro.',
   'system.memberModerationDone': '{{name}}: {{action}}. Feito.',
   'system.memberOpened': 'Já fazias parte de {{community}}. Abrimos {{destination}}.',
   'system.memberUnbanAction': 'Levantar banimento',

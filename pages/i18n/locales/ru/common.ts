@@ -396,6 +396,7 @@ export const common = {
   'link.unsafe': 'Эту ссылку нельзя открыть безопасно.',
   'memberAvatar.alt': 'Аватар: {{name}}',
   'memberAvatar.fallback': 'Участник Corvela',
+  'memberModeration.PERMISSION_DENIED': 'Управлять этим участником нельзя.',
   'message.deleteConfirm':
     'Удалить это сообщение? Текст и вложения скроются. По правилам хранения и модерации Corvela может остаться небольшой след.',
   'message.deleteConflict': 'Это сообщение изменилось в другом окне. Посмотри на него, прежде чем удалять.',
@@ -745,7 +746,6 @@ export const common = {
   'system.memberBlockFailed': 'Не получилось заблокировать: {{name}}. Попробуй ещё раз.',
   'system.memberJoined': 'Добро пожаловать в «{{community}}». Открыто: {{destination}}.',
   'system.memberJoinedInvite': 'Приглашение сработало. Добро пожаловать в «{{community}}». Открыто: {{destination}}.',
-  'system.memberModerationDenied': 'Управлять этим участником нельзя.',
   'system.memberModerationDone': '{{name}}: {{action}}. Готово.',
   'system.memberOpened': 'Ты уже в сообществе «{{community}}». Открыто: {{destination}}.',
   'system.memberUnbanAction': 'Снять бан',

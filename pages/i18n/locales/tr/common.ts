@@ -395,6 +395,7 @@ export const common = {
   'link.unsafe': 'Bu bağlantı güvenle açılamıyor.',
   'memberAvatar.alt': '{{name}} avatarı',
   'memberAvatar.fallback': 'Corvela üyesi',
+  'memberModeration.PERMISSION_DENIED': 'Bu üyeyi yönetemezsin.',
   'message.deleteConfirm':
     'Bu mesaj silinsin mi? Metni ve ekleri gizlenir. Corvela’nın saklama ve moderasyon kuralları sınırlı bir iz bırakabilir.',
   'message.deleteConflict': 'Bu mesaj başka bir pencerede değişti. Silmeden önce bir bak.',
@@ -741,7 +742,6 @@ export const common = {
   'system.memberBlockFailed': '{{name}} engellenemedi. Tekrar dene.',
   'system.memberJoined': '{{community}} topluluğuna hoş geldin. Açılan yer: {{destination}}.',
   'system.memberJoinedInvite': 'Davetin geçerli. {{community}} topluluğuna hoş geldin. Açılan yer: {{destination}}.',
-  'system.memberModerationDenied': 'Bu üyeyi yönetemezsin.',
   'system.memberModerationDone': '{{name}}: {{action}}. Tamam.',
   'system.memberOpened': 'Zaten {{community}} üyesisin. Açılan yer: {{destination}}.',
   'system.memberUnbanAction': 'Yasağı kaldır',

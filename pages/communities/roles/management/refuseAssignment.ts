@@ -1,5 +1,4 @@
 import { failure } from '#core/values/serviceResult.ts';
-import { reportedFailure } from '../../backend/reportedFailure.ts';
 
 const messages = {
   ROLE_HIERARCHY_DENIED: 'You cannot manage an equal or higher role.',
@@ -14,11 +13,3 @@ const messages = {
 type RoleAssignmentCode = keyof typeof messages;
 
 export const refuseAssignment = (code: RoleAssignmentCode) => failure(code, messages[code]);
-
-/** The first code that stands in the backend's message counts. */
-export function mapRoleAssignmentError(error: { message: string } | null) {
-  const code = (Object.keys(messages) as RoleAssignmentCode[]).find(one => error?.message.includes(one));
-  return code
-    ? refuseAssignment(code)
-    : reportedFailure('ROLE_ASSIGNMENT_FAILED', messages.ROLE_ASSIGNMENT_FAILED, error);
-}

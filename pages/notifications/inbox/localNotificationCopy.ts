@@ -3,7 +3,7 @@ import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { rewardCopy, rewardRuleLabel } from '#people/records/rewardCopy.ts';
-import type { LocalNotificationCopy, RenderedNotificationCopy } from './notificationCenter.ts';
+import type { LocalNotificationCopy, RenderedNotificationCopy } from './notificationItem.ts';
 
 /** Empty where the page has no words: then the texts count that the backend wrote. */
 const noCopy: RenderedNotificationCopy = { title: '', preview: '', context: '', desktopBody: '' };

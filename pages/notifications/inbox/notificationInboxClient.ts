@@ -4,7 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { NotificationItem } from './notificationCenter.ts';
+import type { NotificationItem } from './notificationItem.ts';
 import { mapNotificationRow, type NotificationRecord } from './rows/mapNotificationRow.ts';
 
 /** The person's rows at the backend, which lets nobody read or change those of others. */

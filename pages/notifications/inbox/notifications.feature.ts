@@ -6,7 +6,6 @@ import { notificationPolicyStateService } from '../routing/notificationPolicySta
 import { desktopNotificationToastService } from '../toasts/desktopNotificationToastService.ts';
 import { nativeNotificationService } from '../toasts/nativeNotificationService.ts';
 import { notificationCenter } from './notificationCenter.ts';
-import { notificationInbox } from './notificationInbox.ts';
 import { notificationPermission } from './notificationPermission.ts';
 
 const systemPermission = kept('notificationPermission', ({ use }) => {
@@ -16,9 +15,8 @@ const systemPermission = kept('notificationPermission', ({ use }) => {
 
 export const feature: Feature = {
   name: 'notifications',
-  keeps: [notificationInbox, desktopNotificationToastService],
+  keeps: [notificationCenter, desktopNotificationToastService],
   provides: [
-    provide(notificationCenter, notificationInbox),
     provide(notificationPolicy, notificationPolicyStateService),
     provide(notificationPermission, systemPermission),
   ],

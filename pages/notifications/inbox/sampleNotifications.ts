@@ -1,10 +1,5 @@
 import { createStore } from '#core/state/store.ts';
-import {
-  type NotificationCenter,
-  type NotificationInbox,
-  type NotificationItem,
-  notificationCenter,
-} from './notificationCenter.ts';
+import type { NotificationCenter, NotificationInbox, NotificationItem } from './notificationItem.ts';
 
 /** For tests. */
 export const sampleNotification = (changes: Partial<NotificationItem> = {}): NotificationItem => ({
@@ -24,8 +19,10 @@ export function createSampleCenter(...items: NotificationItem[]) {
     inbox.update(current => ({ ...current, items: next(current.items) }));
   const read = (item: NotificationItem) => ({ ...item, readAt: item.readAt ?? new Date().toISOString() });
   return {
-    ...notificationCenter.absent,
     ...inbox,
+    start: () => () => {},
+    add() {},
+    retryRemoteRead() {},
     markRead: (id: string) => change(all => all.map(item => (item.id === id ? read(item) : item))),
     markAllRead: () => change(all => all.map(read)),
     delete: (id: string) => change(all => all.filter(item => item.id !== id)),

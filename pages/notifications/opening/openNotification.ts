@@ -6,7 +6,8 @@ import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { type NotificationItem, notificationCenter } from '../inbox/notificationCenter.ts';
+import { notificationCenter } from '../inbox/notificationCenter.ts';
+import type { NotificationItem } from '../inbox/notificationItem.ts';
 
 /** Leads people to what an entry of the inbox is about. It counts as read once they are there. */
 export async function openNotification(shell: Shell, notification: NotificationItem): Promise<boolean> {

@@ -3,7 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { countUnread, notificationCenter } from '../inbox/notificationCenter.ts';
+import { notificationCenter } from '../inbox/notificationCenter.ts';
+import { countUnread } from '../inbox/notificationItem.ts';
 
 export function NotificationBell() {
   const { t } = useTranslation('common');

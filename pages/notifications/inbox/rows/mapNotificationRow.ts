@@ -1,4 +1,4 @@
-import type { LocalNotificationCopy, NotificationItem } from '../notificationCenter.ts';
+import type { LocalNotificationCopy, NotificationItem } from '../notificationItem.ts';
 import { readChannelNotice } from './readChannelNotice.ts';
 
 /** A row of the table `notifications`. A backend that has not been brought up to date lacks the last columns. */

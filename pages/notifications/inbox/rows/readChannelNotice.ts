@@ -1,5 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
-import type { LocalNotificationCopy } from '../notificationCenter.ts';
+import type { LocalNotificationCopy } from '../notificationItem.ts';
 
 const id = '[\\da-f-]{36}';
 const enabledEvent = new RegExp(`^pr186:enabled:${id}:\\d+(\\.\\d+)?$`, 'i');

@@ -8,7 +8,9 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { type NotificationItem, notificationCenter } from '../../inbox/notificationCenter.ts';
+import { formatLocalNotificationCopy } from '../../inbox/localNotificationCopy.ts';
+import { notificationCenter } from '../../inbox/notificationCenter.ts';
+import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import { openNotification } from '../../opening/openNotification.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
@@ -25,7 +27,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const center = shell.use(notificationCenter);
-  const copy = item.localCopy && center.formatLocalNotificationCopy(item.localCopy, locale);
+  const copy = item.localCopy && formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
   const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;

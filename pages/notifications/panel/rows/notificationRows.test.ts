@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
-import type { NotificationItem } from '../../inbox/notificationCenter.ts';
+import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import { sampleNotification } from '../../inbox/sampleNotifications.ts';
 import { describeNotification, groupNotifications, listInTab, notificationTabs } from './notificationRows.ts';
 

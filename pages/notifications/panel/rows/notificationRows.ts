@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
-import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationCenter.ts';
+import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationItem.ts';
 import { translateNoticeTitle } from '../../toasts/noticeTitles.ts';
 
 const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publisher_live', 'radio_live'];

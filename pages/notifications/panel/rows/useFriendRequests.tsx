@@ -4,7 +4,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendRequests } from '#people/friends/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { type NotificationItem, notificationCenter } from '../../inbox/notificationCenter.ts';
+import { notificationCenter } from '../../inbox/notificationCenter.ts';
+import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import type { NotificationRow } from './NotificationRow.tsx';
 
 interface Answer {

@@ -3,12 +3,12 @@ import { createStore } from '#core/state/store.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
-import { createNotificationInbox } from './notificationInbox.ts';
+import { createNotificationCenter } from './notificationCenter.ts';
 import { createNotificationInboxClient, type NotificationInboxClient } from './notificationInboxClient.ts';
 import { sampleNotification } from './sampleNotifications.ts';
 
 let world: Awaited<ReturnType<typeof startSmallWorld>>;
-let inbox: ReturnType<typeof createNotificationInbox>;
+let inbox: ReturnType<typeof createNotificationCenter>;
 let stop: () => void;
 
 const ofBen = (client: NotificationInboxClient) => ({
@@ -22,7 +22,7 @@ beforeAll(async () => {
 });
 afterAll(() => world.stop());
 beforeEach(() => {
-  inbox = createNotificationInbox(ofBen(createNotificationInboxClient({ getClient: () => world.ben })));
+  inbox = createNotificationCenter(ofBen(createNotificationInboxClient({ getClient: () => world.ben })));
   stop = inbox.start();
 });
 afterEach(() => stop());
@@ -69,7 +69,7 @@ test('what the page noticed itself stays, until the backend tells of the same', 
 test('a failed read leaves what is there and can be repeated', async () => {
   const client = createNotificationInboxClient({ getClient: () => world.ben });
   const list = vi.spyOn(client, 'list');
-  const failing = createNotificationInbox(ofBen(client));
+  const failing = createNotificationCenter(ofBen(client));
   list.mockResolvedValue({ ok: false, error: { code: 'NOTIFICATION_INBOX_FAILED', message: '' } });
   const end = failing.start();
   expect(failing.getSnapshot()).toMatchObject({ isLoading: true, readFailed: false });

@@ -59,5 +59,3 @@ export const messageStore = kept('messageStore', ({ userId, use, attention }) =>
     },
   };
 });
-
-export type MessageStore = ReturnType<typeof messageStore.make>;

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { pageAccount } from '../pageAccount.ts';
 import { setSchemaCompatibilityResult } from '../schemaCompatibility.ts';
 import { createRequestChain } from './requestChain.ts';
 
@@ -44,4 +45,20 @@ test.each([
   setSchemaCompatibilityResult(result);
   expect((await chain(new Request(origin + path, { method: method.toUpperCase() }))).status).toBe(status);
   expect((await chain(origin + path, { method })).status).toBe(status);
+});
+
+const tokenOf = (sub: string) => `Bearer head.${btoa(JSON.stringify({ sub })).replaceAll('=', '')}.signature`;
+
+test.each([
+  ['ada', 'POST', '/rest/v1/rpc/send', 200],
+  ['ben', 'POST', '/rest/v1/rpc/send', 409],
+  ['ben', 'DELETE', '/storage/v1/object/pictures', 409],
+  ['ben', 'GET', '/rest/v1/messages', 200],
+  ['ben', 'POST', '/auth/v1/logout', 200],
+])('in a page of Ada, with the session of %s, %s %s answers %i', async (owner, method, path, status) => {
+  setSchemaCompatibilityResult('COMPATIBLE');
+  pageAccount.set('ada');
+  const reply = await chain(origin + path, { method, headers: { Authorization: tokenOf(owner) } });
+  pageAccount.set(null);
+  expect(reply.status).toBe(status);
 });

@@ -1,10 +1,12 @@
+import { pageAccount } from '../pageAccount.ts';
 import { requestDiscipline } from '../requestDiscipline.ts';
 import { getMutationPolicy, getSchemaCompatibilityResult } from '../schemaCompatibility.ts';
+import { readTokenClaims } from '../session/accessToken.ts';
 import { isPlaceholderContextRequest } from './placeholderContext.ts';
 
 /**
  * What every request of the client passes before it may leave: none names a placeholder, and none changes anything
- * while nobody knows whether server and client understand each other.
+ * while nobody knows whether server and client understand each other, or for somebody else than the page is showing.
  */
 export function createRequestChain(backendOrigin: string, send: typeof fetch): typeof fetch {
   return async (input, init) => {
@@ -18,8 +20,19 @@ export function createRequestChain(backendOrigin: string, send: typeof fetch): t
     requestDiscipline.noteUrl(address);
     const method = (init?.method ?? (input instanceof Request ? input.method : 'GET')).toUpperCase();
     if (isHeldBack(address, method, backendOrigin)) return refuse(409, { code: 'SCHEMA_COMPATIBILITY_BLOCKED' });
+    if (isForSomebodyElse(address, method, init, backendOrigin)) return refuse(409, { code: 'ACCOUNT_CHANGED' });
     return send(input, init);
   };
+}
+
+/** All windows share one session: between a sign-in elsewhere and this page's hearing of it, its requests bear that. */
+function isForSomebodyElse(address: string, method: string, init: RequestInit | undefined, origin: string): boolean {
+  const owner = pageAccount.getSnapshot();
+  if (!owner || ['GET', 'HEAD', 'OPTIONS'].includes(method)) return false;
+  if (!address.startsWith(origin) || address.startsWith(`${origin}/auth/v1/`)) return false;
+  const [, token] = /^Bearer (.+)$/.exec(new Headers(init?.headers).get('Authorization') ?? '') ?? [];
+  const subject = readTokenClaims(token)?.sub;
+  return typeof subject === 'string' && subject !== owner;
 }
 
 function isHeldBack(address: string, method: string, backendOrigin: string): boolean {

@@ -3,13 +3,13 @@ import type { PostgrestError } from '@supabase/supabase-js';
 interface Reply<Row> {
   data: Row[] | null;
   error: PostgrestError | null;
+  status?: number;
 }
 
-/** What could be read, and the first error if there was one. */
-export interface BulkReply<Row> {
-  rows: Row[];
-  error: PostgrestError | null;
-}
+/** What could be read, and the first refusal if there was one. `ask` takes it as any other answer. */
+export type BulkReply<Row> =
+  | { readonly data: Row[]; readonly error: null }
+  | { readonly data: Row[]; readonly error: PostgrestError; readonly status: number | undefined };
 
 /** The ids travel in the address, of which gateways take 8 kB; each has 39 characters there. */
 const idsPerRequest = 180;
@@ -25,16 +25,17 @@ export async function readByIds<Row>(
   const waiting = Array.from({ length: Math.ceil(ids.length / idsPerRequest) }, (_, slice) =>
     ids.slice(slice * idsPerRequest, (slice + 1) * idsPerRequest),
   );
-  const found: BulkReply<Row> = { rows: [], error: null };
+  const rows: Row[] = [];
+  let refused: Reply<Row> | undefined;
   const work = async () => {
     for (let slice = waiting.shift(); slice; slice = waiting.shift()) {
-      const { data, error } = await read(slice);
-      found.error ??= error;
-      if (data) found.rows.push(...data);
+      const reply = await read(slice);
+      if (reply.error) refused ??= reply;
+      if (reply.data) rows.push(...reply.data);
     }
   };
   await Promise.all(Array.from({ length: atOnce }, work));
-  return found;
+  return reportOn(rows, refused);
 }
 
 /** Reads a whole table or list, however long. `read` needs an order in which no two rows are equal. */
@@ -43,8 +44,11 @@ export async function readAllRows<Row>(
 ): Promise<BulkReply<Row>> {
   const rows: Row[] = [];
   for (;;) {
-    const { data, error } = await read(rows.length, rows.length + rowsPerPage - 1);
-    if (data) rows.push(...data);
-    if (error || (data?.length ?? 0) < rowsPerPage) return { rows, error };
+    const reply = await read(rows.length, rows.length + rowsPerPage - 1);
+    if (reply.data) rows.push(...reply.data);
+    if (reply.error || (reply.data?.length ?? 0) < rowsPerPage) return reportOn(rows, reply);
   }
 }
+
+const reportOn = <Row>(data: Row[], last?: Reply<Row>): BulkReply<Row> =>
+  last?.error ? { data, error: last.error, status: last.status } : { data, error: null };

@@ -56,18 +56,18 @@ function followConversation(client: SupabaseClient, conversationId: string, list
 
   /** New messages don't wait for this: it only lets reactions and files find theirs. */
   async function learnMessages(): Promise<void> {
-    const { data } = await client
+    const messages = await client
       .from('direct_messages')
       .select('id')
       .eq('conversation_id', conversationId)
       .order('created_at', { ascending: false })
       .limit(mostMessages);
-    const ids = (data ?? []).map(({ id }) => String(id));
+    const ids = (messages.data ?? []).map(({ id }) => String(id));
     for (const id of ids) messageIds.add(id);
-    const { rows } = await readByIds<DirectReactionRow>(ids, slice =>
+    const { data } = await readByIds<DirectReactionRow>(ids, slice =>
       client.from('direct_message_reactions').select(reactionColumns).in('message_id', slice),
     );
-    for (const row of rows) reactions.set(row.id, row);
+    for (const row of data) reactions.set(row.id, row);
   }
 
   function takeMessage(change: Change<DirectMessageRow>): void {

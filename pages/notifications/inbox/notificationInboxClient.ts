@@ -102,13 +102,13 @@ interface ActorRow {
 
 /** Notifications without pictures are better than none. */
 async function readActors(client: SupabaseClient, records: readonly NotificationRecord[]) {
-  const { rows, error } = await readByIds<ActorRow>(
+  const { data, error } = await readByIds<ActorRow>(
     [...new Set(records.flatMap(({ actor_id: id }) => id ?? []))],
     ids => client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids),
   );
   if (error) logFailure('read-actors', error);
   return new Map(
-    rows.map(({ id, display_name: displayName, username, avatar_url: avatarUrl }) => [
+    data.map(({ id, display_name: displayName, username, avatar_url: avatarUrl }) => [
       id,
       { displayName, username, avatarUrl },
     ]),

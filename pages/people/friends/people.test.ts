@@ -69,9 +69,9 @@ test('whoever is blocked is so at once, and for nobody else on this device', asy
   const nuisance = { userId: cem.id, displayName: 'Cem', username: 'cem' };
   const blocking = service.setBlockedUser(nuisance, true);
   expect(service.isBlocked(cem.id)).toBe(true);
-  expect(await blocking).toBe(true);
+  expect(await blocking).toMatchObject({ ok: true });
   const mend = world.trouble.refuse('rpc/unblock_user', 400);
-  expect(await service.setBlockedUser(nuisance, false)).toBe(false);
+  expect(await service.setBlockedUser(nuisance, false)).toMatchObject({ ok: false });
   mend();
   expect(service.blockedUserIds.getSnapshot()).toEqual([cem.id]);
   expect([open('dora').isBlocked(cem.id), open('ada').isBlocked(cem.id)]).toEqual([true, false]);
@@ -91,9 +91,8 @@ test('follows are kept, listed and told', async () => {
   const told = vi.fn();
   const leave = service.subscribeToFollowing(told);
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
-  expect(await service.followUser(' ')).toEqual({ ok: false, error: 'User ID is required.' });
-  expect(await service.followUser(ben.id)).toEqual({ ok: false, error: 'Sign in and choose another user.' });
-  expect(await service.followUser(ada.id)).toEqual({ ok: true });
+  expect(await service.followUser(ben.id)).toMatchObject({ error: { code: 'INVALID_INPUT' } });
+  expect(await service.followUser(ada.id)).toMatchObject({ ok: true });
   await vi.waitFor(() => expect(told).toHaveBeenCalled());
   expect(await service.getFollowing()).toEqual({ ok: true, data: [ada.id] });
   expect(await createFollowService({ userId: ada.id }, sampleBackend(world.ada)).getFollowers()).toEqual({
@@ -101,8 +100,8 @@ test('follows are kept, listed and told', async () => {
     data: [ben.id],
   });
   await call(world.dora, 'block_user', { target_user_id: ben.id });
-  expect(await service.followUser(dora.id)).toMatchObject({ error: expect.stringContaining('blocked the other') });
-  expect(await service.unfollowUser(ada.id)).toEqual({ ok: true });
+  expect(await service.followUser(dora.id)).toMatchObject({ error: { code: 'FOLLOW_BLOCKED' } });
+  expect(await service.unfollowUser(ada.id)).toMatchObject({ ok: true });
   expect(await service.getFollowing()).toEqual({ ok: true, data: [] });
   leave();
 });

@@ -1,7 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { CommunityMemberRecord } from '#communities/records/memberRecord.ts';
-import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type BulkReply, readAllRows, readByIds } from '#core/backend/bulkReads.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { toMemberStatus } from '../records/memberStatus.ts';
 
@@ -24,52 +25,48 @@ interface ProfileRow {
 
 /** Whoever changes a membership drops what was kept: see `forgetMembership`. */
 const lifetime = 15_000;
+const listFailed = failure('MEMBERS_LIST_FAILED', 'Could not load community members.');
 
 export function createCommunityMembersService({ getClient, requests }: ServiceBackend) {
-  async function readMembers(communityId: string): Promise<ServiceResult<CommunityMemberRecord[]>> {
-    const client = getClient();
-    if (!client) return noBackend();
-    const { rows, error } = await readAllRows<MemberRow>((from, to) =>
-      client
-        .from('community_members')
-        .select('id, community_id, user_id, role_id, joined_at')
-        .eq('community_id', communityId)
-        .order('joined_at')
-        .order('id')
-        .range(from, to),
-    );
-    if (error) {
-      const reason = error.message.trim();
-      const message = reason ? `Could not load community members: ${reason}` : 'Could not load community members.';
-      return failure('MEMBERS_LIST_FAILED', message);
-    }
-    // Members without a name or a role are better than no members.
-    const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
-    return { ok: true, data: rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id))) };
-  }
-
   return {
     async listMembers(communityId: string): Promise<ServiceResult<readonly CommunityMemberRecord[]>> {
       if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
-      return requests.share(`community-members:${communityId}`, lifetime, () => readMembers(communityId), {
-        cacheIf: answer => answer.ok,
-      });
+      const read = () => ask(getClient, client => readMembers(client, communityId), listFailed);
+      return requests.share(`community-members:${communityId}`, lifetime, read, { cacheIf: answer => answer.ok });
     },
   };
 }
 
 export const communityMembersService = createCommunityMembersService(serviceBackend);
 
+async function readMembers(client: SupabaseClient, communityId: string): Promise<BulkReply<CommunityMemberRecord>> {
+  const members = await readAllRows<MemberRow>((from, to) =>
+    client
+      .from('community_members')
+      .select('id, community_id, user_id, role_id, joined_at')
+      .eq('community_id', communityId)
+      .order('joined_at')
+      .order('id')
+      .range(from, to),
+  );
+  if (members.error) return { ...members, data: [] };
+  const { data: rows } = members;
+  // Members without a name or a role are better than no members.
+  const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
+  const records = rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id)));
+  return { data: records, error: null };
+}
+
 async function readProfiles(client: SupabaseClient, members: readonly MemberRow[]): Promise<Map<string, ProfileRow>> {
-  const { rows } = await readByIds<ProfileRow>(
+  const { data } = await readByIds<ProfileRow>(
     members.map(member => member.user_id),
     ids => client.from('profiles').select('id, username, display_name, avatar_url, status, status_text').in('id', ids),
   );
-  return new Map(rows.map(row => [row.id, row]));
+  return new Map(data.map(row => [row.id, row]));
 }
 
 async function readRoles(client: SupabaseClient, communityId: string): Promise<Map<string, string[]>> {
-  const { rows } = await readAllRows<{ member_id: string; role_id: string }>((from, to) =>
+  const { data } = await readAllRows<{ member_id: string; role_id: string }>((from, to) =>
     client
       .from('community_member_roles')
       .select('member_id, role_id')
@@ -78,7 +75,7 @@ async function readRoles(client: SupabaseClient, communityId: string): Promise<M
       .order('role_id')
       .range(from, to),
   );
-  const held = Map.groupBy(rows, row => row.member_id);
+  const held = Map.groupBy(data, row => row.member_id);
   return new Map([...held].map(([member, found]) => [member, found.map(row => row.role_id)]));
 }
 

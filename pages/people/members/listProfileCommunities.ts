@@ -26,8 +26,8 @@ export async function listProfileCommunities(
   if (!isRecord(data) || data.can_view_profile !== true || !Array.isArray(data.roles)) return [];
   if (isRecord(data.privacy) && data.privacy.show_communities === false) return [];
   const ids = new Set(data.roles.map(role => isRecord(role) && role.community_id).filter(id => typeof id === 'string'));
-  const { rows, error } = await readByIds<ProfileCommunity>([...ids], slice =>
+  const named = await readByIds<ProfileCommunity>([...ids], slice =>
     client.from('communities').select('id, name').in('id', slice),
   );
-  return error ? [] : rows.sort((one, other) => one.name.localeCompare(other.name));
+  return named.error ? [] : named.data.sort((one, other) => one.name.localeCompare(other.name));
 }

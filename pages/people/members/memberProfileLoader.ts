@@ -1,3 +1,4 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -14,26 +15,22 @@ interface ProfileRequest {
 /** Nothing is kept: what somebody hides has to be gone at the next look. Those who look at the same time share one. */
 const lifetime = 0;
 const mostActivities = 30;
+const loadFailed = failure('PROFILE_ACTIVITY_LOAD_FAILED', "Corvela could not load this profile's activity.");
 
 export const createMemberProfileLoader = ({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) => ({
   /** Somebody's profile as this viewer may see it. Show `describeMember` until it is there. */
-  async load(request: ProfileRequest): Promise<ServiceResult<MemberProfile>> {
-    const client = getClient();
-    if (!client) {
-      return failure('DATA_SOURCE_NOT_CONFIGURED', 'Profile activity is unavailable until Corvela reconnects.');
-    }
+  load(request: ProfileRequest): Promise<ServiceResult<MemberProfile>> {
     const { member, viewerUserId } = request;
     const args = { target_user_id: member.userId, result_limit: mostActivities };
-    const reply = await requests.share(
-      `profile-activity:${member.userId}:${viewerUserId}`,
-      lifetime,
-      async () => client.rpc('get_profile_domain_v1', args),
-      { cacheIf: ({ data, error }) => !error && Boolean(data) },
+    return ask(
+      getClient,
+      client =>
+        requests.share(`profile-activity:${member.userId}:${viewerUserId}`, lifetime, async () =>
+          client.rpc('get_profile_domain_v1', args),
+        ),
+      loadFailed,
+      (reply: unknown) => (reply ? mapProfileDomain(describeMember(request), reply) : undefined),
     );
-    if (reply.error || !reply.data) {
-      return failure('PROFILE_ACTIVITY_LOAD_FAILED', "Corvela could not load this profile's activity.");
-    }
-    return { ok: true, data: mapProfileDomain(describeMember(request), reply.data) };
   },
 });
 

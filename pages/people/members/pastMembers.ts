@@ -29,12 +29,12 @@ export function createPastMembers({ getClient }: Pick<ServiceBackend, 'getClient
       if (!wanted.length) return;
       for (const id of wanted) asked.add(id);
       const client = getClient();
-      const { rows, error } = client
+      const { data, error } = client
         ? await readByIds<ProfileRow>(wanted, ids =>
             client.from('profiles').select('id, username, display_name, avatar_url').in('id', ids),
           )
-        : { rows: [], error: null };
-      const found = new Map<string, WorkspaceMember | null>(rows.map(row => [row.id, toMember(row)]));
+        : { data: [], error: null };
+      const found = new Map<string, WorkspaceMember | null>(data.map(row => [row.id, toMember(row)]));
       for (const id of wanted) {
         if (found.has(id)) continue;
         // Nobody is called deleted because a network was down: the next look asks again.

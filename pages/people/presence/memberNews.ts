@@ -59,10 +59,10 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
       timer = undefined;
       const ids = [...departed];
       departed.clear();
-      const { rows } = await readByIds<Row>(ids, slice =>
+      const { data } = await readByIds<Row>(ids, slice =>
         client!.from('profiles').select('id, status').in('id', slice),
       );
-      if (presentIn.has(communityId)) rows.forEach(take);
+      if (presentIn.has(communityId)) data.forEach(take);
     }
 
     const leavePresence = followCommunityPresence(client, {

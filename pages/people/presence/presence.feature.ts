@@ -13,8 +13,8 @@ const ownPresenceControl = kept('presenceControl', ({ use }) => {
     getSnapshot,
     subscribe,
     async setPreference(preference: PresencePreference) {
-      const isTaken = await use(presenceSessionService).setPreference(preference);
-      if (!isTaken) pushFailure('PRESENCE_NOT_CHANGED');
+      const answer = await use(presenceSessionService).setPreference(preference);
+      if (!answer.ok) pushFailure(answer.error);
     },
   };
 });

@@ -36,7 +36,7 @@ test('others see a person as the person wants it, from the start to the end', as
   await othersSee('dnd');
 
   const mend = world.trouble.refuse('rpc/update_profile_privacy_v3', 400);
-  expect(await setPreference('invisible')).toBe(false);
+  expect(await setPreference('invisible')).toMatchObject({ ok: false });
   expect(preference.getSnapshot()).toBe('dnd');
   mend();
   await setPreference('invisible');

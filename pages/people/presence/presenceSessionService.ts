@@ -1,6 +1,7 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type ProfilePrivacyService, profilePrivacyService } from '../privacy/profilePrivacyService.ts';
@@ -127,20 +128,17 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
     },
     setSharingEnabled,
 
-    /**
-     * A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it.
-     * Answers false when it hasn't.
-     */
-    async setPreference(next: PresencePreference): Promise<boolean> {
+    /** A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it. */
+    async setPreference(next: PresencePreference): Promise<ServiceResult> {
       if (session && [next, preference.getSnapshot()].includes('invisible')) {
-        const { ok, settings } = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
+        const answer = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
         // The person has left meanwhile.
-        if (!session) return true;
-        if (!ok) return false;
-        setSharingEnabled(settings.showOnlineStatus);
+        if (!session) return { ok: true, data: next };
+        if (!answer.ok) return answer;
+        setSharingEnabled(answer.data.showOnlineStatus);
       }
       preference.set(next);
-      return true;
+      return { ok: true, data: next };
     },
   };
 }

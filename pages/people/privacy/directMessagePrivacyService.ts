@@ -1,7 +1,8 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { SafetyCenterSettings } from './safetyCenterSettings.ts';
@@ -36,13 +37,12 @@ function createDirectMessagePrivacyService(shell: Shell) {
     if (safety.getSnapshot().whoCanDmMe !== whoCanDmMe) safety.updateSettings({ whoCanDmMe });
   }
 
-  async function change(next_privacy: DirectMessagePrivacy): Promise<boolean> {
-    if (isDemo) return true;
+  async function change(next_privacy: DirectMessagePrivacy): Promise<ServiceResult> {
+    if (isDemo) return { ok: true, data: true };
     // It waited for earlier changes, and whoever has signed in meanwhile has made none.
-    if (shell.hasEnded) return false;
-    const update = { next_privacy };
-    const answer = await ask(getClient, client => client.rpc('update_direct_message_privacy', update), changeFailed);
-    return answer.ok && answer.data === true;
+    if (shell.hasEnded) return changeFailed;
+    const request = (client: SupabaseClient) => client.rpc('update_direct_message_privacy', { next_privacy });
+    return ask(getClient, request, changeFailed, isDone => isDone === true || undefined);
   }
 
   return {
@@ -55,11 +55,11 @@ function createDirectMessagePrivacyService(shell: Shell) {
         if (answer.ok && isPrivacy(answer.data)) keep(answer.data);
         return getLocalPrivacy();
       }),
-    updatePrivacy: (privacy: DirectMessagePrivacy): Promise<{ ok: boolean; value: DirectMessagePrivacy }> =>
+    updatePrivacy: (privacy: DirectMessagePrivacy): Promise<ServiceResult> =>
       inTurn('own', async () => {
-        const isDone = await change(privacy);
-        if (isDone) keep(privacy);
-        return { ok: isDone, value: getLocalPrivacy() };
+        const answer = await change(privacy);
+        if (answer.ok) keep(privacy);
+        return answer;
       }),
   };
 }

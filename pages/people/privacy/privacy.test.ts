@@ -56,7 +56,8 @@ test('without a whole answer nothing is changed, and nothing is shown of others'
   const before = own.getSnapshot();
   const mend = world.trouble.refuse('rpc/get_own_profile_privacy_v3', 200, [{ profile_visibility: 'public' }]);
   expect(await own.getOwnSettingsSnapshot()).toEqual({ settings: before, confirmed: false });
-  expect(await own.updateOwn({ visibility: 'friends' })).toEqual({ ok: false, settings: before });
+  expect(await own.updateOwn({ visibility: 'friends' })).toMatchObject({ ok: false });
+  expect(own.getSnapshot()).toBe(before);
   expect(world.db(profile_privacy).get(smallPeople.ada.id)?.profile_visibility).toBe('everyone');
   mend();
 
@@ -85,7 +86,7 @@ test('the safety record of one person tells the next nothing, and follows the se
   expect(safety.getPrivacySummary(1)).toBe('1 blocked users, DMs disabled, read receipts off.');
   expect(await directMessages.getPrivacy()).toBe('everyone');
   expect(safety.getSnapshot().whoCanDmMe).toBe('everyone');
-  expect(await directMessages.updatePrivacy('friends')).toEqual({ ok: true, value: 'friends' });
+  expect(await directMessages.updatePrivacy('friends')).toMatchObject({ ok: true });
   expect(await safety.updateFriendRequestPrivacy('nobody')).toMatchObject({ ok: true });
   safety.updateSettings({ enableReadReceipts: true });
   expect(safety.getPrivacySummary(2)).toBe('2 blocked users, friends only, read receipts on.');

@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import type { ReadableStore } from '#core/state/store.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { projectDemoPrivacy } from './demo/projectDemoPrivacy.ts';
@@ -33,7 +33,7 @@ export interface ProfileViewing {
 export interface ProfilePrivacyService extends ReadableStore<ProfilePrivacySettings> {
   /** Reads the backend's settings. Without an answer those of this device stand, and aren't confirmed. */
   getOwnSettingsSnapshot(): Promise<{ settings: ProfilePrivacySettings; confirmed: boolean }>;
-  updateOwn(changes: Partial<ProfilePrivacySettings>): Promise<{ ok: boolean; settings: ProfilePrivacySettings }>;
+  updateOwn(changes: Partial<ProfilePrivacySettings>): Promise<ServiceResult<ProfilePrivacySettings>>;
   getProjection(viewing: ProfileViewing): Promise<ProfilePrivacyProjection>;
 }
 
@@ -65,14 +65,15 @@ export function createProfilePrivacyService(
       rows => parseOwnPrivacyRow(firstOf(rows)),
     );
 
-  async function change(changes: Partial<ProfilePrivacySettings>) {
+  async function change(changes: Partial<ProfilePrivacySettings>): Promise<ServiceResult<ProfilePrivacySettings>> {
     if (isDemo) {
       const settings = mergePrivacySettings(own.getSnapshot(), changes);
-      return { ok: own.set(settings), settings };
+      return own.set(settings) ? { ok: true, data: settings } : changeFailed;
     }
     const current = await readOwn();
+    if (!current.ok) return current;
     // Whoever has signed in meanwhile has settings of their own.
-    if (!current.ok || shell.hasEnded) return { ok: false, settings: own.getSnapshot() };
+    if (shell.hasEnded) return changeFailed;
     const settings = mergePrivacySettings(current.data, changes);
     const update = toPrivacyArguments(settings);
     const answer = await ask(
@@ -81,11 +82,11 @@ export function createProfilePrivacyService(
       changeFailed,
       isDone => isDone === true || undefined,
     );
-    if (!answer.ok) return { ok: false, settings: own.getSnapshot() };
+    if (!answer.ok) return answer;
     own.set(settings);
     for (const prefix of staleAfterChange) requests.invalidatePrefix(prefix);
     globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-privacy-changed'));
-    return { ok: true, settings };
+    return { ok: true, data: settings };
   }
 
   async function readProjection(target_user_id: string): Promise<ProfilePrivacyProjection> {

@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createOwnRecord } from './ownRecord.ts';
@@ -19,7 +19,7 @@ import {
 /** Who may approach the signed-in person, kept on this device. Only the friend requests are the server's too. */
 export interface UserSafetyCenterService extends ReadableStore<SafetyCenterSettings> {
   updateSettings(changes: Partial<SafetyCenterSettings>): SafetyCenterSettings;
-  updateFriendRequestPrivacy(audience: FriendRequestPrivacy): Promise<{ ok: boolean; settings: SafetyCenterSettings }>;
+  updateFriendRequestPrivacy(audience: FriendRequestPrivacy): Promise<ServiceResult<SafetyCenterSettings>>;
   refreshRemotePrivacy(): Promise<SafetyCenterSettings>;
   /** What the server also knows, and whether others see the person online, stays with a live account. */
   resetSettings(): SafetyCenterSettings;
@@ -44,14 +44,15 @@ function createUserSafetyCenterService(
     read: stored => readSafetySettings(stored) ?? (isDemo ? defaultSafetySettings : restrictiveSafetySettings),
   });
 
-  function change(changes: Partial<SafetyCenterSettings>) {
-    const settings = normalizeSafetyCenterSettings({ ...record.getSnapshot(), ...changes });
-    return { ok: record.set(settings), settings };
+  function change(changes: Partial<SafetyCenterSettings>): SafetyCenterSettings {
+    record.set(normalizeSafetyCenterSettings({ ...record.getSnapshot(), ...changes }));
+    return record.getSnapshot();
   }
 
-  async function changeRequestPrivacy(audience: FriendRequestPrivacy) {
-    if (isDemo) return change({ whoCanSendFriendRequests: audience });
-    const answer = await ask(
+  async function changeRequestPrivacy(audience: FriendRequestPrivacy): Promise<ServiceResult<SafetyCenterSettings>> {
+    const keep = () => change({ whoCanSendFriendRequests: audience });
+    if (isDemo) return { ok: true, data: keep() };
+    return ask(
       getClient,
       client =>
         client
@@ -61,16 +62,14 @@ function createUserSafetyCenterService(
           .select('friend_request_privacy')
           .maybeSingle(),
       changeFailed,
-      readAudience,
+      row => (readAudience(row) === audience ? keep() : undefined),
     );
-    if (!answer.ok || answer.data !== audience) return { ok: false, settings: record.getSnapshot() };
-    return { ok: true, settings: change({ whoCanSendFriendRequests: audience }).settings };
   }
 
   return {
     getSnapshot: record.getSnapshot,
     subscribe: record.subscribe,
-    updateSettings: changes => change(changes).settings,
+    updateSettings: change,
     updateFriendRequestPrivacy: audience => inTurn('friend requests', () => changeRequestPrivacy(audience)),
 
     async refreshRemotePrivacy() {
@@ -83,12 +82,12 @@ function createUserSafetyCenterService(
         readAudience,
       );
       const isNews = answer.ok && record.getSnapshot() === before;
-      return isNews ? change({ whoCanSendFriendRequests: answer.data }).settings : record.getSnapshot();
+      return isNews ? change({ whoCanSendFriendRequests: answer.data }) : record.getSnapshot();
     },
 
     resetSettings() {
       const { enableReadReceipts, safetyTipsVisible } = defaultSafetySettings;
-      return change(isDemo ? defaultSafetySettings : { enableReadReceipts, safetyTipsVisible }).settings;
+      return change(isDemo ? defaultSafetySettings : { enableReadReceipts, safetyTipsVisible });
     },
 
     getPrivacySummary(blockedCount) {

@@ -14,17 +14,17 @@ export async function blockPerson(shell: Shell, person: WorkspaceMember): Promis
   const t = createTranslator('messaging', localizationService.getLanguage());
   const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.blockUser')];
   if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
-  const isDone = await shell.use(userBlockingService).setBlockedUser(person, true);
+  const { ok } = await shell.use(userBlockingService).setBlockedUser(person, true);
   if (shell.hasEnded) return;
-  if (isDone) pushToast(systemText('system.memberBlocked', { name }));
+  if (ok) pushToast(systemText('system.memberBlocked', { name }));
   else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
   await shell.use(friendService).refresh();
 }
 
 export async function unblockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
-  const isDone = await shell.use(userBlockingService).setBlockedUser(person, false);
+  const { ok } = await shell.use(userBlockingService).setBlockedUser(person, false);
   if (shell.hasEnded) return;
-  if (isDone) pushToast(systemText('system.memberUnblocked', { name }), 'success');
+  if (ok) pushToast(systemText('system.memberUnblocked', { name }), 'success');
   else pushToast(systemText('system.memberUnblockFailed', { name }), 'error');
 }

@@ -1,38 +1,30 @@
-import type { PostgrestError } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { readAllRows } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { demoUserId } from '#core/demo/mockMembers.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
-/** The error is an English sentence; the code says the same to `pushFailure`, where the backend gave one. */
-type FollowResult<Data = object> =
-  ({ readonly ok: true } & Data) | { readonly ok: false; readonly error: string; readonly code?: string };
-type FollowList = FollowResult<{ readonly data: readonly string[] }>;
-
 export interface FollowService {
-  followUser(userId: string): Promise<FollowResult>;
-  unfollowUser(userId: string): Promise<FollowResult>;
+  followUser(userId: string): Promise<ServiceResult>;
+  unfollowUser(userId: string): Promise<ServiceResult>;
   /** The ids of all whom the person follows, and of all who follow the person. */
-  getFollowing(): Promise<FollowList>;
-  getFollowers(): Promise<FollowList>;
+  getFollowing(): Promise<ServiceResult<readonly string[]>>;
+  getFollowers(): Promise<ServiceResult<readonly string[]>>;
   /** Also tells when the connection is back: what happened meanwhile has to be read. */
   subscribeToFollowing(onChange: () => void): () => void;
 }
 
-const refused = (error: string) => ({ ok: false, error }) as const;
+const refusals = {
+  nobody: failure('INVALID_INPUT', 'User ID is required.'),
+  oneself: failure('INVALID_INPUT', 'Sign in and choose another user.'),
+  follow: failure('FOLLOW_FAILED', 'Could not follow this user.'),
+  unfollow: failure('UNFOLLOW_FAILED', 'Could not unfollow this user.'),
+  following: failure('FOLLOWING_FAILED', 'Could not load following.'),
+  followers: failure('FOLLOWERS_FAILED', 'Could not load followers.'),
+};
 
-/** The first whose mark the refusal holds. */
-const followRefusals = [
-  ['REGIONAL_SAFETY_DENIED', 'This is unavailable in your region.'],
-  ['FOLLOW_BLOCKED', 'This follow is unavailable because one of you blocked the other.'],
-  ['PROFILE_NOT_VISIBLE', 'This profile is not available to follow.'],
-] as const;
-
-function explain({ message }: PostgrestError, fallback: string) {
-  const refusal = followRefusals.find(([mark]) => message.includes(mark));
-  return refusal ? { ...refused(refusal[1]), code: refusal[0] } : refused(fallback);
-}
+type Column = 'followed_id' | 'follower_id';
 
 export function createFollowService(
   { userId: ownId }: Pick<Shell, 'userId'>,
@@ -40,48 +32,35 @@ export function createFollowService(
 ): FollowService {
   const demoFollowing = new Set<string>();
 
-  async function list(
-    wanted: 'followed_id' | 'follower_id',
-    given: 'followed_id' | 'follower_id',
-    noun: string,
-  ): Promise<FollowList> {
-    const client = getClient();
-    if (!client) return refused(`Sign in to load ${noun}.`);
-    const { rows, error } = await readAllRows<{ followed_id: string; follower_id: string }>((from, to) =>
-      client.from('user_follows').select('follower_id, followed_id').eq(given, ownId).order(wanted).range(from, to),
+  const list = (wanted: Column, given: Column, failed: ServiceFailure): Promise<ServiceResult<readonly string[]>> =>
+    ask(
+      getClient,
+      client =>
+        readAllRows<Record<Column, string>>((from, to) =>
+          client.from('user_follows').select('follower_id, followed_id').eq(given, ownId).order(wanted).range(from, to),
+        ),
+      failed,
+      rows => rows.map(row => row[wanted]),
     );
-    return error ? refused(`Could not load ${noun}.`) : { ok: true, data: rows.map(row => row[wanted]) };
-  }
 
   return {
     async followUser(userId) {
-      if (!userId.trim()) return refused('User ID is required.');
-      if (isDemo) {
-        if (userId === demoUserId) return refused('You cannot follow your own account.');
-        demoFollowing.add(userId);
-        return { ok: true };
-      }
-      const client = getClient();
-      if (!client || userId === ownId) return refused('Sign in and choose another user.');
-      const { error } = await client.rpc('follow_user', { target_user_id: userId });
-      return error ? explain(error, 'Could not follow this user.') : { ok: true };
+      if (!userId.trim()) return refusals.nobody;
+      if (userId === ownId) return refusals.oneself;
+      if (isDemo) return { ok: true, data: demoFollowing.add(userId) };
+      return ask(getClient, client => client.rpc('follow_user', { target_user_id: userId }), refusals.follow);
     },
 
     async unfollowUser(userId) {
-      if (!userId.trim() || (isDemo && userId === demoUserId)) return refused('Choose another user.');
-      if (isDemo) {
-        demoFollowing.delete(userId);
-        return { ok: true };
-      }
-      const client = getClient();
-      if (!client) return refused('Sign in to update follows.');
-      const { error } = await client.rpc('unfollow_user', { target_user_id: userId });
-      return error ? explain(error, 'Could not unfollow this user.') : { ok: true };
+      if (!userId.trim()) return refusals.nobody;
+      if (isDemo) return { ok: true, data: demoFollowing.delete(userId) };
+      return ask(getClient, client => client.rpc('unfollow_user', { target_user_id: userId }), refusals.unfollow);
     },
 
     getFollowing: async () =>
-      isDemo ? { ok: true, data: [...demoFollowing] } : list('followed_id', 'follower_id', 'follows'),
-    getFollowers: async () => (isDemo ? { ok: true, data: [] } : list('follower_id', 'followed_id', 'followers')),
+      isDemo ? { ok: true, data: [...demoFollowing] } : list('followed_id', 'follower_id', refusals.following),
+    getFollowers: async () =>
+      isDemo ? { ok: true, data: [] } : list('follower_id', 'followed_id', refusals.followers),
 
     subscribeToFollowing(onChange) {
       const client = getClient();

@@ -1,12 +1,12 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { createFollowService, type FollowService } from './followService.ts';
 
 /** The ids of all whom the signed-in person follows. */
 export interface FollowedUsers extends ReadableStore<readonly string[]> {
-  setFollowed(userId: string, isFollowed: boolean): ReturnType<FollowService['followUser']>;
+  setFollowed(userId: string, isFollowed: boolean): Promise<ServiceResult>;
   /** Keeps them up to date until the answer is called. */
   start(): () => void;
 }
@@ -17,7 +17,6 @@ function createFollowedUsers(service: FollowService): FollowedUsers {
   async function refresh(): Promise<void> {
     const answer = await service.getFollowing();
     if (answer.ok) followed.set(answer.data);
-    else loggingService.logWarn('The followed people could not be read', { message: answer.error });
   }
 
   return {

@@ -89,7 +89,7 @@ async function endFriendship(shell: Shell, { userId, displayName: name }: Worksp
 
 async function setFollowed(shell: Shell, userId: string, isFollowed: boolean): Promise<void> {
   const answer = await shell.use(followedUsers).setFollowed(userId, isFollowed);
-  if (!answer.ok && !shell.hasEnded) pushFailure(answer);
+  if (!answer.ok && !shell.hasEnded) pushFailure(answer.error);
 }
 
 async function tell(

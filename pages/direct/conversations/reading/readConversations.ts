@@ -27,7 +27,7 @@ export async function readConversations(
     ),
     client.rpc('list_direct_read_receipts', { target_conversation_ids: ids }),
   ]);
-  const marks = Map.groupBy(participants.rows, row => row.conversation_id);
+  const marks = Map.groupBy(participants.data, row => row.conversation_id);
   const read = new Map(((receipts.data ?? []) as ReadReceiptRow[]).map(row => [row.conversation_id, row]));
   const conversations = rows.map(row => {
     const both = marks.get(row.id) ?? [];

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { CommandPalette } from '#shell/surfaces/CommandPalette.tsx';
@@ -66,8 +67,9 @@ test('the keys stop at either end, and Enter leads there', async () => {
 
 test('what others search for follows below, and never for words that have changed', async () => {
   const asked = vi.fn<PaletteSource>(async (query, signal) => {
-    if (query === 'broken') throw new TypeError('Failed to fetch');
-    return [{ id: `talk about ${query}`, group: 'Podcast talk', label: `About ${query}`, run: () => signal.aborted }];
+    if (query === 'broken') return failure('NETWORK');
+    const run = () => signal.aborted;
+    return { ok: true, data: [{ id: `talk about ${query}`, group: 'Podcast talk', label: `About ${query}`, run }] };
   });
   const shell = open(asked);
   type('sta');

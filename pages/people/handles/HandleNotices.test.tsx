@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { HandleNotices } from './HandleNotices.tsx';
@@ -20,7 +21,7 @@ function open(changes: Partial<PublicHandles> = {}) {
       requests.push(`claim ${handle}`);
       setupRequired = false;
       dispatchEvent(new CustomEvent('zuvan:public-handle-changed'));
-      return { ok: true };
+      return { ok: true, data: handle };
     },
     resolve: async () => ({ status: 'unknown' }),
     ...changes,
@@ -53,10 +54,10 @@ test('a free handle can be claimed, and then nobody asks again', async () => {
 });
 
 test.each([
-  ['HANDLE_UNAVAILABLE', 'handle unavailable'],
-  ['duplicate key value violates unique constraint', 'Something went wrong. Try again.'],
+  ['HANDLE_TAKEN', 'Someone else was quicker. Try another name.'],
+  ['HANDLE_UNAVAILABLE', 'Something went wrong. Try again.'],
 ])('a refusal with "%s" reads "%s"', async (code, text) => {
-  open({ claim: async () => ({ ok: false, code }) });
+  open({ claim: async () => failure(code) });
   await screen.findByText('Get your profile link');
   press('Choose username');
   await screen.findByRole('dialog');

@@ -26,9 +26,9 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   expect(words).toEqual(['INVALID', 'RESERVED', 'TAKEN', 'AVAILABLE']);
   expect(world.countRequests('rpc/check_public_handle_v1')).toBe(2);
 
-  expect(await handles.claim('ada')).toEqual({ ok: false, code: 'HANDLE_TAKEN' });
+  expect(await handles.claim('ada')).toMatchObject({ error: { code: 'HANDLE_TAKEN' } });
   expect(dispatch).not.toHaveBeenCalled();
-  expect(await handles.claim('cem.demir')).toEqual({ ok: true });
+  expect(await handles.claim('cem.demir')).toMatchObject({ ok: true });
   expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
     ['zuvan:public-handle-changed', { userId: id }],
   ]);

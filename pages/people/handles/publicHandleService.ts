@@ -1,6 +1,8 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
 type Reply = Readonly<Record<string, unknown>>;
@@ -9,23 +11,23 @@ const serverWords: readonly HandleAvailability[] = ['AVAILABLE', 'TAKEN', 'RESER
 /** Answers that hold for a while; the others are worth another question. */
 const lasting: readonly HandleAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED'];
 const prefix = 'public-handle:';
-const unavailable = 'HANDLE_UNAVAILABLE';
+const unavailable = failure('HANDLE_UNAVAILABLE', 'The backend did not answer about a handle.');
 
 export function createPublicHandleService({
   getClient,
   requests,
 }: Pick<ServiceBackend, 'getClient' | 'requests'>): PublicHandles {
-  /** The reply, or the message of the refusal. */
-  async function call(procedure: string, args: Reply = {}): Promise<Reply | string> {
-    const client = getClient();
-    if (!client) return 'SUPABASE_UNAVAILABLE';
-    const { data, error } = await client.rpc(procedure, args);
-    return isRecord(data) && !error ? data : error?.message || unavailable;
-  }
+  const call = (procedure: string, args: Reply = {}) =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      unavailable,
+      (reply: unknown) => (isRecord(reply) ? reply : undefined),
+    );
 
   async function readMine() {
-    const reply = await call('get_my_public_handle_v1');
-    return typeof reply === 'string' ? null : { setupRequired: reply.setupRequired === true };
+    const answer = await call('get_my_public_handle_v1');
+    return answer.ok ? { setupRequired: answer.data.setupRequired === true } : null;
   }
 
   function announce({ userId, oldHandle, handle }: Reply): void {
@@ -47,28 +49,29 @@ export function createPublicHandleService({
     async checkAvailability(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
       if (code !== 'OK') return code;
-      const ask = async () => {
-        const reply = await call('check_public_handle_v1', { requested_handle: normalized });
-        return (typeof reply !== 'string' && serverWords.find(word => word === reply.status)) || 'UNKNOWN';
+      const check = async () => {
+        const answer = await call('check_public_handle_v1', { requested_handle: normalized });
+        return (answer.ok && serverWords.find(word => word === answer.data.status)) || 'UNKNOWN';
       };
       const cacheIf = (answer: HandleAvailability) => lasting.includes(answer);
-      return requests.share(`${prefix}availability:${normalized}`, 10_000, ask, { cacheIf });
+      return requests.share(`${prefix}availability:${normalized}`, 10_000, check, { cacheIf });
     },
 
     async claim(handle) {
-      const reply = await call('claim_public_handle_v1', { requested_handle: handle });
-      if (typeof reply === 'string') return { ok: false, code: reply };
-      if (reply.ok !== true) return { ok: false, code: typeof reply.code === 'string' ? reply.code : unavailable };
-      announce(reply);
-      return { ok: true };
+      const answer = await call('claim_public_handle_v1', { requested_handle: handle });
+      if (!answer.ok) return answer;
+      const { ok, code } = answer.data;
+      if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
+      announce(answer.data);
+      return answer;
     },
 
     async resolve(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
       if (code === 'INVALID') return { status: 'unknown' };
-      const reply = await call('resolve_public_handle_v1', { requested_handle: normalized });
-      if (typeof reply === 'string') return { status: 'unreachable' };
-      const { status, userId, canonicalHandle: handle } = reply;
+      const answer = await call('resolve_public_handle_v1', { requested_handle: normalized });
+      if (!answer.ok) return { status: 'unreachable' };
+      const { status, userId, canonicalHandle: handle } = answer.data;
       const isFound = status === 'OK' && typeof userId === 'string' && typeof handle === 'string';
       return isFound ? { status: 'found', userId, handle } : { status: 'unknown' };
     },

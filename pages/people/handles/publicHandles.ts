@@ -1,3 +1,4 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { service } from '#shell/kernel/service.ts';
 
 export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
@@ -13,7 +14,7 @@ export interface PublicHandles {
   /** Null when it can't be read. */
   getMine(): Promise<{ readonly setupRequired: boolean } | null>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
-  claim(handle: string): Promise<{ ok: true } | { ok: false; code: string }>;
+  claim(handle: string): Promise<ServiceResult>;
   /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */
   resolve(handle: string): Promise<HandleOwner | { status: 'unknown' | 'unreachable' }>;
 }

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -9,18 +10,17 @@ import { rewardPreferences } from './rewardPreferences.ts';
 /** Belongs to the settings of notifications. */
 export function RewardNotificationPreferencesPanel() {
   const { locale } = useTranslation('notifications');
-  const store = useShell().use(rewardPreferences);
+  const { use, userId } = useShell();
+  const store = use(rewardPreferences);
   const preferences = useStoreValue(store);
   const [isSaving, setSaving] = useState(false);
-  const [hasFailed, setFailed] = useState(false);
-  useEffect(() => {
-    void store.read().then(isRead => setFailed(!isRead));
-  }, [store]);
+  const [isRefused, setRefused] = useState(false);
+  const { state } = useLoaded(userId, store.read);
 
   const copy = rewardCopy(locale);
   async function change(name: 'email' | 'system' | 'celebration', isOn: boolean) {
     setSaving(true);
-    setFailed(!(await store.change({ [name]: isOn })));
+    setRefused(!(await store.change({ [name]: isOn })).ok);
     setSaving(false);
   }
   return (
@@ -35,7 +35,7 @@ export function RewardNotificationPreferencesPanel() {
           onChange={isOn => void change(name, isOn)}
         />
       ))}
-      <div role="status">{hasFailed && <p>{copy.unavailable}</p>}</div>
+      <div role="status">{(isRefused || state === 'failed') && <p>{copy.unavailable}</p>}</div>
     </section>
   );
 }

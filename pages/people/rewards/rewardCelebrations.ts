@@ -72,7 +72,8 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
   async function readOnce(): Promise<void> {
     const wanted = sought;
     const shown = store.getSnapshot().grant ?? card?.grant;
-    const answer = await rewardService.read(wanted?.grantId ?? shown?.id);
+    const reply = await rewardService.read(wanted?.grantId ?? shown?.id);
+    const answer = reply.ok ? reply.data : undefined;
     if (shell.hasEnded || wanted !== sought) return;
     if (answer) patch({ isAnimated: answer.preferences.celebration, hasMore: answer.pending.length > 0 });
     if (wanted) {
@@ -111,7 +112,8 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
     const policy = shell.use(notificationPolicyStateService).getSnapshot();
     const mayTell = routeNotification({ category: 'system' }, policy).desktop && platform.notifications.isAvailable();
     if (!mayTell) return;
-    for (const grant of await rewardService.claimSystemNotifications()) {
+    const claimed = await rewardService.claimSystemNotifications();
+    for (const grant of claimed.ok ? claimed.data : []) {
       const tag = `reward:${grant.id}`;
       await shell.use(nativeNotificationService).showNotification({ title: copy().won, body: titleOf(grant), tag });
     }
@@ -165,8 +167,8 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
     pin: () => act(async ({ badgeId }) => (badgeId ? rewardService.pinAward(shell.userId, badgeId) : null)),
     share: () =>
       act(async grant => {
-        const url = await rewardService.mintShare(grant.id, localizationService.getLanguage());
-        return url ? offer(url, titleOf(grant)) : 'unavailable';
+        const address = await rewardService.mintShare(grant.id, localizationService.getLanguage());
+        return address.ok ? offer(address.data, titleOf(grant)) : 'unavailable';
       }),
   };
 }

@@ -1,4 +1,5 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { RewardPreferences } from './rewardGrant.ts';
 import { rewardService } from './rewardService.ts';
@@ -7,9 +8,9 @@ export const rewardPreferencesChanged = 'zuvan:reward-preferences-changed';
 
 /** How the signed-in person wants to hear of their rewards; null until that is known. */
 interface RewardPreferenceStore extends ReadableStore<RewardPreferences | null> {
-  read(): Promise<boolean>;
-  /** Answers whether it was stored. Otherwise everything is as before. */
-  change(changes: Partial<RewardPreferences>): Promise<boolean>;
+  read(): Promise<ServiceResult>;
+  /** What isn't stored leaves everything as before. */
+  change(changes: Partial<RewardPreferences>): Promise<ServiceResult>;
 }
 
 export const rewardPreferences = kept('rewardPreferences', (): RewardPreferenceStore => {
@@ -19,15 +20,15 @@ export const rewardPreferences = kept('rewardPreferences', (): RewardPreferenceS
     subscribe: store.subscribe,
     async read() {
       const answer = await rewardService.read();
-      if (answer) store.set(answer.preferences);
-      return answer !== null;
+      if (answer.ok) store.set(answer.data.preferences);
+      return answer;
     },
     async change(changes) {
-      const isStored = await rewardService.setPreferences(changes);
-      if (!isStored) return false;
+      const answer = await rewardService.setPreferences(changes);
+      if (!answer.ok) return answer;
       store.update(known => known && { ...known, ...changes });
       dispatchEvent(new Event(rewardPreferencesChanged));
-      return true;
+      return answer;
     },
   };
 });

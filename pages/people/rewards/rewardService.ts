@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   parseRewardGrants,
   parseRewardNotifications,
@@ -16,39 +16,44 @@ const failed = failure('REWARDS_FAILED', 'The rewards could not be asked for.');
 
 /** What the backend knows of the signed-in person's rewards. */
 const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => {
-  async function call(procedure: string, args: object = {}): Promise<unknown> {
-    const answer = await ask(getClient, client => client.rpc(procedure, args), failed);
-    return answer.ok ? answer.data : null;
+  function call<Data>(procedure: string, args: object, read: (reply: unknown) => Data | null | undefined) {
+    return ask(getClient, client => client.rpc(procedure, args), failed, read);
   }
-  const timeZone = () => ({ p_timezone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC' });
 
   return {
-    async read(grantId?: string): Promise<RewardNotificationState | null> {
-      const args = grantId ? { p_grant_id: grantId } : {};
-      return parseRewardNotifications(await call('read_my_reward_notifications_v1', args));
-    },
+    read: (grantId?: string): Promise<ServiceResult<RewardNotificationState>> =>
+      call('read_my_reward_notifications_v1', grantId ? { p_grant_id: grantId } : {}, parseRewardNotifications),
+
     /** True for the one window that may celebrate it. */
-    markSeen: async (grantId: string): Promise<boolean> =>
-      (await call('mark_my_reward_celebration_seen_v1', { p_grant_id: grantId })) === true,
+    async markSeen(grantId: string): Promise<boolean> {
+      const args = { p_grant_id: grantId };
+      const answer = await call('mark_my_reward_celebration_seen_v1', args, isFirst => isFirst === true);
+      return answer.ok && answer.data;
+    },
+
     /** Those of which the system should tell. Each is answered once. */
-    claimSystemNotifications: async (): Promise<RewardGrant[]> =>
-      parseRewardGrants(await call('claim_my_reward_system_notifications_v1')),
+    claimSystemNotifications: (): Promise<ServiceResult<RewardGrant[]>> =>
+      call('claim_my_reward_system_notifications_v1', {}, parseRewardGrants),
+
     /** Without a change it only says where the person is, so that mails come by day. */
-    setPreferences: async (changes: Partial<RewardPreferences> = {}): Promise<boolean> => {
+    setPreferences(changes: Partial<RewardPreferences> = {}): Promise<ServiceResult> {
       const named = Object.entries(changes).map(([name, isOn]) => [`p_${name}`, isOn]);
-      const args = { ...timeZone(), ...Object.fromEntries(named) };
-      return (await call('set_my_reward_notification_preferences_v1', args)) === true;
+      const p_timezone = Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+      const args = { p_timezone, ...Object.fromEntries(named) };
+      return call('set_my_reward_notification_preferences_v1', args, isStored => isStored === true || undefined);
     },
+
     /** The address of a picture that anybody may see. */
-    async mintShare(grantId: string, locale: string): Promise<string | null> {
-      const answer = await call('mint_my_reward_share_v1', { p_grant_id: grantId, p_locale: locale });
-      const { ok, path } = isRecord(answer) ? answer : {};
-      return ok === true && typeof path === 'string' && sharePath.test(path) ? serviceWebOrigin + path : null;
-    },
+    mintShare: (grantId: string, locale: string): Promise<ServiceResult<string>> =>
+      call('mint_my_reward_share_v1', { p_grant_id: grantId, p_locale: locale }, reply => {
+        const { ok, path } = isRecord(reply) ? reply : {};
+        return ok === true && typeof path === 'string' && sharePath.test(path) ? serviceWebOrigin + path : undefined;
+      }),
+
     /** Lets everybody who shows this person's badges know of it. */
     async pinAward(userId: string, badgeId: string): Promise<'pinned' | 'full' | 'unavailable'> {
-      const answer = await call('pin_my_profile_badge_v1', { p_badge_id: badgeId });
-      const { ok, code } = isRecord(answer) ? answer : {};
+      const answer = await call('pin_my_profile_badge_v1', { p_badge_id: badgeId }, reply => reply);
+      const { ok, code } = answer.ok && isRecord(answer.data) ? answer.data : {};
       if (ok !== true) return code === 'SHOWCASE_FULL' ? 'full' : 'unavailable';
       globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-badges-changed', { detail: userId }));
       return 'pinned';

@@ -17,20 +17,20 @@ test('finds people whom one shares nothing with, and asks once for what is the s
   const search = createPeopleSearch(ben, sampleBackend(world.ben));
   const before = world.countRequests('rpc/search_people_by_identity');
   const [found, again] = await Promise.all([search.searchByIdentity(' ce '), search.searchByIdentity('@CE')]);
-  expect(found).toMatchObject({ people: [{ userId: smallPeople.cem.id, displayName: 'Cem', isFriend: false }] });
+  expect(found).toMatchObject({ data: [{ userId: smallPeople.cem.id, displayName: 'Cem', isFriend: false }] });
   expect(again).toEqual(found);
   expect(world.countRequests('rpc/search_people_by_identity') - before).toBe(1);
-  expect(await search.searchByIdentity(' b ')).toEqual({ ok: false, code: 'INVALID_INPUT' });
-  expect(await search.lookupByUsername('@Cem')).toMatchObject({ people: [{ username: 'cem' }] });
-  expect(await search.lookupByUsername('ben')).toEqual({ ok: true, people: [] });
-  expect(await search.lookupByUsername('nobody')).toEqual({ ok: true, people: [] });
+  expect(await search.searchByIdentity(' b ')).toMatchObject({ error: { code: 'INVALID_INPUT' } });
+  expect(await search.lookupByUsername('@Cem')).toMatchObject({ data: [{ username: 'cem' }] });
+  expect(await search.lookupByUsername('ben')).toEqual({ ok: true, data: [] });
+  expect(await search.lookupByUsername('nobody')).toEqual({ ok: true, data: [] });
 });
 
 const person = (name: keyof typeof smallPeople, changes = {}) => ({
   ...{ user_id: smallPeople[name].id, username: name, display_name: name, avatar_url: null },
   ...{ friend_request_allowed: true, is_friend: false, ...changes },
 });
-const unavailable = { ok: false, code: 'UNAVAILABLE' };
+const unavailable = 'UNAVAILABLE';
 
 test.each([
   ['oneself and whoever came before', [person('ben'), person('ada'), person('ada', { username: 'other' })], ['ada']],
@@ -40,5 +40,5 @@ test.each([
 ])('doesn’t show %s', async (_, data, expected) => {
   const client = { rpc: async () => ({ data, error: null }) } as unknown as SupabaseClient;
   const answer = await createPeopleSearch(ben, sampleBackend(client)).searchByIdentity('someone');
-  expect(answer.ok ? answer.people.map(({ username }) => username) : answer).toEqual(expected);
+  expect(answer.ok ? answer.data.map(({ username }) => username) : answer.error.code).toEqual(expected);
 });

@@ -1,9 +1,9 @@
-import type { PostgrestError } from '@supabase/supabase-js';
-import { isRateLimitError } from '#account/auth/rateLimitError.ts';
 import { isSafeMediaUrl } from '#chat/files/isSafeMediaUrl.ts';
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
@@ -17,12 +17,7 @@ interface FoundPerson {
   readonly isFriend: boolean;
 }
 
-export type PeopleSearchCode =
-  'INVALID_INPUT' | 'UNAVAILABLE' | 'AUTH_REQUIRED' | 'REGIONAL_SAFETY_DENIED' | 'RATE_LIMITED';
-
-export type PeopleSearchResult =
-  | { readonly ok: true; readonly people: readonly FoundPerson[] }
-  | { readonly ok: false; readonly code: PeopleSearchCode };
+export type PeopleFound = ServiceResult<readonly FoundPerson[]>;
 
 const mostPeople = 20;
 /** People delete a letter and write it again. */
@@ -35,40 +30,49 @@ export function normalizeIdentityQuery(text: string): string | undefined {
   return query.length < 2 ? undefined : query;
 }
 
-const refuse = (code: PeopleSearchCode) => ({ ok: false, code }) as const;
+const invalid = failure('INVALID_INPUT');
+const unavailable = failure('UNAVAILABLE', 'People could not be searched.');
 
 export function createPeopleSearch(
   { userId: ownId }: Pick<Shell, 'userId'>,
   { getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>,
 ) {
-  async function ask(procedure: string, args: Record<string, string>, most: number): Promise<PeopleSearchResult> {
-    const client = getClient();
-    if (!client) return refuse('UNAVAILABLE');
-    const key = `people-search:${procedure}:${Object.values(args).map(toKey)}`;
-    const { data, error } = await requests.share(key, lifetime, async () => client.rpc(procedure, args));
-    if (error) return refuse(explain(error));
-    const people = Array.isArray(data) && data.length <= most ? data.map(readPerson) : [undefined];
-    if (!people.every(person => person !== undefined)) return refuse('UNAVAILABLE');
+  function readPeople(rows: unknown, most: number): FoundPerson[] | undefined {
+    const people = Array.isArray(rows) && rows.length <= most ? rows.map(readPerson) : [undefined];
+    if (!people.every(person => person !== undefined)) return undefined;
     const found = new Map(people.toReversed().map(person => [person.userId, person]));
-    return {
-      ok: true,
-      people: people.filter(person => person.userId !== ownId && found.get(person.userId) === person),
-    };
+    return people.filter(person => person.userId !== ownId && found.get(person.userId) === person);
   }
 
   return {
     /** Finds people by a part of their name, or by the beginning of their username. */
-    async searchByIdentity(text: string): Promise<PeopleSearchResult> {
-      const query = normalizeIdentityQuery(text);
-      return query ? ask('search_people_by_identity', { identity_query: query }, mostPeople) : refuse('INVALID_INPUT');
+    async searchByIdentity(text: string): Promise<PeopleFound> {
+      const identity_query = normalizeIdentityQuery(text);
+      if (!identity_query) return invalid;
+      return ask(
+        getClient,
+        client =>
+          requests.share(`people-search:${toKey(identity_query)}`, lifetime, async () =>
+            client.rpc('search_people_by_identity', { identity_query }),
+          ),
+        unavailable,
+        rows => readPeople(rows, mostPeople),
+      );
     },
 
     /** Finds the one person who has this username, if there is one. */
-    async lookupByUsername(text: string): Promise<PeopleSearchResult> {
-      const username = text.trim().replace(/^@/, '').toLowerCase();
-      if (!usernameForm.test(username)) return refuse('INVALID_INPUT');
-      const answer = await ask('lookup_person_by_username', { username_query: username }, 1);
-      return answer.ok && answer.people.some(person => person.username !== username) ? refuse('UNAVAILABLE') : answer;
+    async lookupByUsername(text: string): Promise<PeopleFound> {
+      const username_query = text.trim().replace(/^@/, '').toLowerCase();
+      if (!usernameForm.test(username_query)) return invalid;
+      return ask(
+        getClient,
+        client => client.rpc('lookup_person_by_username', { username_query }),
+        unavailable,
+        rows => {
+          const people = readPeople(rows, 1);
+          return people?.every(({ username }) => username === username_query) ? people : undefined;
+        },
+      );
     },
   };
 }
@@ -77,12 +81,6 @@ export const peopleSearch = kept('peopleSearch', shell => createPeopleSearch(she
 
 /** Searches that can't find different people share an answer. */
 const toKey = (text: string) => text.replace(/^@/, '').replaceAll(/[Iİı]/g, 'i').toLowerCase();
-
-function explain(error: PostgrestError): PeopleSearchCode {
-  if (error.message.includes('REGIONAL_SAFETY_DENIED')) return 'REGIONAL_SAFETY_DENIED';
-  if (isRateLimitError(error)) return 'RATE_LIMITED';
-  return error.code === 'PGRST301' ? 'AUTH_REQUIRED' : 'UNAVAILABLE';
-}
 
 /** Undefined for a row that isn't whole: one that can't be trusted casts doubt on the others. */
 function readPerson(row: unknown): FoundPerson | undefined {

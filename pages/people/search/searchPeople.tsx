@@ -8,11 +8,11 @@ import { normalizeIdentityQuery, peopleSearch } from './peopleSearch.ts';
 
 /** Finds people beyond the communities that the palette knows by itself. */
 export const searchPeople: PaletteSource = async (query, _, shell) => {
-  if (!normalizeIdentityQuery(query)) return [];
+  if (!normalizeIdentityQuery(query)) return { ok: true, data: [] };
   const answer = await shell.use(peopleSearch).searchByIdentity(query);
-  if (!answer.ok) throw Object.assign(new Error('People could not be searched.'), { code: answer.code });
+  if (!answer.ok) return answer;
   const group = createTranslator('profile', localizationService.getLanguage())('search.everybody');
-  return answer.people
+  const results = answer.data
     .filter(({ userId }) => !shell.use(userBlockingService).isBlocked(userId))
     .map(person => {
       const { userId, username, displayName } = person;
@@ -27,4 +27,5 @@ export const searchPeople: PaletteSource = async (query, _, shell) => {
         run: () => void openProfile(shell, userId, person),
       };
     });
+  return { ok: true, data: results };
 };

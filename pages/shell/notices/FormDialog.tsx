@@ -11,6 +11,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   verb: string;
   /** What the button says meanwhile. */
   busyVerb?: string | undefined;
+  /** In place of "Cancel". */
+  cancelVerb?: string | undefined;
   kind?: ButtonProps['kind'];
   icon?: ButtonProps['icon'];
   verbRef?: Ref<HTMLButtonElement> | undefined;
@@ -30,6 +32,7 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
 export function FormDialog({
   verb,
   busyVerb = verb,
+  cancelVerb,
   kind = 'primary',
   icon,
   verbRef,
@@ -73,7 +76,7 @@ export function FormDialog({
           )}
           {foot}
           <Button disabled={isBusy} onClick={onClose}>
-            {texts.cancel}
+            {cancelVerb ?? texts.cancel}
           </Button>
           <Button ref={verbRef} type="submit" form={form} kind={kind} icon={icon} busy={isBusy} disabled={!isComplete}>
             {isBusy ? busyVerb : verb}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Load } from '../kernel/feature.ts';
 import type { Piece } from '../kernel/SlotPlace.tsx';
 import { service } from '../kernel/service.ts';
@@ -27,11 +28,12 @@ export interface PaletteResult {
   run(): void;
 }
 
-/**
- * For searches that ask the backend. Communities, channels, members and loaded messages are found without it. Raises
- * when it fails.
- */
-export type PaletteSource = (query: string, signal: AbortSignal, shell: Shell) => Promise<readonly PaletteResult[]>;
+/** For searches that ask the backend. Communities, channels, members and loaded messages are found without it. */
+export type PaletteSource = (
+  query: string,
+  signal: AbortSignal,
+  shell: Shell,
+) => Promise<ServiceResult<readonly PaletteResult[]>>;
 
 export const paletteSources = slot<PaletteSource>('paletteSources');
 

@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Freundschaft mit {{name}} beenden?',
   'popover.preview': 'Profilvorschau von {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Du hast schon einen Nutzernamen. In den Einstellungen kannst du ihn ändern.',
+  'refusal.HANDLE_TAKEN': 'Jemand war schneller. Versuch es mit einem anderen Namen.',
   'reward.celebration': 'Mit einer Feier in Corvela',
   'reward.email': 'Per E-Mail',
   'reward.featured': 'Hervorgehoben',

@@ -12,6 +12,8 @@ export const profile = {
   'friend.removeTitle': 'Remove {{name}} from your friends?',
   'popover.preview': 'Profile preview for {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'You already have a username. You can change it in the settings.',
+  'refusal.HANDLE_TAKEN': 'Someone else was quicker. Try another name.',
   'reward.celebration': 'With a celebration in Corvela',
   'reward.email': 'By email',
   'reward.featured': 'Featured',

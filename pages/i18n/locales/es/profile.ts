@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': '¿Quitar a {{name}} de tus amigos?',
   'popover.preview': 'Vista previa del perfil de {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Ya tienes un nombre de usuario. Puedes cambiarlo en los ajustes.',
+  'refusal.HANDLE_TAKEN': 'Alguien se te ha adelantado. Prueba con otro nombre.',
   'reward.celebration': 'Con una celebración en Corvela',
   'reward.email': 'Por correo',
   'reward.featured': 'Destacado',

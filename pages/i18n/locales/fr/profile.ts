@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Retirer {{name}} de tes amis ?',
   'popover.preview': 'Aperçu du profil de {{name}}',
   'popover.status': '{{name}} : {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Tu as déjà un nom d’utilisateur. Tu peux le changer dans les paramètres.',
+  'refusal.HANDLE_TAKEN': 'Quelqu’un a été plus rapide. Essaie un autre nom.',
   'reward.celebration': 'Par une célébration dans Corvela',
   'reward.email': 'Par e-mail',
   'reward.featured': 'Mise en avant',

@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Rimuovere {{name}} dai tuoi amici?',
   'popover.preview': 'Anteprima del profilo di {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Hai già un nome utente. Puoi cambiarlo nelle impostazioni.',
+  'refusal.HANDLE_TAKEN': 'Qualcuno è stato più veloce. Prova un altro nome.',
   'reward.celebration': 'Con una festa in Corvela',
   'reward.email': 'Via email',
   'reward.featured': 'In evidenza',

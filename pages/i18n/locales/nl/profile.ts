@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': '{{name}} uit je vrienden verwijderen?',
   'popover.preview': 'Profielvoorbeeld van {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Je hebt al een gebruikersnaam. Je kunt die wijzigen in de instellingen.',
+  'refusal.HANDLE_TAKEN': 'Iemand was sneller. Probeer een andere naam.',
   'reward.celebration': 'Met een feestje in Corvela',
   'reward.email': 'Per e-mail',
   'reward.featured': 'Uitgelicht',

@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Usunąć ze znajomych: {{name}}?',
   'popover.preview': 'Podgląd profilu: {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Masz już nazwę użytkownika. Możesz ją zmienić w ustawieniach.',
+  'refusal.HANDLE_TAKEN': 'Ktoś był szybszy. Spróbuj innej nazwy.',
   'reward.celebration': 'Świętowaniem w Corvela',
   'reward.email': 'E-mailem',
   'reward.featured': 'Wyróżnienie',

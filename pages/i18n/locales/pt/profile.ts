@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Remover {{name}} dos teus amigos?',
   'popover.preview': 'Pré-visualização do perfil de {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Já tens um nome de utilizador. Podes mudá-lo nas definições.',
+  'refusal.HANDLE_TAKEN': 'Alguém foi mais rápido. Tenta outro nome.',
   'reward.celebration': 'Com uma celebração no Corvela',
   'reward.email': 'Por e-mail',
   'reward.featured': 'Em destaque',

@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': 'Удалить из друзей: {{name}}?',
   'popover.preview': 'Кратко о профиле: {{name}}',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'У тебя уже есть имя пользователя. Его можно сменить в настройках.',
+  'refusal.HANDLE_TAKEN': 'Кто-то успел раньше. Попробуй другое имя.',
   'reward.celebration': 'Поздравлением в Corvela',
   'reward.email': 'По почте',
   'reward.featured': 'В центре внимания',

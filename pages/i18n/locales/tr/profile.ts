@@ -15,6 +15,8 @@ export const profile = {
   'friend.removeTitle': '{{name}} arkadaşlarından çıkarılsın mı?',
   'popover.preview': '{{name}} profil önizlemesi',
   'popover.status': '{{name}}: {{status}}',
+  'refusal.HANDLE_ALREADY_CLAIMED': 'Zaten bir kullanıcı adın var. Ayarlardan değiştirebilirsin.',
+  'refusal.HANDLE_TAKEN': 'Başkası daha hızlı davrandı. Başka bir ad dene.',
   'reward.celebration': 'Corvela’da kutlamayla',
   'reward.email': 'E-postayla',
   'reward.featured': 'Öne çıkarma',

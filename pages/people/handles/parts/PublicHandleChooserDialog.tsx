@@ -3,11 +3,10 @@ import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { PUBLIC_HANDLE_MAX_LENGTH, suggestPublicHandles } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { Person } from '#shell/frame/person.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
 import type { PublicHandles } from '../publicHandles.ts';
 import { useHandleAvailability } from './useHandleAvailability.ts';
 import './PublicHandleChooserDialog.css';
@@ -23,20 +22,7 @@ const prefix = buildPublicUrl({ kind: 'profile', handle: '' }).replace('https://
 export function PublicHandleChooserDialog({ handles, person, onClose }: PublicHandleChooserDialogProps) {
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
-  const [isSaving, setSaving] = useState(false);
-  const [refusal, setRefusal] = useState('');
   const { handle, availability } = useHandleAvailability(text, handles);
-
-  async function save() {
-    setSaving(true);
-    setRefusal('');
-    const result = await handles.claim(handle).catch(() => ({ ok: false as const, code: '' }));
-    setSaving(false);
-    if (result.ok) return onClose();
-    // Whatever is no code is a sentence of the backend, not meant for people.
-    const isCode = /^[A-Z][A-Z\d_]*$/.test(result.code);
-    setRefusal(isCode ? result.code.replaceAll('_', ' ').toLowerCase() : t('socialError.temporary'));
-  }
 
   const faults: Partial<Record<typeof availability, string>> = {
     TAKEN: t('handleUi.taken'),
@@ -46,26 +32,18 @@ export function PublicHandleChooserDialog({ handles, person, onClose }: PublicHa
   };
   const states: typeof faults = { AVAILABLE: t('handleUi.available'), CHECKING: t('handleUi.checking') };
   return (
-    <Dialog
-      open
-      dismissable={!isSaving}
-      onClose={onClose}
+    <FormDialog
       className="people-handle-chooser"
       title={t('handleUi.dialogTitle')}
       description={t('handleUi.dialogBody')}
-      actions={
-        <>
-          <Button disabled={isSaving} onClick={onClose}>
-            {t('handleUi.later')}
-          </Button>
-          <Button kind="primary" busy={isSaving} disabled={availability !== 'AVAILABLE'} onClick={save}>
-            {t('handleUi.saveAs', { handle: handle || '…' })}
-          </Button>
-        </>
-      }
+      verb={t('handleUi.saveAs', { handle: handle || '…' })}
+      cancelVerb={t('handleUi.later')}
+      isComplete={availability === 'AVAILABLE'}
+      onSubmit={() => handles.claim(handle)}
+      onClose={onClose}
     >
       <div data-public-handle-dialog="true">
-        <Field label={t('handleUi.fieldLabel')} hint={t('handleUi.policyNote')} error={refusal || faults[availability]}>
+        <Field label={t('handleUi.fieldLabel')} hint={t('handleUi.policyNote')} error={faults[availability]}>
           <TextInput
             id="public-handle-chooser"
             value={text}
@@ -91,6 +69,6 @@ export function PublicHandleChooserDialog({ handles, person, onClose }: PublicHa
             ))}
         </p>
       )}
-    </Dialog>
+    </FormDialog>
   );
 }

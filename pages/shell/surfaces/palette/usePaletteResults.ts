@@ -1,4 +1,5 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { currentTheme } from '../../chrome/currentTheme.ts';
@@ -51,40 +52,20 @@ export function usePaletteResults(query: string) {
   return { ...asked, results };
 }
 
-interface Answer {
-  readonly query: string;
-  readonly results: readonly PaletteResult[];
-  readonly failure?: unknown;
-}
-
 const pause = 150;
 const nothing: readonly PaletteResult[] = [];
 
 function useAskedResults(query: string) {
   const shell = useShell();
   const sources = shell.features.entriesOf(paletteSources);
-  const [answer, setAnswer] = useState<Answer>({ query: '', results: nothing });
   const isAsking = query !== '' && sources.length > 0;
-  useEffect(() => {
-    if (!isAsking) return undefined;
-    const ended = new AbortController();
-    const { signal } = ended;
-    const timer = setTimeout(async () => {
-      const answers = await Promise.allSettled(sources.map(search => search(query, signal, shell)));
-      if (signal.aborted) return;
-      const failed = answers.find(({ status }) => status === 'rejected') as PromiseRejectedResult | undefined;
-      const results = answers.flatMap(one => (one.status === 'fulfilled' ? one.value : []));
-      setAnswer({ query, results, ...(failed && { failure: failed.reason }) });
-    }, pause);
-    return () => {
-      clearTimeout(timer);
-      ended.abort();
-    };
-  }, [shell, sources, query, isAsking]);
-  const isCurrent = isAsking && answer.query === query;
-  return {
-    loading: isAsking && !isCurrent,
-    results: isCurrent ? answer.results : nothing,
-    failure: isCurrent ? answer.failure : undefined,
-  };
+  const asked = useLoaded(isAsking ? query : undefined, async signal => {
+    await new Promise(resolve => setTimeout(resolve, pause));
+    // People write on, and nobody searches for half a word.
+    const answers = await Promise.all(signal.aborted ? [] : sources.map(search => search(query, signal, shell)));
+    const results = answers.flatMap(answer => (answer.ok ? answer.data : []));
+    return { ok: true, data: { results, failure: answers.find(answer => !answer.ok)?.error } };
+  });
+  const answer = asked.state === 'there' ? asked.data : undefined;
+  return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure };
 }

@@ -1,4 +1,5 @@
 import { BrowserWindow, powerSaveBlocker, type WebContents } from 'electron';
+import { onPageGone } from '../windows/onPageGone.ts';
 
 interface Lease {
   /** False once the page has stopped sharing, until its throttling is as it was. */
@@ -37,20 +38,11 @@ export function createMediaPowerLease() {
   }
 
   function take(page: WebContents, before: Lease | undefined): Lease {
-    const end = () => setActive(page, false);
-    // Not when a navigation begins: one to another site opens the browser and leaves the page where it is.
-    page.on('did-navigate', end);
-    page.on('render-process-gone', end);
-    page.on('destroyed', end);
     return {
       isThrottled: before?.isThrottled ?? page.getBackgroundThrottling(),
       isFreed: before?.isFreed ?? false,
       isActive: true,
-      stopWatching() {
-        page.off('did-navigate', end);
-        page.off('render-process-gone', end);
-        page.off('destroyed', end);
-      },
+      stopWatching: onPageGone(page, () => setActive(page, false)),
     };
   }
 

@@ -2,8 +2,11 @@ import { globalShortcut } from 'electron';
 import type { CompanionPreferences } from '../contract/exchanges/companionExchanges.ts';
 import { type ShortcutName, shortcutNames } from './companionPreferences.ts';
 
-/** Three keys that work in every program. Either all of a set are registered or the set before stays. */
-export function createCompanionShortcuts(press: (name: ShortcutName) => void) {
+/**
+ * Three keys that work in every program, so they are taken from all others. Either all of a set are registered or the set
+ * before stays.
+ */
+export function createCompanionShortcuts(isOffered: boolean, press: (name: ShortcutName) => void) {
   let registered: { name: ShortcutName; accelerator: string }[] = [];
 
   function take(name: ShortcutName, accelerator: string): boolean {
@@ -23,6 +26,7 @@ export function createCompanionShortcuts(press: (name: ShortcutName) => void) {
     register(shortcuts: CompanionPreferences['shortcuts']) {
       if (new Set(shortcutNames.map(name => shortcuts[name].toLowerCase())).size < shortcutNames.length)
         throw new Error('Companion shortcuts must be unique.');
+      if (!isOffered) return;
       const before = registered;
       release();
       try {

@@ -8,6 +8,7 @@ import type {
 import { push } from '../exchanges/push.ts';
 import { pageAddress } from '../start/appConfig.ts';
 import { rememberWindowState } from '../windows/rememberWindowState.ts';
+import { reviveCrashedPage } from '../windows/reviveCrashedPage.ts';
 import { buildCompanionWindow } from './buildCompanionWindow.ts';
 import { companionKinds } from './companionKinds.ts';
 import {
@@ -37,6 +38,8 @@ interface Needs {
   mainWindow(): BrowserWindow | null;
   /** A window was built and has no page yet. */
   onBuilt(companion: CompanionWindow): void;
+  /** The person or its page closes it, though it may only be hidden. */
+  onClose(companion: CompanionWindow): void;
   onClosed(companion: CompanionWindow): void;
 }
 
@@ -45,7 +48,7 @@ export type CompanionWindows = ReturnType<typeof createCompanionWindows>;
 const quietTime = 250;
 
 /** The small windows beside the main one: one for each key, each showing one slice of the application. */
-export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }: Needs) {
+export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, onClosed }: Needs) {
   const open = new Map<string, CompanionWindow>();
 
   function openWindow(value: unknown): OpenedWindow {
@@ -82,9 +85,11 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
       companion.willShow = false;
     });
     window.on('close', event => {
-      if (!store.preferences.closeToTray || (type !== 'home' && type !== 'dock')) return;
-      event.preventDefault();
-      window.hide();
+      if (store.preferences.closeToTray && (type === 'home' || type === 'dock')) {
+        event.preventDefault();
+        window.hide();
+      }
+      onClose(companion);
     });
     window.on('closed', () => {
       open.delete(key);
@@ -98,6 +103,7 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClosed }:
         if (x !== bounds.x || y !== bounds.y) window.setBounds({ ...bounds, x, y }, true);
       });
     }
+    reviveCrashedPage(window);
     onBuilt(companion);
     const { key: _key, ...query } = context;
     const texts = Object.entries(query).map(([name, value]) => [name, String(value)]);

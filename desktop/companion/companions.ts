@@ -10,11 +10,12 @@ import { openCompanionStore } from './companionStore.ts';
 import { type CompanionWindow, createCompanionWindows } from './companionWindows.ts';
 import { createGamingMode } from './gamingMode.ts';
 import { createGamingVoice } from './gamingVoice.ts';
+import { offersCompanions } from './offersCompanions.ts';
 
 export type Companions = ReturnType<typeof createCompanions>;
 
 /** All small windows together, and the mode in which they stand in for the main one. */
-export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
+export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => void) {
   const store = openCompanionStore();
   let focusedConversation = '';
 
@@ -27,10 +28,15 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
       window.on('focus', () => setFocusedConversation(conversationId));
       window.on('blur', () => leaveConversation(conversationId));
     },
+    onClose({ context: { type } }) {
+      // It stood in for the main window, which knows whether closing leaves the application in the tray.
+      if (type === 'home' && !mainWindow.window?.isVisible()) mainWindow.window?.close();
+      onFewerWindows();
+    },
     onClosed({ context: { type, conversationId = '' } }) {
       leaveConversation(conversationId);
       if (type === 'gaming') gaming.end();
-      onClosed();
+      onFewerWindows();
     },
   });
   const overlay = () => windows.get('companion:gaming')?.window;
@@ -42,7 +48,7 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
       store.preferences.showNotifications &&
       store.preferences.gamingNotificationPolicy === 'room-messages',
   });
-  const shortcuts = createCompanionShortcuts(press);
+  const shortcuts = createCompanionShortcuts(offersCompanions, press);
 
   function setFocusedConversation(conversationId: string) {
     if (conversationId === focusedConversation) return;
@@ -71,9 +77,10 @@ export function createCompanions(mainWindow: MainWindow, onClosed: () => void) {
 
   /** The home window takes the place of the main one. Windows about one thing go, as they belong to the work left. */
   function enterMode(): OpenedWindow & { mainWindowHidden: boolean } {
+    // First, as the application ends with its last visible window.
+    const opened = windows.openWindow({ type: 'home' });
     for (const { window, context } of windows.all())
       if (context.type !== 'home' && context.type !== 'dock') window.destroy();
-    const opened = windows.openWindow({ type: 'home' });
     mainWindow.window?.hide();
     return Object.freeze({ ...opened, mainWindowHidden: mainWindow.window !== null });
   }

@@ -3,7 +3,7 @@ import type { Handlers } from '../exchanges/handlers.ts';
 import type { IncomingCallToast } from '../toasts/incomingCallToast.ts';
 
 export const createCallHandlers = (card: IncomingCallToast): Handlers<keyof CallRequests> => ({
-  incomingCallShow: (_caller, call) => card.show(call),
+  incomingCallShow: ({ contents }, call) => card.show(contents, call),
   incomingCallDismiss: card.dismiss,
   incomingCallRespond: (_caller, action) => card.respond(action),
 });

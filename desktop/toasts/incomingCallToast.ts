@@ -1,10 +1,11 @@
-import { type BrowserWindow, type IpcMainInvokeEvent, screen } from 'electron';
+import { type BrowserWindow, type IpcMainInvokeEvent, screen, type WebContents } from 'electron';
 import { createNotificationAvatarCache } from '../avatars/notificationAvatarCache.ts';
 import { incomingCallToastRole } from '../bridge/toastRoles.ts';
 import type { IncomingCallAction, IncomingCallToastPayload } from '../contract/exchanges/callExchanges.ts';
 import { Refusal } from '../exchanges/handlers.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
+import { onPageGone } from '../windows/onPageGone.ts';
 import { writeIncomingCallDocument } from './incomingCallDocument.ts';
 import { buildToastWindow, isSentByToast, placeInCorner } from './toastWindow.ts';
 
@@ -12,7 +13,10 @@ const size = { width: 324, height: 430 };
 
 export type IncomingCallToast = ReturnType<typeof createIncomingCallToast>;
 
-/** Shows who is calling over other programs, one call at a time. It stays until the person or the page decides. */
+/**
+ * Shows who is calling over other programs, one call at a time. It stays until the person or the page decides, and goes
+ * with the page, as nobody else would learn that the call has ended.
+ */
 export function createIncomingCallToast(
   mainWindow: Pick<MainWindow, 'focus' | 'deliver'>,
   prepareNotificationAvatar = createNotificationAvatarCache(),
@@ -20,6 +24,7 @@ export function createIncomingCallToast(
   let card: { window: BrowserWindow; inviteId: string } | null = null;
   /** The newest call, until somebody has decided about it. */
   let ringing: IncomingCallToastPayload | null = null;
+  let forgetPage = () => {};
 
   function close() {
     card?.window.destroy();
@@ -28,6 +33,7 @@ export function createIncomingCallToast(
 
   function dismiss() {
     ringing = null;
+    forgetPage();
     close();
   }
 
@@ -53,7 +59,9 @@ export function createIncomingCallToast(
 
   return {
     /** Refuses when the call has ended, or another has come, before its card was ready. */
-    async show(call: IncomingCallToastPayload) {
+    async show(page: WebContents, call: IncomingCallToastPayload) {
+      forgetPage();
+      forgetPage = onPageGone(page, dismiss);
       ringing = call;
       const { dataUrl } = await prepareNotificationAvatar(call);
       if (ringing === call) {

@@ -1,5 +1,6 @@
-import { app, Menu, nativeImage, nativeTheme, Tray } from 'electron';
+import { app, Menu, type MenuItemConstructorOptions, nativeImage, nativeTheme, Tray } from 'electron';
 import type { Companions } from '../companion/companions.ts';
+import { offersCompanions } from '../companion/offersCompanions.ts';
 import type { TrayActionEvent, TrayStatus } from '../contract/exchanges/trayExchanges.ts';
 import { brandIcon, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
 import { translateMain } from '../texts/mainLocale.ts';
@@ -35,13 +36,17 @@ export function createTrayIcon(mainWindow: MainWindow, companions: Companions) {
     report('mute');
   }
 
+  const companionItems = (): MenuItemConstructorOptions[] => [
+    { label: translateMain('tray.openCompanion'), click: () => void companions.enterMode() },
+    { type: 'separator' },
+  ];
+
   function refresh() {
     const parts = [DESKTOP_APP_CONFIG.name, translateMain(`tray.status.${status}`)];
     tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
     tray?.setContextMenu(
       Menu.buildFromTemplate([
-        { label: translateMain('tray.openCompanion'), click: () => void companions.enterMode() },
-        { type: 'separator' },
+        ...(offersCompanions ? companionItems() : []),
         { label: translateMain('tray.openDesktop'), click: openMainWindow },
         { type: 'separator' },
         {

@@ -10,6 +10,7 @@ import { sendWindowMaximizeState } from './maximizeState.ts';
 import { createPageMailbox } from './pageMailbox.ts';
 import { pagePreferences } from './pagePreferences.ts';
 import { rememberWindowState } from './rememberWindowState.ts';
+import { reviveCrashedPage } from './reviveCrashedPage.ts';
 import { loadWindowState, persistWindowState } from './windowState.ts';
 
 interface Needs {
@@ -24,9 +25,6 @@ interface Needs {
   onClosed(): void;
 }
 
-/** Between two recoveries, in milliseconds: a page that breaks down at once would keep the machine busy without end. */
-const recoveryPause = 60_000;
-
 export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
@@ -36,7 +34,6 @@ export function createMainWindow(needs: Needs) {
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
   let maximizesWhenShown = false;
-  let lastRecovery = Number.NEGATIVE_INFINITY;
 
   const mailbox = createPageMailbox({
     state() {
@@ -81,14 +78,7 @@ export function createMainWindow(needs: Needs) {
       tellState();
       mailbox.flush();
     });
-    // Its page draws all that the window has, also the buttons to close it.
-    opened.webContents.on('render-process-gone', () => {
-      const now = performance.now();
-      const wait = Math.max(0, lastRecovery + recoveryPause - now);
-      lastRecovery = now + wait;
-      // Never within the event itself: that could take the host down as well.
-      setTimeout(() => opened.isDestroyed() || opened.webContents.reload(), wait);
-    });
+    reviveCrashedPage(opened);
     opened.on('close', event => {
       if (!staysInTray()) return;
       event.preventDefault();

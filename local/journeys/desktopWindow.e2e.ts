@@ -83,13 +83,40 @@ test('closing leaves the window in the tray, until the person chooses to quit', 
   expect(await mainWindow(application)).toMatchObject({ visible: true });
 
   // The small home window stays behind, hidden, and must not keep the process alive.
-  await application.desktop.clickTrayItem('Open Companion');
+  await page.evaluate(() => zuvanDesktop.companion.enterMode());
   await expect.poll(() => application.desktop.windows()).toMatchObject([{ visible: false }, { visible: true }]);
   await application.desktop.clickTrayItem('Open Corvela');
   expect(await application.desktop.windows()).toMatchObject([{ visible: true }, { visible: false }]);
   expect(await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false))).toMatchObject({ enabled: false });
   // The answer may find the page gone.
   await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
+  expect(await application.ended).toBe(0);
+});
+
+test('whoever wants closing to quit has the application until the last small window closes', async () => {
+  const application = await start();
+  const page = await application.page();
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true });
+  await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false));
+  await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
+  const titles = async () => (await application.desktop.windows()).map(({ title }) => title);
+  const small = (type: string) => application.page(url => url.includes(`zuvanWindow=companion&type=${type}`));
+  const chat = await small('chat');
+  await chat.waitForLoadState();
+  await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
+  await expect.poll(titles).toEqual(['Corvela Companion chat']);
+  await chat.evaluate(() => zuvanDesktop.companion.enterMode()).catch(() => {});
+  await expect.poll(titles).toEqual(['Corvela Companion home']);
+
+  const home = await small('home');
+  const session = await home.context().newCDPSession(home);
+  session.send('Page.crash').catch(() => {});
+  const isAlive = () =>
+    application.desktop.evaluate(({ BrowserWindow }) =>
+      BrowserWindow.getAllWindows()[0]?.webContents.executeJavaScript('document.readyState === "complete"'),
+    );
+  await expect.poll(isAlive).toBe(true);
+  await application.desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close());
   expect(await application.ended).toBe(0);
 });
 

@@ -153,16 +153,25 @@ test('cards that come one after the other sound once', async () => {
   expect(tones).toEqual(['tone']);
 });
 
+test('a call card goes with the page that would take it away', async () => {
+  await ring('third');
+  expect(await window('Incoming call')).toMatchObject({ visible: true });
+  await page.reload();
+  await expect.poll(() => window('Incoming call')).toBeUndefined();
+});
+
 test('an answer waits for the window that was closed', async () => {
   await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false));
   await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'home' }));
-  await ring('third');
   await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
   await expect.poll(() => window('Corvela')).toBeUndefined();
-  await (await card('Incoming call')).getByRole('button', { name: 'Decline' }).click();
+  const cards = await card('Corvela notifications');
+  await cards.getByRole('button', { name: 'Accept' }).first().click();
   page = await mainPage();
   const heard = await listen(page);
-  await expect.poll(() => heard.jsonValue()).toEqual([{ action: 'decline', inviteId: 'third' }]);
+  await expect
+    .poll(() => heard.jsonValue())
+    .toEqual([{ action: 'accept', notificationId: notice(6, '').notificationId }]);
 });
 
 test('a notification of the system opens what it is about', async () => {
@@ -181,6 +190,8 @@ test('a notification of the system opens what it is about', async () => {
 test('cards keep no application alive that has lost its last window', async () => {
   await page.evaluate(() => zuvanDesktop.companion.returnToMain());
   await ring('fourth');
+  await show(notice(9, 'nine'));
+  await (await card('Corvela notifications')).getByRole('heading', { name: 'nine' }).waitFor();
   expect(await application.desktop.windows()).toHaveLength(4);
   await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
   expect(await application.ended).toBe(0);

@@ -1,8 +1,9 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { GroupAttachment, GroupConversation, GroupThread } from '../records/groupConversation.ts';
-import { type GroupOperations, type GroupResult, groupOperations } from './groupOperations.ts';
+import { type GroupOperations, groupOperations } from './groupOperations.ts';
 
 interface GroupState {
   /** Whether this person may have groups; undefined until the backend has said so. */
@@ -27,7 +28,7 @@ export interface GroupConversations extends ReadableStore<GroupState> {
   select(groupId: string | null): void;
   refresh(): Promise<void>;
   /** Runs one action at a time and reads again what it changed. Answers whether it was done. */
-  perform(action: () => Promise<GroupResult<unknown>>): Promise<boolean>;
+  perform(action: () => Promise<ServiceResult>): Promise<boolean>;
   /** Whoever sends the same draft again after a failure sends it once. */
   send(body: string, attachments?: readonly GroupAttachment[]): Promise<boolean>;
   markVisible(groupId: string, messageId: string): Promise<void>;
@@ -79,7 +80,7 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
     }
   }
 
-  async function perform(action: () => Promise<GroupResult<unknown>>): Promise<boolean> {
+  async function perform(action: () => Promise<ServiceResult>): Promise<boolean> {
     if (store.getSnapshot().isBusy) return false;
     patch({ isBusy: true, error: null });
     const answer = await action();

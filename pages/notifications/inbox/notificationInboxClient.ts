@@ -1,4 +1,5 @@
-import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
@@ -10,10 +11,9 @@ import { mapNotificationRow, type NotificationRecord } from './rows/mapNotificat
 /** The person's rows at the backend, which lets nobody read or change those of others. */
 export interface NotificationInboxClient {
   list(limit?: number): Promise<ServiceResult<readonly NotificationItem[]>>;
-  /** The changes answer whether they were done. */
-  markRead(id: string): Promise<boolean>;
-  markAllRead(): Promise<boolean>;
-  softDelete(id: string): Promise<boolean>;
+  markRead(id: string): Promise<ServiceResult>;
+  markAllRead(): Promise<ServiceResult>;
+  softDelete(id: string): Promise<ServiceResult>;
   /** Also tells when the connection is there or back: what happened before that has to be read. */
   subscribeToChanges(userId: string, listener: () => void): () => void;
 }
@@ -23,62 +23,23 @@ const baseColumns =
 const columns = `${baseColumns}, podcast_episode_id, meeting_room_id, meeting_session_id, meeting_starts_at, deep_link, source_event_id, resource_id, safe_metadata`;
 const missingColumn = '42703';
 const channel = 'notification-inbox';
+const refusals = {
+  list: failure('NOTIFICATION_INBOX_FAILED', 'Corvela could not load the notifications.'),
+  change: failure('NOTIFICATION_CHANGE_FAILED', 'Corvela could not change a notification.'),
+};
 
 export function createNotificationInboxClient({
   getClient,
 }: Pick<ServiceBackend, 'getClient'>): NotificationInboxClient {
-  const table = (client: SupabaseClient) => client.from('notifications');
   const now = () => new Date().toISOString();
-
-  async function write(
-    operation: string,
-    change: (client: SupabaseClient) => PromiseLike<{ error: PostgrestError | null }>,
-  ): Promise<boolean> {
-    const client = getClient();
-    if (!client) return false;
-    const { error } = await change(client);
-    if (error) logFailure(operation, error);
-    return !error;
-  }
+  const change = (changes: object, narrow: (rows: ReturnType<typeof update>) => ReturnType<typeof update>) =>
+    ask(getClient, client => narrow(update(client, changes)), refusals.change);
 
   return {
-    async list(limit = 100) {
-      const client = getClient();
-      if (!client) return failure('NOTIFICATION_INBOX_UNAVAILABLE', 'Supabase client is unavailable.');
-      const read = (names: string) =>
-        table(client)
-          .select(names)
-          .is('deleted_at', null)
-          .order('created_at', { ascending: false })
-          .limit(Math.min(Math.max(limit, 1), 250))
-          .overrideTypes<NotificationRecord[], { merge: false }>();
-      let operation = 'list';
-      let answer = await read(columns);
-      if (answer.error?.code === missingColumn) {
-        const note = 'Notification inbox is using the base schema until hosted migrations are applied';
-        loggingService.logWarn(note, { operation, code: missingColumn }, channel);
-        operation = 'list-base-schema';
-        answer = await read(baseColumns);
-      }
-      if (!answer.error) {
-        const actors = await readActors(client, answer.data);
-        const addActor = (item: NotificationItem) => {
-          const actor = actors.get(item.actorId ?? '');
-          return actor ? { ...item, actor } : item;
-        };
-        return { ok: true, data: answer.data.map(row => addActor(mapNotificationRow(row))) };
-      }
-      logFailure(operation, answer.error);
-      return failure('NOTIFICATION_INBOX_FAILED', 'Corvela could not load the notifications.');
-    },
-    markRead: id =>
-      write('mark-read', client => table(client).update({ read_at: now() }).eq('id', id).is('deleted_at', null)),
-    markAllRead: () =>
-      write('mark-all-read', client =>
-        table(client).update({ read_at: now() }).is('read_at', null).is('deleted_at', null),
-      ),
-    softDelete: id =>
-      write('soft-delete', client => table(client).update({ deleted_at: now() }).eq('id', id).is('deleted_at', null)),
+    list: (limit = 100) => ask(getClient, client => readItems(client, limit), refusals.list),
+    markRead: id => change({ read_at: now() }, rows => rows.eq('id', id)),
+    markAllRead: () => change({ read_at: now() }, rows => rows.is('read_at', null)),
+    softDelete: id => change({ deleted_at: now() }, rows => rows.eq('id', id)),
     subscribeToChanges(userId, listener) {
       const client = getClient();
       if (!client) return () => {};
@@ -91,6 +52,34 @@ export function createNotificationInboxClient({
       });
     },
   };
+}
+
+const update = (client: SupabaseClient, changes: object) =>
+  client.from('notifications').update(changes).is('deleted_at', null);
+
+async function readItems(client: SupabaseClient, limit: number) {
+  const read = (names: string) =>
+    client
+      .from('notifications')
+      .select(names)
+      .is('deleted_at', null)
+      .order('created_at', { ascending: false })
+      .limit(Math.min(Math.max(limit, 1), 250))
+      .overrideTypes<NotificationRecord[], { merge: false }>();
+  let answer = await read(columns);
+  if (answer.error?.code === missingColumn) {
+    const note = 'Notification inbox is using the base schema until hosted migrations are applied';
+    loggingService.logWarn(note, { code: missingColumn }, channel);
+    answer = await read(baseColumns);
+  }
+  if (answer.error) return answer;
+  const actors = await readActors(client, answer.data);
+  const items = answer.data.map((row): NotificationItem => {
+    const item = mapNotificationRow(row);
+    const actor = actors.get(item.actorId ?? '');
+    return actor ? { ...item, actor } : item;
+  });
+  return { data: items, error: null };
 }
 
 interface ActorRow {
@@ -106,7 +95,7 @@ async function readActors(client: SupabaseClient, records: readonly Notification
     [...new Set(records.flatMap(({ actor_id: id }) => id ?? []))],
     ids => client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids),
   );
-  if (error) logFailure('read-actors', error);
+  if (error) loggingService.logWarn('Who caused notifications could not be read', { code: error.code }, channel);
   return new Map(
     data.map(({ id, display_name: displayName, username, avatar_url: avatarUrl }) => [
       id,
@@ -114,8 +103,5 @@ async function readActors(client: SupabaseClient, records: readonly Notification
     ]),
   );
 }
-
-const logFailure = (operation: string, { code }: PostgrestError) =>
-  loggingService.logWarn('Notification inbox operation failed', { operation, code: code || 'unknown' }, channel);
 
 export const notificationInboxClient = createNotificationInboxClient(serviceBackend);

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { messageLinkResolver } from './messageLinkResolver.ts';
@@ -41,8 +42,7 @@ const link = () => ({
 type Link = ReturnType<typeof link> & { localMessage?: { authorId: string; deletedAt?: string } };
 
 test('leads to a message that the backend confirms', async () => {
-  expect(await messageLinkResolver.resolve(link(), world.ben)).toEqual({
-    ok: true,
+  expect(dataOf(await messageLinkResolver.resolve(link(), world.ben))).toEqual({
     community: asMember,
     channel: channels[0],
     messageId,
@@ -62,11 +62,11 @@ test.each<[code: string, reason: string, changes: Partial<Link>]>([
   ['BLOCKED_AUTHOR', 'blocked', { blockedUserIds: [smallPeople.ada.id] }],
 ])('%s: …%s…', async (code, reason, changes) => {
   const answer = await messageLinkResolver.resolve({ ...link(), ...changes }, world.ben);
-  expect(answer).toMatchObject({ ok: false, code, reason: expect.stringContaining(reason) });
+  expect(answer).toMatchObject({ error: { code, message: expect.stringContaining(reason) } });
 });
 
 test('without a backend only the page’s own copy counts', async () => {
   const localMessage = { authorId: 'ada' };
   expect(await messageLinkResolver.resolve({ ...link(), localMessage }, null)).toMatchObject({ ok: true });
-  expect(await messageLinkResolver.resolve(link(), null)).toMatchObject({ code: 'MESSAGE_UNAVAILABLE' });
+  expect(await messageLinkResolver.resolve(link(), null)).toMatchObject({ error: { code: 'MESSAGE_UNAVAILABLE' } });
 });

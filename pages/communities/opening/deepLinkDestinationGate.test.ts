@@ -26,7 +26,7 @@ function ask(link: DeepLinkAction, changes: Partial<GateContext> = {}): string {
     findMessage: (_, messageId) => said[messageId],
     ...changes,
   });
-  return result.allowed ? 'allowed' : result.reason;
+  return result.allowed ? 'allowed' : String(result.reason);
 }
 
 const stars = { type: 'community', communityId: 'sky', channelId: 'stars' } as const;

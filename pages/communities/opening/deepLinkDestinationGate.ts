@@ -1,5 +1,6 @@
 import { isChannelTypeEnabled, isCommunityKindEnabled, isDeepLinkKindEnabled } from '#core/config/releaseGates.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import type { DeepLinkAction } from '#shell/links/deepLink.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -18,20 +19,27 @@ export interface GateContext {
   ): { readonly authorId: string; readonly deletedAt?: string | null | undefined } | undefined;
 }
 
-export type GateResult = { readonly allowed: true } | { readonly allowed: false; readonly reason: string };
+interface Obstacle {
+  readonly allowed: false;
+  /** `pushFailure` has words for it. */
+  readonly code: string;
+  readonly reason: LogSentence;
+}
 
 type CommunityLink = Extract<DeepLinkAction, { communityId: string }>;
 
-/** Decides whether somebody may go where a link leads. The reason is a sentence for that person. */
+/** Decides whether somebody may go where a link leads. */
 export const deepLinkDestinationGate = {
-  validate(link: DeepLinkAction, context: GateContext): GateResult {
-    const reason = findObstacle(link, context);
-    return reason ? { allowed: false, reason } : { allowed: true };
-  },
+  validate: (link: DeepLinkAction, context: GateContext): { readonly allowed: true } | Obstacle =>
+    findObstacle(link, context) ?? { allowed: true },
 };
 
-function findObstacle(link: DeepLinkAction, context: GateContext): string | undefined {
-  if (!isDeepLinkKindEnabled(link.type)) return 'This destination is not included in Corvela V1 Core.';
+const obstacle = (code: string, reason: string): Obstacle => ({ allowed: false, code, reason });
+const invalid = (link: string) => obstacle('MISSING_TARGET', `This ${link} link is invalid.`);
+
+function findObstacle(link: DeepLinkAction, context: GateContext): Obstacle | undefined {
+  if (!isDeepLinkKindEnabled(link.type))
+    return obstacle('DESTINATION_NOT_INCLUDED', 'This destination is not included in Corvela V1 Core.');
   switch (link.type) {
     case 'authCallback':
     case 'authOpen':
@@ -41,56 +49,66 @@ function findObstacle(link: DeepLinkAction, context: GateContext): string | unde
     case 'invite':
       return undefined;
   }
-  if (!context.currentUserId) return 'Sign in before opening this notification.';
+  if (!context.currentUserId) return obstacle('AUTH_REQUIRED', 'Sign in before opening this notification.');
   switch (link.type) {
     case 'friends':
     case 'clips':
     case 'publicPost':
       return undefined;
     case 'business':
-      return isBusinessTarget(link.target) ? undefined : 'This Business link is invalid.';
+      return isBusinessTarget(link.target) ? undefined : invalid('Business');
     case 'directMessage':
-      return link.conversationId ? undefined : 'This direct message link is invalid.';
+      return link.conversationId ? undefined : invalid('direct message');
     case 'liveNow':
-      return link.liveSessionId ? undefined : 'This live stream link is invalid.';
+      return link.liveSessionId ? undefined : invalid('live stream');
     case 'profile':
-      return link.username ? undefined : 'This profile link is invalid.';
+      return link.username ? undefined : invalid('profile');
     case 'profileUser':
-      return isUuid(link.userId) ? undefined : 'This profile link is invalid.';
+      return isUuid(link.userId) ? undefined : invalid('profile');
     case 'publicAddress':
-      return link.communitySlug ? undefined : 'This community link is invalid.';
+      return link.communitySlug ? undefined : invalid('community');
     default:
       return findCommunityObstacle(link, context.currentUserId, context);
   }
 }
 
-function findCommunityObstacle(link: CommunityLink, userId: string, context: GateContext): string | undefined {
+function findCommunityObstacle(link: CommunityLink, userId: string, context: GateContext): Obstacle | undefined {
   const community = context.communities.find(({ id }) => id === link.communityId);
-  if (!community) return 'This destination is no longer available.';
-  if (!isCommunityKindEnabled(community.kind)) return 'This community type is not included in Corvela V1 Core.';
+  if (!community) return obstacle('COMMUNITY_UNAVAILABLE', 'This destination is no longer available.');
+  if (!isCommunityKindEnabled(community.kind))
+    return obstacle('COMMUNITY_KIND_NOT_INCLUDED', 'This community type is not included in Corvela V1 Core.');
   const access = getCommunityAccess(userId, community);
   const { isMember, canViewPublicContent } = access;
-  if (!isMember && !canViewPublicContent) return 'This destination is private or no longer accessible.';
+  if (!isMember && !canViewPublicContent)
+    return obstacle('COMMUNITY_PRIVATE', 'This destination is private or no longer accessible.');
   const { type } = link;
-  if (type === 'radio') return community.kind === 'radio' ? undefined : 'This Radio session is no longer available.';
+  if (type === 'radio')
+    return community.kind === 'radio'
+      ? undefined
+      : obstacle('COMMUNITY_UNAVAILABLE', 'This Radio session is no longer available.');
   if (type === 'podcast') {
-    return community.kind === 'podcast' ? undefined : 'This Podcast episode is no longer available.';
+    return community.kind === 'podcast'
+      ? undefined
+      : obstacle('COMMUNITY_UNAVAILABLE', 'This Podcast episode is no longer available.');
   }
-  if (type !== 'community' && !isMember) return 'Join this community before opening its meeting.';
+  if (type !== 'community' && !isMember)
+    return obstacle('MEETING_MEMBERS_ONLY', 'Join this community before opening its meeting.');
 
   const { channelId } = link;
   if (!channelId) return undefined;
   const channel = community.categories.flatMap(({ channels }) => channels).find(({ id }) => id === channelId);
   if (!channel || !isChannelTypeEnabled(channel.type) || !canViewChannel(access, channel)) {
     return !isMember && channel?.isPrivate
-      ? 'This channel is private or no longer accessible.'
-      : 'This channel is private, outside V1 Core, or no longer accessible.';
+      ? obstacle('NON_MEMBER_PRIVATE', 'This channel is private or no longer accessible.')
+      : obstacle('CHANNEL_UNAVAILABLE', 'This channel is private, outside V1 Core, or no longer accessible.');
   }
   const message = 'messageId' in link && link.messageId && context.findMessage(channelId, link.messageId);
   if (!message) return undefined;
-  if (message.deletedAt) return 'This message is no longer available.';
+  if (message.deletedAt) return obstacle('MESSAGE_UNAVAILABLE', 'This message is no longer available.');
   const isBlocked = context.blockedUserIds.includes(message.authorId);
-  return isBlocked ? 'This message is unavailable because the author is blocked.' : undefined;
+  return isBlocked
+    ? obstacle('BLOCKED_AUTHOR', 'This message is unavailable because the author is blocked.')
+    : undefined;
 }
 
 function isBusinessTarget(target: BusinessLinkTarget): boolean {

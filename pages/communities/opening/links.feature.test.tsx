@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
 import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
@@ -103,12 +104,12 @@ test('leads to public communities that the person isn’t in', async () => {
 test.each<[reason: string, link: PlaceLink]>([
   ['This destination is no longer available.', { type: 'community', communityId: 'moon' }],
   ['outside V1 Core', { ...message, channelId: 'nowhere' }],
-  ['no longer there', message],
+  ['no longer available or you do not have access', message],
   ['part of Corvela V1 Core', { type: 'radio', communityId: 'sky', sessionId: 's' }],
 ])('says why a link leads nowhere: %s', async (reason, link) => {
   list();
   const { view } = shell.navigation.getSnapshot();
-  if (link === message) resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason });
+  if (link === message) resolveMessage.mockResolvedValue(failure('SERVER_DENIED'));
   expect(await openDeepLink(shell, link)).toBe(false);
   expect(pushToast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(reason), 'error');
   expect(shell.navigation.getSnapshot().view).toBe(view);
@@ -122,11 +123,11 @@ test('without a network nothing is called gone, neither a community nor a messag
   await shell.use(communityStore).reloadCommunities();
   await openDeepLink(shell, { type: 'community', communityId: 'sky' });
   isOffline = true;
-  resolveMessage.mockResolvedValue({ ok: false, code: 'SERVER_DENIED', reason: 'Gone.' });
+  resolveMessage.mockResolvedValue(failure('NETWORK'));
   expect(await openDeepLink(shell, message)).toBe(false);
   expect(pushToast.mock.calls).toEqual([
     ['Your access to this community couldn’t be checked. Try again.', 'error'],
-    ['Your access to this channel couldn’t be checked. Try again.', 'error'],
+    ['Check your connection and try again.', 'info'],
   ]);
 });
 

@@ -548,8 +548,13 @@ export const community = {
   'refusal.BRANDING_TYPE_INVALID': 'Wähle ein Bild im Format PNG, JPG oder WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE':
     'Inzwischen hat jemand die Kanäle geändert. Sieh noch einmal nach und versuch es dann wieder.',
+  'refusal.CHANNEL_UNAVAILABLE': 'Dieser Kanal ist privat, gehört nicht zu V1 Core oder ist nicht mehr zugänglich.',
+  'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Diese Art von Community gehört nicht zu Corvela V1 Core.',
+  'refusal.COMMUNITY_PRIVATE': 'Dieses Ziel ist privat oder nicht mehr zugänglich.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
+  'refusal.COMMUNITY_UNAVAILABLE': 'Dieses Ziel gibt es nicht mehr.',
+  'refusal.DESTINATION_NOT_INCLUDED': 'Dieses Ziel gehört nicht zu Corvela V1 Core.',
   'refusal.INVITE_ACCEPT_FAILED': 'Deine Einladung konnte nicht geprüft werden. Versuch es noch einmal.',
   'refusal.INVITE_EXHAUSTED':
     'Diese Einladung ist aufgebraucht: So viele Leute, wie vorgesehen waren, sind schon da. Bitte um einen neuen Link.',
@@ -557,6 +562,8 @@ export const community = {
   'refusal.INVITE_INVALID': 'Diese Einladung gibt es nicht. Prüfe den Code oder bitte um einen neuen Link.',
   'refusal.INVITE_REVOKED': 'Diese Einladung wurde zurückgezogen. Bitte um einen neuen Link.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Eine Community braucht mindestens einen Kanal.',
+  'refusal.MEETING_MEMBERS_ONLY': 'Tritt dieser Community bei, um ihr Meeting zu öffnen.',
+  'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',

@@ -543,7 +543,12 @@ export const community = {
   'refusal.BRANDING_TYPE_INVALID': 'Elige una imagen PNG, JPG o WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE':
     'Mientras tanto, alguien ha cambiado los canales. Vuelve a mirar e inténtalo de nuevo.',
+  'refusal.CHANNEL_UNAVAILABLE': 'Este canal es privado, no forma parte de V1 Core o ya no es accesible.',
+  'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Este tipo de comunidad no forma parte de Corvela V1 Core.',
+  'refusal.COMMUNITY_PRIVATE': 'Este destino es privado o ya no es accesible.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
+  'refusal.COMMUNITY_UNAVAILABLE': 'Este destino ya no está disponible.',
+  'refusal.DESTINATION_NOT_INCLUDED': 'Este destino no forma parte de Corvela V1 Core.',
   'refusal.INVITE_ACCEPT_FAILED': 'No se pudo comprobar tu invitación. Inténtalo de nuevo.',
   'refusal.INVITE_EXHAUSTED':
     'Esta invitación está agotada: ya se unieron todas las personas previstas. Pide un enlace nuevo.',
@@ -551,6 +556,8 @@ export const community = {
   'refusal.INVITE_INVALID': 'Esta invitación no existe. Revisa el código o pide un enlace nuevo.',
   'refusal.INVITE_REVOKED': 'Esta invitación fue retirada. Pide un enlace nuevo.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Una comunidad necesita al menos un canal.',
+  'refusal.MEETING_MEMBERS_ONLY': 'Únete a esta comunidad para abrir su reunión.',
+  'refusal.NON_MEMBER_PRIVATE': 'Este canal es privado o ya no es accesible.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguien ya ha decidido sobre esta denuncia.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
   'refusal.RULES_UNAVAILABLE': 'La comunidad todavía no ha publicado sus normas. Inténtalo más tarde.',

@@ -566,8 +566,13 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'Ikona może mieć najwyżej 2 MB.',
   'refusal.BRANDING_TYPE_INVALID': 'Wybierz obraz PNG, JPG lub WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Ktoś w międzyczasie zmienił kanały. Spójrz jeszcze raz i spróbuj ponownie.',
+  'refusal.CHANNEL_UNAVAILABLE': 'Ten kanał jest prywatny, spoza V1 Core albo nie jest już dostępny.',
+  'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Ten rodzaj społeczności nie jest częścią Corvela V1 Core.',
+  'refusal.COMMUNITY_PRIVATE': 'To miejsce jest prywatne albo nie jest już dostępne.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':
     'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
+  'refusal.COMMUNITY_UNAVAILABLE': 'To miejsce nie jest już dostępne.',
+  'refusal.DESTINATION_NOT_INCLUDED': 'To miejsce nie jest częścią Corvela V1 Core.',
   'refusal.INVITE_ACCEPT_FAILED': 'Nie udało się sprawdzić zaproszenia. Spróbuj ponownie.',
   'refusal.INVITE_EXHAUSTED':
     'To zaproszenie jest wykorzystane: dołączyło już tyle osób, ile przewidziano. Poproś o nowy link.',
@@ -575,6 +580,8 @@ export const community = {
   'refusal.INVITE_INVALID': 'Takiego zaproszenia nie ma. Sprawdź kod albo poproś o nowy link.',
   'refusal.INVITE_REVOKED': 'To zaproszenie wycofano. Poproś o nowy link.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Społeczność potrzebuje co najmniej jednego kanału.',
+  'refusal.MEETING_MEMBERS_ONLY': 'Dołącz do tej społeczności, aby otworzyć jej spotkanie.',
+  'refusal.NON_MEMBER_PRIVATE': 'Ten kanał jest prywatny albo nie jest już dostępny.',
   'refusal.REPORT_TRANSITION_INVALID': 'Ktoś już rozstrzygnął to zgłoszenie.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
   'refusal.RULES_UNAVAILABLE': 'Społeczność nie opublikowała jeszcze zasad. Spróbuj później.',

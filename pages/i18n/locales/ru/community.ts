@@ -568,8 +568,13 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'Значок может весить не больше 2 МБ.',
   'refusal.BRANDING_TYPE_INVALID': 'Выбери изображение PNG, JPG или WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Каналы тем временем кто-то изменил. Посмотри ещё раз и повтори.',
+  'refusal.CHANNEL_UNAVAILABLE': 'Этот канал закрыт, не входит в V1 Core или больше недоступен.',
+  'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Такие сообщества не входят в Corvela V1 Core.',
+  'refusal.COMMUNITY_PRIVATE': 'Это место закрыто или больше недоступно.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':
     'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
+  'refusal.COMMUNITY_UNAVAILABLE': 'Этого места больше нет.',
+  'refusal.DESTINATION_NOT_INCLUDED': 'Этот раздел не входит в Corvela V1 Core.',
   'refusal.INVITE_ACCEPT_FAILED': 'Не получилось проверить приглашение. Попробуй ещё раз.',
   'refusal.INVITE_EXHAUSTED':
     'Приглашение исчерпано: по нему уже вступили все, на кого оно рассчитано. Попроси новую ссылку.',
@@ -577,6 +582,8 @@ export const community = {
   'refusal.INVITE_INVALID': 'Такого приглашения нет. Проверь код или попроси новую ссылку.',
   'refusal.INVITE_REVOKED': 'Приглашение отозвано. Попроси новую ссылку.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Сообществу нужен хотя бы один канал.',
+  'refusal.MEETING_MEMBERS_ONLY': 'Вступи в это сообщество, чтобы открыть его встречу.',
+  'refusal.NON_MEMBER_PRIVATE': 'Этот канал закрыт или больше недоступен.',
   'refusal.REPORT_TRANSITION_INVALID': 'По этой жалобе уже кто-то принял решение.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
   'refusal.RULES_UNAVAILABLE': 'Сообщество ещё не опубликовало правила. Попробуй позже.',

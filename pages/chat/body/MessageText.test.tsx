@@ -92,7 +92,7 @@ test.each([
   [16, []],
   [17, ['Show all lines (17)']],
 ])('code of %i lines can be copied whole', async (count, toggles) => {
-  const copyText = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true });
+  const copyText = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: '' });
   const code = Array.from({ length: count }, (_, line) => `line ${line + 1}`).join('\n');
   const { container } = show(`> Look\n\`\`\`ts\n${code}\n\`\`\``);
   expect(container.querySelector('blockquote')?.textContent).toBe('Look');

@@ -1,6 +1,7 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -49,5 +50,5 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
 async function copyId(channelId: string): Promise<void> {
   const copied = await clipboardService.copyText(channelId);
   if (copied.ok) pushToast(systemText('system.channelIdCopied'), 'success');
-  else pushToast(copied.reason, 'error');
+  else pushFailure(copied.error);
 }

@@ -3,6 +3,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -48,5 +49,5 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
 async function copyId(communityId: string): Promise<void> {
   const copied = await clipboardService.copyText(communityId);
   if (copied.ok) pushToast(systemText('system.communityIdCopied'), 'success');
-  else pushToast(copied.reason, 'error');
+  else pushFailure(copied.error);
 }

@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -94,10 +95,10 @@ test('a community is muted and unmuted; an id counts as copied only when it was'
     ['Dark Sky is muted.', 'success'],
     ['Dark Sky is unmuted.', 'success'],
   ]);
-  const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: false, reason: 'No.' });
+  const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue(failure('COPY_FAILED'));
   choose(items, 'Copy');
-  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('No.', 'error'));
-  copy.mockResolvedValue({ ok: true });
+  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('That couldn’t be copied. Try again.', 'error'));
+  copy.mockResolvedValue({ ok: true, data: 'sky' });
   choose(items, 'Copy');
   await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('Community ID copied.', 'success'));
 });

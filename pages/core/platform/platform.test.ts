@@ -10,7 +10,7 @@ afterEach(() => vi.unstubAllGlobals());
 test('copies through the host where there is one, else through the browser', async () => {
   const write = vi.fn<(by: string, text: string) => void>();
   vi.stubGlobal('navigator', { clipboard: { writeText: async (text: string) => write('browser', text) } });
-  expect(await clipboardService.copyText('a')).toEqual({ ok: true });
+  expect(await clipboardService.copyText('a')).toMatchObject({ ok: true });
   openInHost({
     clipboard: {
       async writeText(text: string) {
@@ -19,7 +19,7 @@ test('copies through the host where there is one, else through the browser', asy
       },
     },
   });
-  expect(await clipboardService.copyText('b')).toEqual({ ok: true });
+  expect(await clipboardService.copyText('b')).toMatchObject({ ok: true });
   expect(write.mock.calls).toEqual([
     ['browser', 'a'],
     ['host', 'b'],
@@ -31,7 +31,7 @@ test.each([
   ['the host fails', () => Promise.reject(new Error('gone'))],
 ])('tells people when %s', async (_, writeText) => {
   openInHost({ clipboard: { writeText } });
-  expect(await clipboardService.copyText('a')).toEqual({ ok: false, reason: 'That couldn’t be copied. Try again.' });
+  expect(await clipboardService.copyText('a')).toMatchObject({ error: { code: 'COPY_FAILED' } });
 });
 
 test('says what it runs in', () => {

@@ -1,5 +1,6 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
@@ -22,7 +23,7 @@ export function SendRecovery({ message, actions }: SendRecoveryProps) {
   async function copy() {
     const copied = await clipboardService.copyText(message.body);
     if (copied.ok) pushToast(t('message.copied'), 'success');
-    else pushToast(copied.reason, 'error');
+    else pushFailure(copied.error);
   }
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form

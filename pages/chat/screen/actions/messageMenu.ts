@@ -76,7 +76,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
 async function copy(text: string, done: 'system.messageIdCopied' | 'system.messageReferenceCopied'): Promise<void> {
   const copied = await clipboardService.copyText(text);
   if (copied.ok) pushToast(systemText(done), 'success');
-  else pushToast(copied.reason, 'error');
+  else pushFailure(copied.error);
 }
 
 const copyId = ({ id }: MessagePlace): MenuItem => ({

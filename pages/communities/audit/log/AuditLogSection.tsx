@@ -3,6 +3,7 @@ import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -38,7 +39,7 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
   async function copy() {
     const copied = await clipboardService.copyText(auditLogService.exportJson(entries));
     if (copied.ok) pushToast(t('audit.copied'), 'success');
-    else pushToast(copied.reason, 'error');
+    else pushFailure(copied.error);
   }
   function save() {
     const name = communityId.replaceAll(/[^\w-]/g, '-').slice(0, 80);

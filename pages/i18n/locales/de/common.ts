@@ -11,7 +11,6 @@ export const common = {
   'action.continue': 'Weiter',
   'action.copied': 'Kopiert',
   'action.copy': 'Kopieren',
-  'action.copyFailed': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
   'action.delete': 'Löschen',
   'action.dismiss': 'Schließen',
   'action.done': 'Fertig',
@@ -551,6 +550,7 @@ export const common = {
   'profile.statusFallback': 'Neu auf Corvela',
   'profile.unfollow': 'Nicht mehr folgen',
   'profile.unfriend': 'Freundschaft beenden',
+  'refusal.COPY_FAILED': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
   'reportForm.abuseHint':
     'Falsche, wiederholte oder missbräuchliche Meldungen bremsen die Prüfung und können selbst geprüft werden.',
   'reportForm.badge': 'Meldung zur Sicherheit',

@@ -11,7 +11,6 @@ export const common = {
   'action.continue': 'Continuer',
   'action.copied': 'Copié',
   'action.copy': 'Copier',
-  'action.copyFailed': 'La copie n’a pas marché. Réessaie.',
   'action.delete': 'Supprimer',
   'action.dismiss': 'Ignorer',
   'action.done': 'Terminé',
@@ -549,6 +548,7 @@ export const common = {
   'profile.statusFallback': 'Débute sur Corvela',
   'profile.unfollow': 'Ne plus suivre',
   'profile.unfriend': 'Retirer des amis',
+  'refusal.COPY_FAILED': 'La copie n’a pas marché. Réessaie.',
   'reportForm.abuseHint':
     'Les signalements faux, répétés ou abusifs ralentissent les examens et peuvent être examinés à leur tour.',
   'reportForm.badge': 'Signalement de sécurité',

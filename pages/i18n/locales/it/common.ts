@@ -11,7 +11,6 @@ export const common = {
   'action.continue': 'Continua',
   'action.copied': 'Copiato',
   'action.copy': 'Copia',
-  'action.copyFailed': 'Copia non riuscita. Riprova.',
   'action.delete': 'Elimina',
   'action.dismiss': 'Chiudi',
   'action.done': 'Fatto',
@@ -547,6 +546,7 @@ export const common = {
   'profile.statusFallback': 'Su Corvela da poco',
   'profile.unfollow': 'Non seguire più',
   'profile.unfriend': 'Rimuovi dagli amici',
+  'refusal.COPY_FAILED': 'Copia non riuscita. Riprova.',
   'reportForm.abuseHint':
     'Segnalazioni false, ripetute o offensive rallentano le verifiche e possono essere esaminate.',
   'reportForm.badge': 'Segnalazione di sicurezza',

@@ -11,7 +11,6 @@ export const common = {
   'action.continue': 'Продолжить',
   'action.copied': 'Скопировано',
   'action.copy': 'Копировать',
-  'action.copyFailed': 'Не получилось скопировать. Попробуй ещё раз.',
   'action.delete': 'Удалить',
   'action.dismiss': 'Скрыть',
   'action.done': 'Готово',
@@ -545,6 +544,7 @@ export const common = {
   'profile.statusFallback': 'Недавно в Corvela',
   'profile.unfollow': 'Отписаться',
   'profile.unfriend': 'Удалить из друзей',
+  'refusal.COPY_FAILED': 'Не получилось скопировать. Попробуй ещё раз.',
   'reportForm.abuseHint':
     'Ложные, повторные и оскорбительные жалобы замедляют проверку и сами могут стать её предметом.',
   'reportForm.badge': 'Жалоба',

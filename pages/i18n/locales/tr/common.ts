@@ -11,7 +11,6 @@ export const common = {
   'action.continue': 'Devam et',
   'action.copied': 'Kopyalandı',
   'action.copy': 'Kopyala',
-  'action.copyFailed': 'Bu kopyalanamadı. Tekrar dene.',
   'action.delete': 'Sil',
   'action.dismiss': 'Kapat',
   'action.done': 'Tamam',
@@ -544,6 +543,7 @@ export const common = {
   'profile.statusFallback': 'Corvela’da yeni',
   'profile.unfollow': 'Takibi bırak',
   'profile.unfriend': 'Arkadaşlıktan çıkar',
+  'refusal.COPY_FAILED': 'Bu kopyalanamadı. Tekrar dene.',
   'reportForm.abuseHint':
     'Yanlış, yinelenen ya da kötü niyetli şikâyetler incelemeyi yavaşlatır ve ayrıca incelenebilir.',
   'reportForm.badge': 'Güvenlik şikâyeti',

@@ -19,10 +19,10 @@ export function CompanionSwitch() {
     setOutcome('');
     try {
       await companion?.enterMode();
-      setOutcome('Switched to Companion mode.');
+      setOutcome(t('chrome.companionOpened'));
     } catch (error) {
       loggingService.logWarn('The host did not enter companion mode.', { error }, 'window');
-      setOutcome('Companion mode could not be opened.');
+      setOutcome(t('chrome.companionFailed'));
     }
     setSwitching(false);
   }

@@ -19,7 +19,7 @@ function open(first: EmailVerificationStatus, changes: Partial<EmailVerification
   let status = first;
   const verification: EmailVerification = {
     getEmailVerificationStatus: async () => status,
-    resendEmailVerification: async () => ({ ok: true, deliveryState: 'queued' }),
+    resendEmailVerification: async () => ({ ok: true, data: { deliveryState: 'queued' } }),
     dismissEmailVerificationReminder: vi.fn(async () => {}),
     isEmailReminderDismissedForSession: () => false,
     markEmailVerificationSuccessSeen: vi.fn(async () => {}),
@@ -44,20 +44,20 @@ function open(first: EmailVerificationStatus, changes: Partial<EmailVerification
 
 test('reminds until the address is verified, and is glad about that once', async () => {
   const { verification, become } = open(pending);
-  fireEvent.click(await screen.findByRole('button', { name: 'Gönder' }));
-  await waitFor(() => expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('sıraya alındı')));
+  fireEvent.click(await screen.findByRole('button', { name: 'Send' }));
+  await waitFor(() => expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('in the queue')));
   become({ ...pending, offline: true });
-  await screen.findByText(/Durum yenilenemiyor/);
-  expect(screen.getByRole('button', { name: 'Gönder' })).toHaveProperty('disabled', true);
+  await screen.findByText(/can’t be refreshed/);
+  expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', true);
   become({ ...pending, isEmailVerified: true });
   await waitFor(() => expect(verification.markEmailVerificationSuccessSeen).toHaveBeenCalledOnce());
   expect(screen.queryByRole('status')).toBeNull();
-  expect(pushToast).toHaveBeenLastCalledWith(expect.stringContaining('doğrulandı'), 'success');
+  expect(pushToast).toHaveBeenLastCalledWith(expect.stringContaining('is verified'), 'success');
 });
 
 test('can wait until later', async () => {
   const { verification } = open(pending);
-  fireEvent.click(await screen.findByRole('button', { name: 'Daha sonra' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Remind me later' }));
   expect(screen.queryByRole('status')).toBeNull();
   expect(verification.dismissEmailVerificationReminder).toHaveBeenCalledOnce();
 });

@@ -1,9 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import type { Translator } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import { externalLinkService } from '../links/externalLinkService.ts';
+import { pushFailure } from '../notices/socialError.ts';
 import { type EmailVerification, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
 import './EmailVerificationBanner.css';
 
@@ -15,8 +18,9 @@ export function EmailVerificationBanner() {
   return verification && userId && <Reminder key={userId} verification={verification} userId={userId} />;
 }
 
-/** Nobody has to verify their address to go on, so this only reminds. Its words are Turkish in every language. */
+/** Nobody has to verify their address to go on, so this only reminds. */
 function Reminder({ verification, userId }: { verification: EmailVerification; userId: string }) {
+  const { t } = useTranslation('navigation');
   const [status, setStatus] = useState<EmailVerificationStatus | null>(null);
   const [isDismissed, setDismissed] = useState(verification.isEmailReminderDismissedForSession);
   const [isSending, setSending] = useState(false);
@@ -25,13 +29,10 @@ function Reminder({ verification, userId }: { verification: EmailVerification; u
   const learn = useEffectEvent((found: EmailVerificationStatus) => {
     setStatus(found);
     if (found.isEmailVerified && !found.successSeenAt && !status?.isEmailVerified) {
-      pushToast(
-        'E-posta adresiniz doğrulandı. Corvela hesabınızın e-posta doğrulaması başarıyla tamamlandı.',
-        'success',
-      );
+      pushToast(t('emailReminder.verified'), 'success');
       void verification.markEmailVerificationSuccessSeen();
     }
-    if (verification.shouldSendEmailReminderNotification(found) && remindThroughSystem(openEmailPage)) {
+    if (verification.shouldSendEmailReminderNotification(found) && remindThroughSystem(t, openEmailPage)) {
       verification.markEmailReminderNotificationSent();
     }
   });
@@ -57,48 +58,42 @@ function Reminder({ verification, userId }: { verification: EmailVerification; u
     setSending(true);
     const answer = await verification.resendEmailVerification(userId);
     setSending(false);
-    if (!answer.ok) pushToast(answer.message, 'error');
-    else if (answer.alreadyVerified) {
-      setDismissed(true);
-      pushToast('E-posta adresin zaten doğrulanmış.');
-    } else
-      pushToast(deliveries[answer.deliveryState ?? ''] ?? 'Doğrulama isteği alındı. E-posta teslimi doğrulanmadı.');
+    if (!answer.ok) return pushFailure(answer.error);
+    const { alreadyVerified, deliveryState } = answer.data;
+    if (alreadyVerified) setDismissed(true);
+    const delivery = deliveryState === 'blocked' || deliveryState === 'queued' ? deliveryState : 'requested';
+    pushToast(t(`emailReminder.${alreadyVerified ? 'already' : delivery}`));
   }
   function dismiss() {
     setDismissed(true);
     void verification.dismissEmailVerificationReminder();
   }
   return (
-    <div role="status" lang="tr" className="shell-banner shell-email-reminder">
+    <div role="status" className="shell-banner shell-email-reminder">
       <Icon name="at" size={18} filled />
-      <p data-tooltip="Hesap kurtarma için e-posta doğrulaması önerilir.">
-        <strong>E-postanı doğrula</strong> Kurtarma için önerilir — Corvela’u kullanmaya devam edebilirsin.
-        {status.offline && ' Durum yenilenemiyor.'}
+      <p data-tooltip={t('emailReminder.hint')}>
+        <strong>{t('emailReminder.title')}</strong> {t('emailReminder.body')}
+        {status.offline && ` ${t('emailReminder.offline')}`}
       </p>
       <Button size="s" busy={isSending} disabled={status.offline} onClick={send}>
-        Gönder
+        {t('emailReminder.send')}
       </Button>
       <Button kind="quiet" size="s" onClick={openEmailPage}>
-        Gelen kutusu
+        {t('emailReminder.inbox')}
       </Button>
-      <Button kind="quiet" size="s" aria-label="Daha sonra" onClick={dismiss}>
-        Sonra
+      <Button kind="quiet" size="s" aria-label={t('emailReminder.laterAria')} onClick={dismiss}>
+        {t('emailReminder.later')}
       </Button>
     </div>
   );
 }
 
-const deliveries: Record<string, string> = {
-  blocked: 'Doğrulama isteği alındı; e-posta gönderimi şu anda engellendi. Daha sonra tekrar deneyin.',
-  queued: 'Doğrulama isteği sıraya alındı. E-posta teslimi henüz doğrulanmadı.',
-};
-
 /** Answers whether that worked. It never asks for the permission to notify. */
-function remindThroughSystem(onClick: () => void): boolean {
+function remindThroughSystem(t: Translator<'navigation'>, onClick: () => void): boolean {
   if (globalThis.Notification?.permission !== 'granted') return false;
   try {
-    const body = 'Hesap güvenliğiniz için e-posta adresinizi doğrulayın.';
-    new Notification('Corvela e-posta doğrulaması', { body }).addEventListener('click', onClick);
+    const body = t('emailReminder.noticeBody');
+    new Notification(t('emailReminder.noticeTitle'), { body }).addEventListener('click', onClick);
     return true;
   } catch {
     // Some systems offer this and refuse it all the same. The banner is there as well.

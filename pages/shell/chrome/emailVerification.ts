@@ -1,3 +1,4 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { service } from '../kernel/service.ts';
 
 export interface EmailVerificationStatus {
@@ -12,7 +13,7 @@ export interface EmailVerification {
   getEmailVerificationStatus(): Promise<EmailVerificationStatus>;
   resendEmailVerification(
     userId: string,
-  ): Promise<{ ok: true; alreadyVerified?: boolean; deliveryState?: string } | { ok: false; message: string }>;
+  ): Promise<ServiceResult<{ readonly alreadyVerified?: boolean; readonly deliveryState?: string }>>;
   dismissEmailVerificationReminder(): Promise<unknown>;
   isEmailReminderDismissedForSession(): boolean;
   markEmailVerificationSuccessSeen(): Promise<unknown>;

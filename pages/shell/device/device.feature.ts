@@ -3,6 +3,7 @@ import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
 import { startBehavior } from '../navigation/navigationServices.ts';
+import { systemText } from '../notices/systemText.ts';
 import { activityStatusService } from './activityStatusService.ts';
 import { desktopBehaviorService } from './desktopBehaviorService.ts';
 import { deviceSessionsService } from './deviceSessionsService.ts';
@@ -30,5 +31,5 @@ export const feature: Feature = {
 };
 
 async function leave({ use }: Shell): Promise<void> {
-  if (await use(signOut)()) pushToast('You were signed out because this desktop session was revoked.');
+  if (await use(signOut)()) pushToast(systemText('system.sessionRevoked'));
 }

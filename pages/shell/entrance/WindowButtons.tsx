@@ -27,10 +27,10 @@ export function WindowButtons() {
     setOutcome('');
     const answer = await windowControls.run(action);
     if (answer === null) {
-      setOutcome('Window controls are unavailable. Restart Corvela if the problem continues.');
+      setOutcome(t('chrome.controlsFailed'));
     } else if (action === 'maximize') {
       setMaximized(answer);
-      setOutcome(answer ? 'Window maximized.' : 'Window restored.');
+      setOutcome(t(answer ? 'chrome.maximized' : 'chrome.restored'));
     }
     setRunning(false);
   }

@@ -1,3 +1,4 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { Person } from '../frame/person.ts';
 import type { Load } from '../kernel/feature.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
@@ -16,6 +17,7 @@ export const lockScreen = service<Load<QuickLockProps>>('lockScreen', async () =
 
 /** Hides the window while it is locked, from its first picture on. */
 export function QuickLock(props: QuickLockProps) {
+  const { t } = useTranslation('common');
   const { use } = useShell();
   const isLocked = useShellValue(
     shell => shell.use(quickLock),
@@ -23,7 +25,7 @@ export function QuickLock(props: QuickLockProps) {
   );
   return (
     isLocked && (
-      <Curtain label="Corvela app locked">
+      <Curtain label={t('chrome.locked')}>
         <Lazy load={use(lockScreen)} props={props} />
       </Curtain>
     )

@@ -91,10 +91,9 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
 
   /** Writes the document, and the account's row too when something of the account's may have changed. */
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
-    const { document, translationPending } = store.read();
+    const document = getSettings();
     const next = normalizeSettingsDocument({ ...document, ...changes });
-    const isTranslationChanged = !isSame(next.translationSettings, document.translationSettings);
-    store.write(next, translationPending || isTranslationChanged);
+    store.write(store.changeTo(next));
     if (!isSame(listSynced(next), listSynced(document))) void account.write();
     return next;
   }
@@ -142,6 +141,7 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
     resetSettings() {
       store.reset();
       status.report('device', null);
+      void account.write();
       return getSettings();
     },
 

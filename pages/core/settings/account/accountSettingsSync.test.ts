@@ -9,7 +9,7 @@ import { createSettingsService } from '../settingsService.ts';
 import { createSampleBrowser } from '../store/sampleBrowser.ts';
 
 const password = 'correct horse';
-const emails = ['ada', 'bob', 'cem', 'dia', 'eda', 'fay'].map(name => `${name}@example.test`);
+const emails = ['ada', 'bob', 'cem', 'dia', 'eda', 'fay', 'gil', 'hal'].map(name => `${name}@example.test`);
 const people = seed(({ auth }) => {
   for (const email of emails) auth.create({ email, password });
 });
@@ -114,6 +114,39 @@ test('finishing the first setup forgets no change that the account has not got y
   const [row] = backend.db(settingsModule.user_settings).where({ user_id: device.userId });
   expect(row?.translation_settings).toEqual(settings.translationSettings);
   expect(device.browser.read('zuvan-settings').translationSettingsPending).toBe(false);
+});
+
+test('what was chosen while nobody answered is there after a restart, and reaches the account', async () => {
+  const device = await openDevice('gil');
+  await device.settings.hydrateAccountSettings();
+  const mend = backend.trouble.refuse('/rest/v1/user_settings', 500);
+  device.settings.updateAppearanceSettings({ themeMode: 'dark', language: 'pl' });
+  device.settings.updateNotificationSettings({ muted: true });
+  await isAccount(device, 'failed');
+
+  // Somebody else uses the device in between: what they choose is theirs.
+  const guest = await openDevice('hal', device.browser);
+  guest.settings.updateAppearanceSettings({ themeMode: 'light' });
+  guest.settings.updateNotificationSettings({ replies: false });
+  await isAccount(guest, 'failed');
+  mend();
+
+  const restarted = await openDevice('gil', device.browser);
+  const { settings } = await restarted.settings.hydrateAccountSettings();
+  expect(settings).toMatchObject({
+    appearanceSettings: { themeMode: 'dark', language: 'pl' },
+    notificationSettings: { muted: true, replies: true },
+  });
+  const readRow = () => backend.db(settingsModule.user_settings).find({ user_id: device.userId });
+  expect(readRow()).toMatchObject({
+    theme_mode: 'dark',
+    preferred_locale: 'pl',
+    notification_settings: { muted: true, replies: true },
+  });
+
+  restarted.settings.resetSettings();
+  await isAccount(restarted, 'saved');
+  expect(readRow()).toMatchObject({ theme_mode: 'system', notification_settings: { muted: false } });
 });
 
 test('a write that outlives its account tells nobody', async () => {

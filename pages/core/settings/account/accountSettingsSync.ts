@@ -4,6 +4,7 @@ import { createTaskQueues } from '../../state/taskQueues.ts';
 import type { AccountSettingsResult } from '../settingsService.ts';
 import type { PersistenceStatus } from '../store/persistenceStatus.ts';
 import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
+import { isEmpty, without } from './accountChoices.ts';
 import { type AccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
 import { confirmOwner } from './confirmOwner.ts';
 import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsTable.ts';
@@ -58,10 +59,7 @@ export function createAccountSettingsSync(
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
     const now = store.read();
-    const unchanged = { document: now.document, translationPending: false };
-    const merged = mergeAccountRow(owner.synced ?? now, now, row);
-    owner.synced = { document: mergeAccountRow(unchanged, now, row), translationPending: false };
-    store.write(merged);
+    store.write({ ...now, document: mergeAccountRow(now, row) });
     return row;
   }
 
@@ -69,17 +67,16 @@ export function createAccountSettingsSync(
     // The row is written as a whole, and another device may have changed some of it since it was last read.
     const loaded = await load(owner);
     if (isError(loaded)) return loaded;
-    const { document } = store.read();
+    const sent = store.read();
     const isComplete = await attempt(owner, 'SETTINGS_SYNC_FAILED', access =>
-      writeAccountRow(access, toAccountRow(document)),
+      writeAccountRow(access, toAccountRow(sent, loaded)),
     );
     if (isError(isComplete)) return isComplete;
-    owner.synced = { document, translationPending: false };
-    if (!isComplete) return translationUnavailable;
     const now = store.read();
-    const isLatest = JSON.stringify(now.document.translationSettings) === JSON.stringify(document.translationSettings);
-    if (now.translationPending && isLatest) store.write(now.document, false);
-    return null;
+    const { translationSettings } = now.unsent;
+    const unsent = without(now.unsent, sent.unsent);
+    store.write({ ...now, unsent: isComplete ? unsent : { ...unsent, translationSettings } });
+    return isComplete ? null : translationUnavailable;
   }
 
   async function write(): Promise<AccountSettingsResult> {
@@ -106,7 +103,7 @@ export function createAccountSettingsSync(
         status.report('account', owner.subjectId ? 'failed' : 'not_applicable', error);
         return failed(error);
       }
-      if (!row || store.read().translationPending) return write();
+      if (!row || !isEmpty(store.read().unsent)) return write();
       if (status.getSnapshot().account !== 'pending') status.report('account', 'saved');
       return { ok: true };
     },

@@ -20,7 +20,7 @@ export function createFirstLaunchSetup(store: SettingsStore): FirstLaunchOperati
   const getSettings = () => store.read().document;
 
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
-    store.write({ ...getSettings(), ...changes });
+    store.write(store.changeTo({ ...getSettings(), ...changes }));
     return getSettings();
   }
 
@@ -31,12 +31,12 @@ export function createFirstLaunchSetup(store: SettingsStore): FirstLaunchOperati
     skipFirstLaunchSetupStep: id =>
       change({ firstLaunchSetup: skipStepInSetupState(getSettings().firstLaunchSetup, id) }),
     completeFirstLaunchSetup() {
-      const { document, translationPending } = store.read();
+      const document = getSettings();
       if (document.firstLaunchSetupCompleted) return { ok: true, settings: document };
-      const completed = withSetup(document, markSetupStateComplete(document.firstLaunchSetup));
+      const completed = store.changeTo(withSetup(document, markSetupStateComplete(document.firstLaunchSetup)));
       // Unless it is stored, the setup would come back at the next start: then it is not done yet.
-      const ok = store.save({ document: completed, translationPending });
-      if (ok) store.replace({ document: completed, translationPending });
+      const ok = store.save(completed);
+      if (ok) store.replace(completed);
       return { ok, settings: getSettings() };
     },
     resetFirstLaunchSetup() {

@@ -1,4 +1,5 @@
 import { createListeners } from '../../state/listeners.ts';
+import { addChanges, listChoices, noChoices } from '../account/accountChoices.ts';
 import { normalizeSettingsDocument } from '../document/normalizeSettingsDocument.ts';
 import type { SettingsDocument } from '../settingsDocument.ts';
 import type { PersistenceStatus } from './persistenceStatus.ts';
@@ -18,8 +19,6 @@ import {
 export interface AccountOwner {
   readonly subjectId: string | null;
   readonly occurrenceKey: unknown;
-  /** The settings as the account has them, at first as its owner found them here: what differs now is news to it. */
-  synced: SettingsState | null;
 }
 
 /** What the store needs of the page: its own storage, and word of what other pages store there. */
@@ -36,7 +35,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   /** What accounts had when they were last seen, also while the storage fails. */
   const accounts = new Map<string, SettingsState>();
   let state: SettingsState | undefined;
-  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined, synced: null };
+  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined };
 
   function read(): SettingsState {
     if (state) return state;
@@ -49,7 +48,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   function load(): SettingsState {
-    const defaults = { document: normalizeSettingsDocument({}), translationPending: false };
+    const defaults = { document: normalizeSettingsDocument({}), unsent: noChoices };
     const storage = page.getStorage();
     if (!storage) {
       status.report('local', 'unavailable', 'SETTINGS_STORAGE_UNAVAILABLE');
@@ -62,7 +61,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
         status.report('local', 'saved');
         if (stored.subjectId) accounts.set(stored.subjectId, stored);
         // Nobody sees an account's content before its owner has come.
-        return { document: withAccountContent(stored.document, {}), translationPending: false };
+        return { document: withAccountContent(stored.document, {}), unsent: noChoices };
       }
       if (text !== null) {
         status.report('local', 'error', 'SETTINGS_STORAGE_CORRUPT');
@@ -77,19 +76,19 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   /** Takes over what another page has stored, but nothing that belongs to another account. */
   function follow(stored: StoredSettings): void {
     if (stored.subjectId) accounts.set(stored.subjectId, stored);
-    const { document, translationPending } = read();
+    const { document, unsent } = read();
     const isSameOwner = stored.subjectId === owner.subjectId;
-    replace(isSameOwner ? stored : { document: withAccountContent(stored.document, document), translationPending });
+    replace(isSameOwner ? stored : { document: withAccountContent(stored.document, document), unsent });
   }
 
-  function save({ document, translationPending }: SettingsState): boolean {
+  function save({ document, unsent }: SettingsState): boolean {
     const storage = page.getStorage();
     if (!storage) {
       status.report('local', 'unavailable', 'SETTINGS_STORAGE_UNAVAILABLE');
       return false;
     }
     try {
-      storeSettings(storage, { document, translationPending, subjectId: owner.subjectId });
+      storeSettings(storage, { document, unsent, subjectId: owner.subjectId });
     } catch {
       status.report('local', 'error', 'SETTINGS_STORAGE_WRITE_FAILED');
       return false;
@@ -105,17 +104,22 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   /** The page goes on with the new document even when it can't be stored. */
-  function write(document: SettingsDocument, translationPending = read().translationPending): void {
-    const next = { document, translationPending: translationPending && owner.subjectId !== null };
+  function write(next: SettingsState): void {
     save(next);
     replace(next);
   }
 
+  /** What a change that the person makes leads to. */
+  function changeTo(document: SettingsDocument): SettingsState {
+    const { document: before, unsent } = read();
+    return { document, unsent: owner.subjectId ? addChanges(unsent, before, document) : noChoices };
+  }
+
   /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
-  function begin(next: AccountOwner, { document, translationPending }: SettingsState): void {
+  function begin(next: AccountOwner, state: SettingsState): void {
     owner = next;
     status.report('account', owner.subjectId ? 'idle' : 'not_applicable');
-    write(document, translationPending);
+    write(state);
   }
 
   function findAccount(subjectId: string): SettingsState | undefined {
@@ -134,6 +138,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
     save,
     replace,
     write,
+    changeTo,
     getOwner: () => owner,
     isCurrent: (candidate: AccountOwner) => candidate === owner,
     setOwner(subjectId: string | null, occurrenceKey: unknown): void {
@@ -142,12 +147,12 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
       const current = read().document;
       const account = subjectId ? findAccount(subjectId) : undefined;
       const document = withAccountContent(current, account?.document);
-      const found = { document, translationPending: account?.translationPending ?? false };
-      begin({ subjectId, occurrenceKey, synced: found }, found);
+      begin({ subjectId, occurrenceKey }, { document, unsent: account?.unsent ?? noChoices });
     },
+    /** The defaults are the person's choice then, also where the account has something else. */
     reset(): void {
       const document = normalizeSettingsDocument({});
-      begin({ ...owner }, { document, translationPending: true });
+      begin({ ...owner }, { document, unsent: owner.subjectId ? listChoices(document) : noChoices });
     },
   };
 }

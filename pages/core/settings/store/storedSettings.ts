@@ -1,12 +1,13 @@
 import { isRecord } from '../../values/isRecord.ts';
+import { type AccountChoices, noChoices } from '../account/accountChoices.ts';
 import { migrateSettingsDocument } from '../document/migrateSettingsDocument.ts';
 import { normalizeSettingsDocument, splitNotificationSettings } from '../document/normalizeSettingsDocument.ts';
 import type { SettingsDocument } from '../settingsDocument.ts';
 
 export interface SettingsState {
   readonly document: SettingsDocument;
-  /** The owner's translation settings hold changes that the account has not got yet. */
-  readonly translationPending: boolean;
+  /** What the owner has chosen here and the account hasn't got yet. */
+  readonly unsent: AccountChoices;
 }
 
 export interface StoredSettings extends SettingsState {
@@ -34,8 +35,8 @@ export function withAccountContent(document: SettingsDocument, account: unknown)
 }
 
 /** Raises an error when the storage does. */
-export function storeSettings(storage: Storage, { document, translationPending, subjectId }: StoredSettings): void {
-  const pending = { translationSettingsPending: translationPending };
+export function storeSettings(storage: Storage, { document, unsent, subjectId }: StoredSettings): void {
+  const pending = { translationSettingsPending: Object.keys(unsent.translationSettings).length > 0, unsent };
   storage.setItem(settingsKey, JSON.stringify({ ...document, accountOwnerSubject: subjectId, ...pending }));
   if (!subjectId) return;
   const { profileSettings, notificationSettings, translationSettings } = document;
@@ -48,11 +49,12 @@ export function storeSettings(storage: Storage, { document, translationPending, 
 export function parseSettings(text: string): StoredSettings | undefined {
   const value = parseJson(text) ?? undefined;
   if (value === undefined) return undefined;
-  const { accountOwnerSubject, translationSettingsPending, ...stored } = isRecord(value) ? value : {};
+  const { accountOwnerSubject, translationSettingsPending, unsent, ...stored } = isRecord(value) ? value : {};
+  const document = migrateSettingsDocument(stored);
   return {
-    document: migrateSettingsDocument(stored),
+    document,
     subjectId: typeof accountOwnerSubject === 'string' ? accountOwnerSubject : null,
-    translationPending: translationSettingsPending === true,
+    unsent: readUnsent(unsent, translationSettingsPending, document),
   };
 }
 
@@ -60,10 +62,14 @@ export function parseSettings(text: string): StoredSettings | undefined {
 export function readAccountSettings(storage: Storage, subjectId: string): SettingsState | undefined {
   const value = parseJson(storage.getItem(accountKey(subjectId)) ?? '');
   if (!isRecord(value) || value.subjectId !== subjectId || !isRecord(value.settings)) return undefined;
-  return {
-    document: normalizeSettingsDocument(value.settings),
-    translationPending: value.translationSettingsPending === true,
-  };
+  const document = normalizeSettingsDocument(value.settings);
+  return { document, unsent: readUnsent(value.unsent, value.translationSettingsPending, document) };
+}
+
+/** Earlier versions only noted that some of the translation settings were still to be sent. */
+function readUnsent(unsent: unknown, translationPending: unknown, { translationSettings }: SettingsDocument) {
+  if (isRecord(unsent)) return { ...noChoices, ...unsent };
+  return translationPending === true ? { ...noChoices, translationSettings } : noChoices;
 }
 
 /** The first versions kept two texts instead of a document. Raises an error when the storage does. */
@@ -71,7 +77,7 @@ export function importOlderSettings(storage: Storage): StoredSettings | undefine
   const [theme, completed] = olderKeys.map(keys => keys.map(key => storage.getItem(key)).find(text => text !== null));
   if (theme === undefined && completed === undefined) return undefined;
   const document = normalizeSettingsDocument({ theme, firstLaunchSetupCompleted: completed === 'true' });
-  const imported = { document, subjectId: null, translationPending: false };
+  const imported = { document, subjectId: null, unsent: noChoices };
   storeSettings(storage, imported);
   for (const key of olderKeys.flat()) storage.removeItem(key);
   return imported;

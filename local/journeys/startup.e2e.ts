@@ -49,8 +49,8 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
   await seen('Corvela failed to start several times.');
   await seen(/Voice paused/);
   await button('Restart normally').click();
-  await button('Continue normally').click();
-  await expect.poll(() => ada.page.getByText('Safe Mode').count()).toBe(0);
+  await button('Log out').waitFor();
+  expect(await ada.page.getByText('Safe Mode').count()).toBe(0);
 });
 
 test('a workspace that can’t be fetched is there once it can, without a reload', async () => {

@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { RecoverySurfaces } from './RecoverySurfaces.tsx';
 
@@ -33,7 +34,20 @@ test('tells of a crash until somebody has read it', async () => {
   expect(document.body.textContent).toBe('');
 });
 
-test('safe mode names its reason and what it pauses, and ends with a restart', async () => {
+test('the settings are reset only by somebody who has read what that means', async () => {
+  settingsService.updateAppearanceSettings({ density: 'compact' });
+  crashRecoveryStore.recordCrash(new Error(), loggingService.captureException(new Error()));
+  open();
+  fireEvent.click(await screen.findByRole('button', { name: 'Lokale Einstellungen zurücksetzen' }));
+  const question = await screen.findByRole('alertdialog');
+  await within(question).findByText(/auch auf deinen anderen Geräten/);
+  expect(settingsService.getSettings().appearanceSettings.density).toBe('compact');
+  fireEvent.click(within(question).getByRole('button', { name: 'Lokale Einstellungen zurücksetzen' }));
+  expect(settingsService.getSettings().appearanceSettings.density).toBe('comfortable');
+});
+
+test('safe mode names its reason and what it pauses, and ends with a restart that tells nothing again', async () => {
+  crashRecoveryStore.recordCrash(new Error(), loggingService.captureException(new Error()));
   localStorage.setItem('zuvan:safe-mode:startup-crash-count', '2');
   const { unmount } = open();
   const banner = await screen.findByText(/konnte mehrmals nicht starten/);
@@ -46,4 +60,5 @@ test('safe mode names its reason and what it pauses, and ends with a restart', a
   fireEvent.click(screen.getByRole('button', { name: 'Normal neu starten' }));
   expect(location.reload).toHaveBeenCalled();
   expect(localStorage.getItem('zuvan:safe-mode:startup-crash-count')).toBeNull();
+  expect(crashRecoveryStore.shouldShowRecoveryDialog()).toBe(false);
 });

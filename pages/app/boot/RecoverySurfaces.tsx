@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,6 +6,7 @@ import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
 const loadBanner = async () => (await import('./recovery/SafeModeBanner.tsx')).SafeModeBanner;
+const loadQuestion = async () => (await import('./recovery/ResetSettingsQuestion.tsx')).ResetSettingsQuestion;
 const loadDialog = async () => (await import('./recovery/CrashRecoveryDialog.tsx')).CrashRecoveryDialog;
 
 /** What the application says after a crash and in safe mode. On most days nothing. */
@@ -13,36 +14,62 @@ export function RecoverySurfaces() {
   const { t } = useTranslation('common');
   const [state] = useState(safeModeService.getStartupState);
   const [record, setRecord] = useState(() =>
-    // Safe mode says it all by itself.
     !state.active && crashRecoveryStore.shouldShowRecoveryDialog() ? crashRecoveryStore.getLastCrash() : null,
   );
+  const [isAsking, setAsking] = useState(false);
   const sayDone = () => pushToast(t('status.success'), 'success');
-  const resetSettings = () => {
-    safeModeService.resetSettings();
-    sayDone();
-  };
+  const onResetSettings = () => setAsking(true);
 
-  if (state.active) {
-    const actions = {
-      onResetSettings: resetSettings,
-      onClearCache: () => void safeModeService.clearCache().then(sayDone),
-      onExportLogs: () => void safeModeService.exportLogs(),
-      onRestartNormally: safeModeService.restartNormally,
-    };
-    return <Lazy load={loadBanner} props={{ state, ...actions }} />;
-  }
-  if (!record) return null;
-  const actions = {
-    onContinue() {
-      crashRecoveryStore.dismissRecoveryDialog();
-      setRecord(null);
-    },
-    onSafeMode() {
-      safeModeService.enableSafeMode('manual_flag');
-      crashRecoveryStore.restartRenderer();
-    },
-    onExportLogs: () => void crashRecoveryStore.exportDiagnosticsFile(),
-    onResetSettings: resetSettings,
-  };
-  return <Lazy load={loadDialog} props={{ record, ...actions }} />;
+  useEffect(() => {
+    // Safe mode says it all by itself: the dialog would tell the same again after the next start.
+    if (state.active) crashRecoveryStore.dismissRecoveryDialog();
+  }, [state]);
+
+  return (
+    <>
+      {state.active && (
+        <Lazy
+          load={loadBanner}
+          props={{
+            state,
+            onResetSettings,
+            onClearCache: () => void safeModeService.clearCache().then(sayDone),
+            onExportLogs: () => void safeModeService.exportLogs(),
+            onRestartNormally: safeModeService.restartNormally,
+          }}
+        />
+      )}
+      {record && (
+        <Lazy
+          load={loadDialog}
+          props={{
+            record,
+            onContinue() {
+              crashRecoveryStore.dismissRecoveryDialog();
+              setRecord(null);
+            },
+            onSafeMode() {
+              safeModeService.enableSafeMode('manual_flag');
+              crashRecoveryStore.restartRenderer();
+            },
+            onExportLogs: () => void crashRecoveryStore.exportDiagnosticsFile(),
+            onResetSettings,
+          }}
+        />
+      )}
+      {isAsking && (
+        <Lazy
+          load={loadQuestion}
+          props={{
+            onClose: () => setAsking(false),
+            onConfirm() {
+              setAsking(false);
+              safeModeService.resetSettings();
+              sayDone();
+            },
+          }}
+        />
+      )}
+    </>
+  );
 }

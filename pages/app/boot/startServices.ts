@@ -17,7 +17,11 @@ export function startServices(safeModeActive: boolean): void {
   installErrorReportProvider();
   crashReporterService.initialize();
   // In a browser several of these pages are open at once, which would look like a crash.
-  if (bridge() || isWebRuntime()) crashRecoveryStore.recordStartupOpened();
+  if (bridge() || isWebRuntime()) {
+    // A crash that somebody has read about would hide the next one.
+    if (!crashRecoveryStore.shouldShowRecoveryDialog()) crashRecoveryStore.clearCrashState();
+    crashRecoveryStore.recordStartupOpened();
+  }
   // On a reload the new page may read the record before the old one hears that it is hidden.
   for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();

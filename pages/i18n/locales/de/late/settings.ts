@@ -595,7 +595,7 @@ export const settings = {
   'storage.confirmClearMedia':
     'Gespeicherte Bilder, Töne und Videos löschen? Sie laden bei Bedarf neu, und du bleibst angemeldet.',
   'storage.confirmResetLocal':
-    'Darstellung und Benachrichtigungen auf diesem Gerät zurücksetzen? Du bleibst angemeldet.',
+    'Darstellung, Sprache, Benachrichtigungen und Übersetzung zurücksetzen, auch auf deinen anderen Geräten? Du bleibst angemeldet.',
   'storage.description': 'Sieh, was Corvela auf diesem Gerät speichert, und schaff Platz.',
   'storage.logsLabel': 'Protokolle',
   'storage.openDownloads': 'Downloads öffnen',

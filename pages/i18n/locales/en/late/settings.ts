@@ -587,7 +587,7 @@ export const settings = {
   'storage.confirmClearMedia':
     'Clear saved pictures, sounds and videos? They load again when needed, and you stay signed in.',
   'storage.confirmResetLocal':
-    'Reset appearance and notifications on this device to their defaults? You stay signed in.',
+    'Reset appearance, language, notifications and translation to their defaults, on your other devices too? You stay signed in.',
   'storage.description': 'See what Corvela keeps on this device, and make room.',
   'storage.logsLabel': 'Logs',
   'storage.openDownloads': 'Open downloads',

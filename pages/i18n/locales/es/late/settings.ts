@@ -594,7 +594,7 @@ export const settings = {
   'storage.confirmClearMedia':
     '¿Borrar las imágenes, los sonidos y los vídeos guardados? Se cargarán de nuevo cuando hagan falta, y tu sesión sigue iniciada.',
   'storage.confirmResetLocal':
-    '¿Devolver el aspecto y las notificaciones de este dispositivo a sus valores iniciales? Tu sesión sigue iniciada.',
+    '¿Devolver el aspecto, el idioma, las notificaciones y la traducción a sus valores iniciales, también en tus otros dispositivos? Tu sesión sigue iniciada.',
   'storage.description': 'Mira qué guarda Corvela en este dispositivo y haz sitio.',
   'storage.logsLabel': 'Registros',
   'storage.openDownloads': 'Abrir descargas',

@@ -597,7 +597,7 @@ export const settings = {
   'storage.confirmClearMedia':
     'Effacer les images, sons et vidéos gardés ici ? Ils se rechargent au besoin, et ta session reste ouverte.',
   'storage.confirmResetLocal':
-    'Remettre l’apparence et les notifications de cet appareil à leurs valeurs d’origine ? Ta session reste ouverte.',
+    'Remettre l’apparence, la langue, les notifications et la traduction à leurs valeurs d’origine, sur tes autres appareils aussi ? Ta session reste ouverte.',
   'storage.description': 'Vois ce que Corvela garde sur cet appareil, et fais de la place.',
   'storage.logsLabel': 'Journaux',
   'storage.openDownloads': 'Ouvrir les téléchargements',

@@ -595,7 +595,7 @@ export const settings = {
   'storage.confirmClearMedia':
     'Eliminare immagini, suoni e video salvati? Si ricaricano quando servono, e resti nel tuo account.',
   'storage.confirmResetLocal':
-    'Riportare aspetto e notifiche su questo dispositivo ai valori iniziali? Resti nel tuo account.',
+    'Riportare aspetto, lingua, notifiche e traduzione ai valori iniziali, anche sugli altri tuoi dispositivi? Resti nel tuo account.',
   'storage.description': 'Guarda cosa conserva Corvela su questo dispositivo e fai spazio.',
   'storage.logsLabel': 'Log',
   'storage.openDownloads': 'Apri download',

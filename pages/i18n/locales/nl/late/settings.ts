@@ -592,7 +592,7 @@ export const settings = {
   'storage.confirmClearMedia':
     'Bewaarde foto’s, geluiden en video’s wissen? Ze laden opnieuw als het nodig is, en je blijft ingelogd.',
   'storage.confirmResetLocal':
-    'Weergave en meldingen op dit apparaat terugzetten naar de standaard? Je blijft ingelogd.',
+    'Weergave, taal, meldingen en vertaling terugzetten naar de standaard, ook op je andere apparaten? Je blijft ingelogd.',
   'storage.description': 'Bekijk wat Corvela op dit apparaat bewaart en maak ruimte.',
   'storage.logsLabel': 'Logboeken',
   'storage.openDownloads': 'Downloads openen',

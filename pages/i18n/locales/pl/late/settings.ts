@@ -599,7 +599,8 @@ export const settings = {
   'storage.confirmClearCache': 'Wyczyścić całą pamięć podręczną? Nie wylogujemy Cię.',
   'storage.confirmClearMedia':
     'Usunąć zapisane zdjęcia, dźwięki i filmy? W razie potrzeby wczytają się ponownie, a my Cię nie wylogujemy.',
-  'storage.confirmResetLocal': 'Przywrócić domyślny wygląd i powiadomienia na tym urządzeniu? Nie wylogujemy Cię.',
+  'storage.confirmResetLocal':
+    'Przywrócić domyślny wygląd, język, powiadomienia i tłumaczenie, także na innych Twoich urządzeniach? Nie wylogujemy Cię.',
   'storage.description': 'Zobacz, co Corvela trzyma na tym urządzeniu, i zrób miejsce.',
   'storage.logsLabel': 'Dzienniki',
   'storage.openDownloads': 'Otwórz pobrane',

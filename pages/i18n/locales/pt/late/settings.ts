@@ -591,7 +591,8 @@ export const settings = {
   'storage.confirmClearCache': 'Limpar a cache toda? Continuas com a sessão iniciada.',
   'storage.confirmClearMedia':
     'Limpar imagens, sons e vídeos guardados? Voltam a carregar quando forem precisos e continuas com a sessão iniciada.',
-  'storage.confirmResetLocal': 'Repor o aspeto e as notificações deste dispositivo? Continuas com a sessão iniciada.',
+  'storage.confirmResetLocal':
+    'Repor o aspeto, o idioma, as notificações e a tradução, também nos teus outros dispositivos? Continuas com a sessão iniciada.',
   'storage.description': 'Vê o que a Corvela guarda neste dispositivo e arranja espaço.',
   'storage.logsLabel': 'Registos',
   'storage.openDownloads': 'Abrir transferências',

@@ -589,7 +589,8 @@ export const settings = {
   'storage.confirmClearCache': 'Önbelleğin tamamı temizlensin mi? Oturumun açık kalır.',
   'storage.confirmClearMedia':
     'Kayıtlı görseller, sesler ve videolar temizlensin mi? Gerektiğinde yeniden yüklenirler, oturumun açık kalır.',
-  'storage.confirmResetLocal': 'Bu cihazdaki görünüm ve bildirimler varsayılanlara dönsün mü? Oturumun açık kalır.',
+  'storage.confirmResetLocal':
+    'Görünüm, dil, bildirimler ve çeviri diğer cihazlarında da varsayılanlara dönsün mü? Oturumun açık kalır.',
   'storage.description': 'Corvela bu cihazda neler saklıyor, bak ve yer aç.',
   'storage.logsLabel': 'Günlükler',
   'storage.openDownloads': 'İndirilenleri aç',

@@ -117,9 +117,11 @@ export function createChannelMessages(isKnown: (communityId: string) => boolean)
       return message;
     },
 
-    /** Lays news of the backend over a message that is there; a later edit stays. */
+    /** Lays news of the backend over a message that is there; a later edit stays, and so does a deletion. */
     updateLocalMessage: (place: MessagePlace, news: Partial<WorkspaceMessage>): void =>
-      changeMessage(place, message => mergeIncomingChannelMessage(message, { ...message, ...news })),
+      changeMessages(place, messages =>
+        changeOne(messages, place.id, message => mergeIncomingChannelMessage(message, { ...message, ...news })),
+      ),
 
     /** Without an edit time: now. Null: as if it had never been edited. */
     editLocalMessage: ({

@@ -14,7 +14,7 @@ export interface ChannelSource {
   listMessages(query: MessageQuery): Promise<ServiceResult<MessagePage>>;
   /** The files of at most 100 messages. */
   listFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
-  /** Polls and events by the message that carries them. An empty answer when it fails. */
+  /** Polls, events and threads by the message that carries them. An empty answer when it fails. */
   listExtras(messageIds: readonly string[]): Promise<ReadonlyMap<string, MessageExtras>>;
   /** Tells what happens in all channels of a community that the person can see. */
   follow(communityId: string, listener: LiveMessageListener): () => void;

@@ -5,7 +5,7 @@ import type { Attention } from '#shell/attention/attention.ts';
 import type { LiveMessageListener } from '../live/communityMessageNews.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
-import type { ChannelMessages } from './channelMessages.ts';
+import type { ChannelMessages, ChannelPlace } from './channelMessages.ts';
 import { isSameChannelMessage } from './messageRules.ts';
 import { toWorkspaceMessage } from './workspaceMessage.ts';
 
@@ -19,9 +19,10 @@ interface LiveMessageNeeds {
 
 type News =
   | { readonly what: 'new' | 'changed'; readonly message: ChannelMessage }
-  | { readonly what: 'removed'; readonly id: string };
+  | { readonly what: 'removed'; readonly id: string }
+  | { readonly what: 'answered'; readonly id: string; readonly channelId: string };
 
-/** A poll is made after the message that carries it. */
+/** A poll is made after the message that carries it, and whoever has a thread open has read its newest reply by then. */
 const extrasDelay = 1_500;
 
 /** Brings what people write, change and remove in a community to the channels at hand and their unread marks. */
@@ -45,14 +46,23 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
         place,
         ids.filter(id => !withoutFiles.includes(id)),
       );
-      const timer = setTimeout(() => {
-        timers.delete(timer);
-        void channelLoader.loadExtras(place, ids);
-      }, extrasDelay);
-      timers.add(timer);
+      loadExtrasLater(place, ids);
+    }
+    const answered = news.filter(item => item.what === 'answered');
+    for (const place of openChannels()) {
+      const ids = answered.filter(({ channelId }) => channelId === place.channelId).map(({ id }) => id);
+      if (ids.length) loadExtrasLater(place, ids);
     }
     const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
     communities.seekMembers(communityId, authors);
+  }
+
+  function loadExtrasLater(place: ChannelPlace, ids: readonly string[]): void {
+    const timer = setTimeout(() => {
+      timers.delete(timer);
+      void channelLoader.loadExtras(place, ids);
+    }, extrasDelay);
+    timers.add(timer);
   }
 
   /** Of what this page has sent it knows the files. */
@@ -65,6 +75,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       );
 
   function apply(news: News): void {
+    if (news.what === 'answered') return;
     if (news.what === 'removed') {
       const place = messages.locate(communityId, news.id);
       if (place) messages.removeLocalMessage(place);
@@ -95,6 +106,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     onInsert: message => queue.add({ what: 'new', message }),
     onUpdate: message => queue.add({ what: 'changed', message }),
     onDelete: id => queue.add({ what: 'removed', id }),
+    onThreadChange: message => queue.add({ what: 'answered', ...message }),
     onResync: () => openChannels().forEach(place => void channelLoader.refresh(place)),
     getReactionMessageIds: () =>
       openChannels().flatMap(({ channelId }) =>

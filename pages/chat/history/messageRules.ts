@@ -15,7 +15,7 @@ export const isSameChannelMessage = (one: IncomingMessage, other: IncomingMessag
   (one.id === other.id ||
     (Boolean(one.clientMessageId) && one.clientMessageId === other.clientMessageId && one.authorId === other.authorId));
 
-/** A deleted message keeps its place, and nothing else. */
+/** A deleted message keeps its place, and the thread that others have written below it. */
 export const toMessageTombstone = (message: IncomingMessage): WorkspaceMessage => ({
   id: message.id,
   clientMessageId: message.clientMessageId,
@@ -26,6 +26,7 @@ export const toMessageTombstone = (message: IncomingMessage): WorkspaceMessage =
   sequence: message.sequence,
   localOrder: message.localOrder,
   threadId: message.threadId,
+  thread: message.thread,
   body: '',
   attachments: [],
   reactions: [],

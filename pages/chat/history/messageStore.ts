@@ -44,6 +44,8 @@ export const messageStore = kept('messageStore', ({ userId, use, attention }) =>
     originals,
     openChannel: channelLoader.openChannel,
     refreshChannel: channelLoader.refresh,
+    /** Asks anew what hangs on messages. */
+    refreshExtras: channelLoader.loadExtras,
     showMessage: channelLoader.showMessage,
     loadOlder: channelLoader.loadOlder,
     loadNewer: channelLoader.loadNewer,

@@ -1,6 +1,7 @@
 import type { SharedEventSummary } from '#communities/events/sharedEventSummary.ts';
 import type { MessageAttachment } from '../files/messageAttachment.ts';
 import type { ChannelMessage, MessageReaction } from '../messages/channelMessage.ts';
+import type { MessageThread } from '../messages/threadSummary.ts';
 import type { PollDraft } from '../polls/pollDraft.ts';
 import type { PollRecord } from '../polls/pollRecord.ts';
 
@@ -36,6 +37,8 @@ export type DeliveryStatus = 'sent' | 'queued_offline' | 'sending' | 'retryable_
 export interface MessageExtras {
   readonly poll?: PollRecord | undefined;
   readonly sharedEvent?: SharedEventSummary | undefined;
+  /** Absent also where the backend doesn't tell of threads. */
+  readonly thread?: MessageThread | undefined;
 }
 
 /** A channel's message as pages hold it. */

@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { expect, test, vi } from 'vitest';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { toMessageTombstone } from '../history/messageRules.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { ChannelMessageList } from './ChannelMessageList.tsx';
@@ -15,6 +16,7 @@ const actions = {
   onOpenImage: vi.fn(),
   onOpenEvent: vi.fn(),
   onOpenOriginal: vi.fn(),
+  onOpenThread: vi.fn(),
   onReply: vi.fn(),
   onStartEdit: vi.fn(),
   onCancelEdit: vi.fn(),
@@ -83,6 +85,17 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
   ]);
   fireEvent.click(rows[4]!.querySelector('.chat-original')!);
   expect(actions.onOpenOriginal).toHaveBeenCalledWith('older');
+});
+
+test('a message says what is new in its thread and leads there, also when its own words are gone', () => {
+  const thread = { replyCount: 6, unreadCount: 2, authorIds: ['grace', 'nobody', 'ada'] };
+  const messages = [sampleMessage(1, { thread }), sampleMessage(2, { thread: { ...thread, replyCount: 0 } })];
+  const gone = toMessageTombstone(sampleMessage(3, { thread, deletedAt: '2026-01-01' }));
+  show([...messages, gone], { blockedUserIds: ['grace'] });
+  const lines = screen.getAllByRole('button', { name: /6 replies.*2 new/ });
+  expect(lines.map(line => line.querySelectorAll('[role="img"], img').length)).toEqual([1, 1]);
+  fireEvent.click(lines[1]!);
+  expect(actions.onOpenThread).toHaveBeenCalledWith(gone);
 });
 
 test('what nobody has got yet can be sent again, copied or removed', () => {

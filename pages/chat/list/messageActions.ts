@@ -22,6 +22,7 @@ export interface MessageActions {
   onOpenEvent(eventId: string): void;
   /** Leads to the message that another one answers. */
   onOpenOriginal(messageId: string): void;
+  onOpenThread(message: WorkspaceMessage): void;
   onReply(message: WorkspaceMessage): void;
   onStartEdit(message: WorkspaceMessage): void;
   onCancelEdit(): void;

@@ -19,6 +19,8 @@ export interface LiveMessageListener {
   onUpdate(message: ChannelMessage): void;
   /** Only the id is known, and it may belong to another channel. */
   onDelete(messageId: string): void;
+  /** Somebody has written in the thread of this message, or changed something there. */
+  onThreadChange(message: { readonly channelId: string; readonly id: string }): void;
   /** After each confirmation of the subscription, and when the window comes back into view. */
   onResync(): void;
   getReactionMessageIds(): readonly string[];
@@ -69,8 +71,12 @@ function followMessages(client: SupabaseClient, communityId: string, listener: L
       else if (!thread_id && filter.accepts('message:delete', { id }, time)) listener.onDelete(id);
       return;
     }
-    // Replies in threads have lists of their own.
-    if (change.new.thread_id) return;
+    const { thread_id, channel_id: channelId, reply_to_message_id: id } = change.new;
+    if (thread_id) {
+      // Replies in threads have lists of their own.
+      if (id) listener.onThreadChange({ channelId, id });
+      return;
+    }
     const message = mapChannelMessageRow(change.new);
     if (change.eventType === 'INSERT') {
       if (filter.accepts('message:new', message, time || message.createdAt)) listener.onInsert(message);

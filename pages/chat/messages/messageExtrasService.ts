@@ -4,9 +4,10 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { MessageExtras } from '../history/workspaceMessage.ts';
 import { readPollRecord } from '../polls/pollRecord.ts';
+import { readMessageThread } from './threadSummary.ts';
 
 export interface MessageExtrasService {
-  /** The polls and events of messages, by the message that carries them. Nothing at all when a part can't be read. */
+  /** The polls, events and threads of messages, by the message that carries them. Nothing at all when a part can't be read. */
   list(messageIds: readonly string[]): Promise<ReadonlyMap<string, MessageExtras>>;
 }
 
@@ -22,13 +23,14 @@ const createMessageExtrasService = ({ getClient }: Pick<ServiceBackend, 'getClie
         message_ids: ids.slice(from, from + idsPerRequest),
       });
       if (error) {
-        loggingService.logWarn('Polls and events of messages could not be read', { code: error.code });
+        loggingService.logWarn('Polls, events and threads of messages could not be read', { code: error.code });
         return new Map();
       }
       for (const row of Array.isArray(data) ? data : []) {
         const poll = isRecord(row) ? readPollRecord(row.poll) : undefined;
         const sharedEvent = isRecord(row) ? readSharedEvent(row.shared_event) : undefined;
-        if (poll || sharedEvent) extras.set(String(row.message_id), { poll, sharedEvent });
+        const thread = isRecord(row) ? readMessageThread(row.thread) : undefined;
+        if (poll || sharedEvent || thread) extras.set(String(row.message_id), { poll, sharedEvent, thread });
       }
     }
     return extras;

@@ -6,6 +6,7 @@ import { Badge } from './Badge.tsx';
 import { MemberAvatar } from './MemberAvatar.tsx';
 import { PlaceMark } from './PlaceMark.tsx';
 import { Presence } from './Presence.tsx';
+import { ThreadLine } from './ThreadLine.tsx';
 import { VerifiedAvatarFrame } from './VerifiedAvatarFrame.tsx';
 import { VerifiedBadge } from './VerifiedBadge.tsx';
 
@@ -38,6 +39,10 @@ const People = () => (
         <Presence key={status} status={status} label={status} />
       ))}
     </Labelled>
+    <article>
+      <ThreadLine members={[people.mira, people.jonas, people.tomas]} replies="6 replies" onOpen={() => {}} />
+      <ThreadLine members={[people.sofia]} replies="1 reply" fresh="1 new" last="Last reply 09:24" onOpen={() => {}} />
+    </article>
     <Labelled>
       Staff <VerifiedBadge kind="staff" label="Corvela staff" />
       Verified <VerifiedBadge kind="user" label="Verified user" />

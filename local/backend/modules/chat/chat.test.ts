@@ -93,6 +93,30 @@ test('what is unread counts until it is read, and reading never goes back', asyn
   expect(await unread()).toEqual([0, 0]);
 });
 
+test('whoever wrote what a thread hangs on hears of its answers, which are read there and not in the channel', async () => {
+  const { id: target_parent_message_id } = await send('ben', 'Who has the key?');
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  const opening = { ...place, target_parent_message_id, thread_name: 'Key' };
+  const { id: target_thread_id } = (await call(world.ada, 'open_or_create_thread', opening)) as Message;
+  const answer = async (who: Who, message_body: string) =>
+    call(world[who], 'send_thread_message', { target_thread_id, message_body, target_client_message_id: message_body });
+  await answer('ada', 'I do');
+  await answer('dora', '@ada and @ben: me too');
+  expect(await inbox('ben')).toEqual([
+    ['reply', 'I do'],
+    ['mention', '@ada and @ben: me too'],
+  ]);
+  const count = async () => {
+    const extras = await call(world.ben, 'list_message_extras', { message_ids: [target_parent_message_id] });
+    const unread = await call(world.ben, 'get_my_community_unread_state', { target_community_id: small.community });
+    return [extras, (unread as { mention_count: number }[]).map(state => state.mention_count)];
+  };
+  const thread = { replyCount: 2, unreadCount: 2, authorIds: [smallPeople.dora.id, smallPeople.ada.id] };
+  expect(await count()).toMatchObject([[{ thread }], [0, 0]]);
+  await call(world.ben, 'mark_thread_read', { target_thread_id });
+  expect(await count()).toMatchObject([[{ thread: { ...thread, unreadCount: 0 } }], [0, 0]]);
+});
+
 test('a poll takes one vote from each who can read it, until it is closed', async () => {
   const { id: target_message_id } = await send('ben', 'Lunch');
   const poll = { target_message_id, poll_question: 'Where?', allow_multiple_choices: false, poll_closes_at: null };

@@ -33,6 +33,11 @@ export const poll_votes = table(
 );
 type Poll = Row<typeof polls>;
 
+export function pollIn(db: Database, message_id: string, viewer: string) {
+  const poll = db(polls).find({ message_id });
+  return poll ? stateOf(db, poll, viewer) : null;
+}
+
 function stateOf(db: Database, poll: Poll, viewer: string) {
   const options = db(poll_options).where({ poll_id: poll.id });
   return {
@@ -117,12 +122,3 @@ export const close_poll = rpc({ target_poll_id: uuid }, ({ db, me }, args) => {
   const [closed] = db(polls).update({ id: poll.id }, { closed_at: poll.closed_at ?? currentTime() });
   return stateOf(db, closed!, me);
 });
-
-/** What hangs on messages besides their text. */
-export const list_message_extras = rpc({ message_ids: list(uuid) }, ({ db, me }, args) =>
-  args.message_ids.slice(0, 100).flatMap(message_id => {
-    const poll = db(polls).find({ message_id });
-    if (!poll || !isReadable(db, message_id, me)) return [];
-    return [{ message_id, poll: stateOf(db, poll, me), shared_event: null }];
-  }),
-);

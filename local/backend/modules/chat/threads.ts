@@ -1,11 +1,11 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
-import { canSendIn, canViewChannel, channels } from '../communities/communities.ts';
-import { messages, requireMessage } from './messages.ts';
+import { canSendIn, canViewChannel, channels, membership } from '../communities/communities.ts';
+import { type Message, messages, requireMessage } from './messages.ts';
 import { postMessage } from './sending.ts';
 
-/** A side conversation on one message; its replies are messages that carry the thread's id. */
+/** A side conversation on one message. Its replies are messages that carry the thread's id and answer that message. */
 export const message_threads = table(
   {
     id,
@@ -24,13 +24,14 @@ export const message_threads = table(
     },
   },
 );
+type Thread = Row<typeof message_threads>;
 export const thread_read_states = table({
   thread_id: uuid.pk.refs('message_threads', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   last_read_at: now,
 });
 
-function requireThread(db: Database, thread_id: string, viewer: string): Row<typeof message_threads> {
+function requireThread(db: Database, thread_id: string, viewer: string): Thread {
   const thread = db(message_threads).get(thread_id) ?? fail('THREAD_NOT_FOUND', '42501');
   requireMessage(db, thread.parent_message_id, viewer);
   return thread;
@@ -59,18 +60,30 @@ export const open_or_create_thread = rpc(
   },
 );
 
-export const get_thread_summary = rpc({ target_thread_id: uuid }, ({ db, me }, { target_thread_id: thread_id }) => {
-  requireThread(db, thread_id, me);
-  const replies = db(messages)
-    .where({ thread_id })
-    .filter(reply => !reply.deleted_at);
-  const readUntil = db(thread_read_states).find({ thread_id, user_id: me })?.last_read_at ?? '';
+/** Members who have never opened a thread have read what was there when they joined. */
+function summarize(db: Database, { id: thread_id, community_id }: Thread, viewer: string) {
+  const replies = db(messages).where({ thread_id, deleted_at: null });
+  const seen = db(thread_read_states).find({ thread_id, user_id: viewer })?.last_read_at;
+  const readUntil = seen ?? membership(db, community_id, viewer)?.joined_at;
+  const isNew = (reply: Message) =>
+    readUntil !== undefined && reply.author_id !== viewer && reply.created_at > readUntil;
   return {
     replyCount: replies.length,
-    unreadCount: replies.filter(reply => reply.author_id !== me && reply.created_at > readUntil).length,
+    unreadCount: replies.filter(isNew).length,
     lastReplyAt: replies.at(-1)?.created_at ?? null,
+    /** The latest to answer, at most three. */
+    authorIds: [...new Set(replies.map(reply => reply.author_id).reverse())].slice(0, 3),
   };
-});
+}
+
+export function threadOn(db: Database, parent_message_id: string, viewer: string) {
+  const thread = db(message_threads).find({ parent_message_id });
+  return thread ? summarize(db, thread, viewer) : null;
+}
+
+export const get_thread_summary = rpc({ target_thread_id: uuid }, ({ db, me }, args) =>
+  summarize(db, requireThread(db, args.target_thread_id, me), me),
+);
 
 export const mark_thread_read = rpc({ target_thread_id: uuid }, ({ db, me }, { target_thread_id: thread_id }) => {
   requireThread(db, thread_id, me);
@@ -82,7 +95,11 @@ export const send_thread_message = rpc(
   ({ db, me }, args) => {
     const thread = requireThread(db, args.target_thread_id, me);
     if (thread.archived_at) return fail('THREAD_ARCHIVED');
-    const { message_body: body, target_client_message_id: client_message_id } = args;
-    return postMessage(db, me, db(channels).get(thread.channel_id), { body, client_message_id, thread_id: thread.id });
+    return postMessage(db, me, db(channels).get(thread.channel_id), {
+      body: args.message_body,
+      client_message_id: args.target_client_message_id,
+      reply_to_message_id: thread.parent_message_id,
+      thread_id: thread.id,
+    });
   },
 );

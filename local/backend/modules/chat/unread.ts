@@ -28,10 +28,12 @@ function unreadIn(db: Database, channel: Channel, user_id: string, joined_at: st
   );
   const unread = latest.filter(row => row.created_at > readUntil && row.author_id !== user_id && !row.deleted_at);
   const mentions = db(content_mentions).where({ mentioned_user_id: user_id, channel_id: channel.id });
+  // What calls somebody into a thread is read there, however far they read the channel: its line and the inbox tell.
+  const isHere = (message: string) => db(messages).get(message)?.thread_id === null;
   return {
     channel_id: channel.id,
     unread_count: unread.length,
-    mention_count: mentions.filter(mention => mention.created_at > readUntil).length,
+    mention_count: mentions.filter(({ created_at, source_id }) => created_at > readUntil && isHere(source_id)).length,
     last_message_id: latest[0]?.id ?? null,
     last_read_message_id: state?.last_read_message_id ?? null,
   };

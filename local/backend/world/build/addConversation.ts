@@ -9,7 +9,7 @@ import { poll_options, poll_votes, polls } from '../../modules/chat/polls.ts';
 import { react } from '../../modules/chat/reactions.ts';
 import { saved_messages } from '../../modules/chat/saved.ts';
 import { tellAnswered } from '../../modules/chat/sending.ts';
-import { message_threads } from '../../modules/chat/threads.ts';
+import { message_threads, thread_read_states } from '../../modules/chat/threads.ts';
 import { known_translations } from '../../modules/chat/translation.ts';
 import { read_states } from '../../modules/chat/unread.ts';
 import { type Channel, canViewChannel, channels, community_members } from '../../modules/communities/communities.ts';
@@ -32,8 +32,8 @@ export function addConversation(
   const latestOf = new Map<string, Message>();
   let sequence = 0;
 
-  const say = (line: Line, thread_id: string | null = null): Message => {
-    const answered = line.answers ? latestOf.get(line.answers) : undefined;
+  const say = (line: Line, parent?: Message): Message => {
+    const answered = line.answers ? latestOf.get(line.answers) : parent;
     if (line.answers && !answered) throw new Error(`Nothing by ${line.answers} to answer in ${place}: ${line.text}`);
     const created_at = line.at.toISOString();
     const isDeleted = line.remarks.includes('deleted');
@@ -44,7 +44,7 @@ export function addConversation(
       author_id: idOf(line.author),
       body: isDeleted ? '' : line.text,
       sequence,
-      thread_id,
+      thread_id: parent && threadOf(parent),
       created_at,
       edited_at: line.remarks.includes('edited') ? created_at : null,
       deleted_at: isDeleted ? created_at : null,
@@ -60,7 +60,7 @@ export function addConversation(
       db(saved_messages).insert({ user_id: idOf(person), message_id: message.id, created_at });
     }
     addTranslation(db, line);
-    if (!thread_id) latestOf.set(line.author, message);
+    if (!parent) latestOf.set(line.author, message);
     return message;
   };
 
@@ -71,7 +71,7 @@ export function addConversation(
       db(channel_message_pins).upsert({ channel_id: channel.id, message_id: message.id, pinned_by });
     }
     if (line.poll) addPoll(db, message, line.poll);
-    if (line.replies.length || line.post) addThread(db, message, line, reply => say(reply, threadOf(message)));
+    if (line.replies.length || line.post) addThread(db, message, line, reply => say(reply, message));
   }
   markRead(db, channel);
 }
@@ -127,9 +127,13 @@ function addPoll(db: Database, message: Message, { question, options }: NonNulla
 function markRead(db: Database, channel: Channel): void {
   const channel_id = channel.id;
   const said = db(messages).where({ channel_id, thread_id: null });
+  const threads = db(message_threads).where({ channel_id });
   for (const { user_id } of db(community_members).where({ community_id: channel.community_id })) {
     const read = said.findLast(message => message.created_at < freshSince() || message.author_id === user_id);
     if (!read || !canViewChannel(db, channel, user_id)) continue;
     db(read_states).insert({ channel_id, user_id, last_read_message_id: read.id, last_read_at: read.created_at });
+    for (const { id: thread_id } of threads) {
+      db(thread_read_states).insert({ thread_id, user_id, last_read_at: freshSince() });
+    }
   }
 }

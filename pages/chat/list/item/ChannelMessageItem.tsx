@@ -9,6 +9,7 @@ import { PollMessageCard } from '../../polls/PollMessageCard.tsx';
 import type { MessageActions } from '../messageActions.ts';
 import { messageContent } from '../messageContent.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
+import { AnswersLine } from './AnswersLine.tsx';
 import { InlineEdit } from './InlineEdit.tsx';
 import { MessageBody } from './MessageBody.tsx';
 import { MessageHeading } from './MessageHeading.tsx';
@@ -63,6 +64,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         )}
         {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} broken={null} />}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
+        <AnswersLine row={row} onOpen={actions.onOpenThread} />
         {isOwn && <SendRecovery message={message} actions={actions} />}
       </div>
     </article>

@@ -1,6 +1,7 @@
 import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { channelMessageIdentityKey } from '../../history/messageRules.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageEdit } from '../messageActions.ts';
@@ -17,6 +18,8 @@ export interface MessageRow {
   /** Undefined also when the message isn't at hand. */
   readonly original: WorkspaceMessage | undefined;
   readonly originalMember: WorkspaceMember | undefined;
+  /** Those whose faces stand below it: the latest to write in its thread. */
+  readonly answerers: readonly WorkspaceMember[];
   /** The reader has blocked who wrote it. */
   readonly isHidden: boolean;
   readonly isOriginalHidden: boolean;
@@ -64,6 +67,9 @@ export function createRowBuilder() {
     const isBlocked = (userId: string | undefined) =>
       userId !== undefined && userId !== currentUserId && view.blockedUserIds.includes(userId);
 
+    const findAnswerers = ({ thread }: WorkspaceMessage) =>
+      (thread?.authorIds ?? []).flatMap(id => (isBlocked(id) ? [] : (memberOf.get(id) ?? [])));
+
     const next = messages.map((message): MessageRow => {
       const original = messageOf.get(message.replyToMessageId ?? '');
       const last = known.get(message);
@@ -79,6 +85,7 @@ export function createRowBuilder() {
         role: role?.isDefault ? undefined : role,
         original,
         originalMember: memberOf.get(original?.authorId ?? ''),
+        answerers: reuseKnown(last?.answerers, findAnswerers(message)),
         isHidden: isBlocked(message.authorId),
         isOriginalHidden: isBlocked(original?.authorId),
         isOwn,

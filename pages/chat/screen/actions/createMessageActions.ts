@@ -54,10 +54,6 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       ...{ shell, message, actions, place: placeOf(message) },
       canEdit: isOwn && !emergencyKillSwitches.isActive('disableMessageEditing'),
       canDelete: isOwn || (access !== undefined && hasCommunityPermission(access, 'moderateMessages')),
-      async onOpenThread() {
-        const thread = await openThread(shell, placeOf(message));
-        if (thread) screen.showThread(thread, message);
-      },
       pin: access && canPin(access) ? pinOf(message) : undefined,
     });
     if (items.length) overlays.openContextMenu(eventPoint(event), text('hover.actions'), items);
@@ -77,6 +73,10 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     async onOpenOriginal(messageId) {
       if (await use(messageStore).showMessage({ ...place, id: messageId })) screen.highlight(messageId);
       else pushToast(text('message.unavailable'), 'error');
+    },
+    async onOpenThread(message) {
+      const thread = await openThread(shell, placeOf(message));
+      if (thread) screen.showThread(thread, message);
     },
     onReply: screen.replyTo,
     onStartEdit: ({ id: messageId, body: text }) => screen.edit({ messageId, text }),

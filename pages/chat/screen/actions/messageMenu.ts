@@ -24,8 +24,7 @@ interface MenuNeeds {
   canDelete: boolean;
   /** Absent where the person may not pin. */
   pin?: { readonly isPinned: boolean; toggle(): void } | undefined;
-  onOpenThread(): void;
-  actions: Pick<MessageActions, 'onReply' | 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
+  actions: Pick<MessageActions, 'onReply' | 'onOpenThread' | 'onToggleReaction' | 'onStartEdit' | 'onDelete'>;
 }
 
 /** What can be done with a message. One that isn't sent yet says itself what its author can do. */
@@ -46,7 +45,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
       text: createElement(EmojiText, { text: systemText('context.reactThumbUp') }),
       onSelect: () => actions.onToggleReaction(message, '👍'),
     },
-    { icon: 'chat', label: systemText('context.thread'), onSelect: needs.onOpenThread },
+    { icon: 'chat', label: systemText('context.thread'), onSelect: () => actions.onOpenThread(message) },
     save(needs),
     ...pin(needs),
     {

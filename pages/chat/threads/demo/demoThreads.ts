@@ -1,6 +1,7 @@
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { ThreadMessage, ThreadOpening, ThreadRecord, ThreadSummary } from '../threadService.ts';
+import type { ThreadSummary } from '../../messages/threadSummary.ts';
+import type { ThreadMessage, ThreadOpening, ThreadRecord } from '../threadService.ts';
 
 const storageKey = 'zuvan.threads.v2';
 const now = () => new Date().toISOString();

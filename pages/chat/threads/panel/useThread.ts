@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { type ThreadMessage, type ThreadRecord, type ThreadSummary, threadService } from '../threadService.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import type { ThreadSummary } from '../../messages/threadSummary.ts';
+import { type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
 
 interface ThreadContent {
   readonly replies: readonly ThreadMessage[];
@@ -11,12 +13,13 @@ interface ThreadContent {
 const noReplies = { replyCount: 0, unreadCount: 0 };
 
 /** What is said in a thread, as long as it is open. Whoever sees it has read it. */
-export function useThread({ id, summary = noReplies }: ThreadRecord) {
-  const threads = useShell().use(threadService);
+export function useThread({ id, summary = noReplies, parentMessageId, ...place }: ThreadRecord) {
+  const { use } = useShell();
+  const threads = use(threadService);
   const thread: Loaded<ThreadContent> = useLoaded(id, async () => {
     const [replies, counted] = await Promise.all([threads.listMessages(id), threads.getSummary(id)]);
     if (!replies.ok) return replies;
-    void threads.markRead(id);
+    void markRead();
     // Only the newest are read. What came before them stays.
     const known = thread.state === 'there' ? thread.data.replies : [];
     const older = known.filter(reply => !replies.data.some(one => one.id === reply.id));
@@ -25,6 +28,11 @@ export function useThread({ id, summary = noReplies }: ThreadRecord) {
   });
   const { reload, update } = thread;
 
+  async function markRead(): Promise<void> {
+    await threads.markRead(id);
+    // There the message says how much is new.
+    await use(messageStore).refreshExtras(place, [parentMessageId]);
+  }
   function add(reply: ThreadMessage): void {
     update(known => {
       // One's own reply comes twice: as the answer to sending it, and live.
@@ -32,7 +40,7 @@ export function useThread({ id, summary = noReplies }: ThreadRecord) {
       const summary = { replyCount: known.summary.replyCount + 1, unreadCount: 0, lastReplyAt: reply.createdAt };
       return { replies: [...known.replies, reply], summary };
     });
-    void threads.markRead(id);
+    void markRead();
   }
   const addLive = useEffectEvent(add);
   useEffect(() => threads.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [threads, id, reload]);

@@ -1,5 +1,4 @@
-import { isRecord } from '#core/values/isRecord.ts';
-import type { ThreadMessage, ThreadRecord, ThreadSummary } from '../threadService.ts';
+import type { ThreadMessage, ThreadRecord } from '../threadService.ts';
 
 export const threadMessageColumns = 'id, thread_id, author_id, body, created_at';
 
@@ -40,14 +39,3 @@ export const mapThreadMessageRow = (row: ThreadMessageRow, threadId: string): Th
   body: row.body,
   createdAt: row.created_at,
 });
-
-export function readThreadSummary(reply: unknown): ThreadSummary {
-  const { replyCount, unreadCount, lastReplyAt } = isRecord(reply) ? reply : {};
-  return {
-    replyCount: readCount(replyCount),
-    unreadCount: readCount(unreadCount),
-    ...(typeof lastReplyAt === 'string' && { lastReplyAt }),
-  };
-}
-
-const readCount = (value: unknown): number => (typeof value === 'number' && value > 0 ? value : 0);

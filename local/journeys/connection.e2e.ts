@@ -78,10 +78,18 @@ test('what the operators switch off is gone, also after a start that can’t ask
   mend();
 });
 
-test('a start without a connection says so, and lets its owner in once there is one', async () => {
+test('a start without a connection says so; once there is one, what its owner wrote before goes by itself', async () => {
+  await enterChannel(ada);
   const mend = await backend.trouble.outage();
+  for (const text of ['Third', 'Fourth']) {
+    await ada.page.getByPlaceholder('Message #general').fill(text);
+    await ada.page.keyboard.press('Enter');
+  }
+  await expect.poll(() => ada.page.getByText('Sends when online').count()).toBe(2);
   await ada.restart();
   await ada.page.getByText('You’re still signed in.').waitFor();
   await mend();
   await ada.page.locator('[data-nav-key="communities"]').waitFor();
+  await enterChannel(ben);
+  await expect.poll(() => textsOf(ben)).toEqual(['First', 'Second', 'Third', 'Fourth']);
 });

@@ -22,7 +22,7 @@ const mostUnsent = 10;
 async function write(person: Person): Promise<void> {
   const field = person.page.getByPlaceholder('Message #general');
   for (let number = 1; number <= plan.messages; number++) {
-    await sendAgain(person, mostUnsent);
+    await waitForUnsent(person, mostUnsent);
     await field.fill(`${person.name} ${number}`);
     await expect.poll(() => sendFrom(field), { timeout: 60_000 }).toBe('');
   }
@@ -34,15 +34,9 @@ async function sendFrom(field: Locator): Promise<string> {
   return field.inputValue();
 }
 
-/** Tries again with what has failed, until no more than `most` messages wait. */
-async function sendAgain(person: Person, most: number): Promise<void> {
-  const retry = person.page.getByRole('button', { name: 'Retry', exact: true }).first();
-  const look = async () => {
-    if (await retry.isVisible()) await retry.click({ timeout: 1_000 }).catch(() => {});
-    return unsent(person).count();
-  };
-  await expect.poll(look, { timeout: 60_000 }).toBeLessThanOrEqual(most);
-}
+/** Nobody has to press anything for that. */
+const waitForUnsent = (person: Person, most: number) =>
+  expect.poll(() => unsent(person).count(), { timeout: 60_000 }).toBeLessThanOrEqual(most);
 
 const someoneWaits = () =>
   expect.poll(async () => Math.max(...(await Promise.all(people.map(one => unsent(one).count()))))).toBeGreaterThan(1);
@@ -120,7 +114,7 @@ test(
   async () => {
     await Promise.all(people.map(person => enterChannel(person)));
     await Promise.all([...people.map(write), makeTrouble()]);
-    await Promise.all(people.map(person => sendAgain(person, 0)));
+    await Promise.all(people.map(person => waitForUnsent(person, 0)));
 
     const order = stored()
       .toSorted((one, other) => one.sequence! - other.sequence!)

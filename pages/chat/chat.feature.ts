@@ -7,7 +7,7 @@ import { view } from '#shell/navigation/view.ts';
 import { writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { messageStore } from './history/messageStore.ts';
-import { showUnsentMessages } from './sending/unsentMessages.ts';
+import { resumeUnsentMessages } from './sending/resumeUnsentMessages.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -39,5 +39,5 @@ export const feature: Feature = {
     }),
   ],
   keeps: [messageStore],
-  start: showUnsentMessages,
+  start: resumeUnsentMessages,
 };

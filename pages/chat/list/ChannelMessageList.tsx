@@ -45,8 +45,11 @@ interface ChannelMessageListProps extends HistoryPaging {
 
 /** So many pixels from the end the reader still follows the conversation; further away a button leads back. */
 const distance = { near: 100, far: 900 };
-/** So many rows exist around the view: each may hold a translation or a preview that would have to load again. */
-const mountedRows = 250;
+/**
+ * So many rows exist around the view. Each may hold a translation or a preview that would have to load again, and each
+ * delays every new message a little.
+ */
+const mountedRows = 100;
 
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {

@@ -1,21 +1,12 @@
 import { expect, test } from 'vitest';
+import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
 import { createLinkPreviewSuppression } from './linkPreviewSuppression.ts';
 import { createMessageDraftService } from './messageDraftService.ts';
-
-/** A device's storage: every service on it is another window, or the same one after a restart. */
-function startDevice() {
-  const items = new Map<string, string>();
-  return {
-    items,
-    readJson: (key: string): unknown => JSON.parse(items.get(key) ?? 'null'),
-    writeJson: (key: string, value: unknown) => Boolean(items.set(key, JSON.stringify(value))),
-  };
-}
 
 const stars = { communityId: 'sky', channelId: 'stars' };
 
 test('a draft survives a restart for its owner alone, until it is cleared', () => {
-  const device = startDevice();
+  const device = createDeviceStorage();
   const window = createMessageDraftService('ada', device);
   const other = createMessageDraftService('ada', device);
   const direct = { directConversationId: 'ben' };
@@ -27,14 +18,14 @@ test('a draft survives a restart for its owner alone, until it is cleared', () =
   expect([later.getDraft(stars)?.text, later.getDraft(direct)?.text]).toEqual(['Half a thou', 'Dear Ben']);
   const ofBen = createMessageDraftService('ben', device);
   expect(ofBen.hasDraft(stars)).toBe(false);
-  ofBen.clearDraft(stars);
+  ofBen.saveDraft(stars, 'Mine');
   later.saveDraft(direct, '  ');
   const last = createMessageDraftService('ada', device);
-  expect([last.hasDraft(stars), last.hasDraft(direct)]).toEqual([true, false]);
+  expect([last.getDraft(stars)?.text, last.hasDraft(direct)]).toEqual(['Half a thou', false]);
 });
 
 test('tells when a place gets a draft and when it loses it', () => {
-  const drafts = createMessageDraftService('ada', startDevice());
+  const drafts = createMessageDraftService('ada', createDeviceStorage());
   const heard: boolean[] = [];
   drafts.subscribe(() => heard.push(drafts.hasDraft(stars)));
   for (const text of ['H', 'Ha', 'Half', '', '']) drafts.saveDraft(stars, text);
@@ -42,7 +33,7 @@ test('tells when a place gets a draft and when it loses it', () => {
 });
 
 test('a long draft is whole while the page lives, and stored without half a character', () => {
-  const device = startDevice();
+  const device = createDeviceStorage();
   const text = `${'a'.repeat(3_999)}🌍 and more`;
   const window = createMessageDraftService('ada', device);
   window.saveDraft(stars, text);
@@ -51,17 +42,17 @@ test('a long draft is whole while the page lives, and stored without half a char
 });
 
 test('drafts of earlier versions and damaged ones do no harm', () => {
-  const device = startDevice();
+  const device = createDeviceStorage();
   const drafts = { 'community:sky:channel:stars': { text: 'Old', updatedAt: '' }, 'dm:ben': 7 };
   device.writeJson('zuvan.messageDrafts.v1', drafts);
   const window = createMessageDraftService('ada', device);
   expect(window.getDraft(stars)?.text).toBe('Old');
   window.clearDraft(stars);
-  expect(createMessageDraftService('ada', device).hasDraft(stars)).toBe(false);
+  for (const person of ['ada', 'ben']) expect(createMessageDraftService(person, device).hasDraft(stars)).toBe(false);
 });
 
 test('a removed link preview stays removed, by either id of its message', () => {
-  const device = startDevice();
+  const device = createDeviceStorage();
   createLinkPreviewSuppression(device).add('client-1');
   const later = createLinkPreviewSuppression(device);
   expect([later.has('m1', 'client-1'), later.has('m1', null), later.has('client-1')]).toEqual([true, false, true]);

@@ -70,6 +70,13 @@ export function isMessageSendError(value: unknown): value is MessageSendError {
   );
 }
 
+/** Nobody was there, or a gateway found nobody behind it. Every other failure is an answer, and may come again. */
+export function isUnanswered(error: unknown): boolean {
+  if (!isMessageSendError(error)) return false;
+  const { category, httpStatus = 0 } = error;
+  return httpStatus ? [502, 503, 504].includes(httpStatus) : category === 'network' || category === 'timeout';
+}
+
 const longestFact = 320;
 
 /** What an error says of itself, whichever of the backend's services it comes from. */

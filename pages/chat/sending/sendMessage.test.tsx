@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -8,8 +9,8 @@ import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { type MessageService, messageService } from '../messages/messageService.ts';
 import { pollService } from '../polls/pollService.ts';
+import { resumeUnsentMessages } from './resumeUnsentMessages.ts';
 import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
-import { showUnsentMessages } from './unsentMessages.ts';
 
 const place = { communityId: 'sky', channelId: 'stars' };
 const pushToast = vi.spyOn(toasts, 'pushToast');
@@ -32,6 +33,8 @@ beforeEach(() => {
   openPage();
 });
 function openPage(userId = 'linus') {
+  // What an earlier page has begun ends with it.
+  for (const subject of [null, userId]) requestDiscipline.setSubject(subject);
   shell = createShell({ userId, features: [], report: vi.fn() });
   Object.assign(shell.use(messageService), { sendMessage: send });
   shell.start();
@@ -40,7 +43,10 @@ function openPage(userId = 'linus') {
   shell.use(communityStore).addCommunity(sampleCommunity({ categories }));
 }
 afterEach(() => shell.stop());
-afterAll(() => vi.restoreAllMocks());
+afterAll(() => {
+  vi.restoreAllMocks();
+  requestDiscipline.setSubject(null);
+});
 
 const list = () => shell.use(messageStore).of('stars').getSnapshot().messages;
 const states = () => list().map(({ body, localStatus }) => `${body}: ${localStatus}`);
@@ -73,10 +79,11 @@ test('a message on its way can’t be taken back', async () => {
   expect(states()).toEqual([]);
 });
 
-const lost = {
-  ...{ category: 'network', code: 'MESSAGE_SEND_NETWORK', retryable: true, operation: 'community_message' },
-  ...{ userMessage: 'Lost.', message: 'Lost.', correlationId: 'c' },
-} as const;
+const failure = (category: 'network' | 'server' | 'conflict' | 'permission') => {
+  const error = { category, code: 'MESSAGE_SEND_FAILED', retryable: category === 'server' };
+  const words = { userMessage: 'Why.', message: 'Why.', correlationId: 'c', operation: 'community_message' } as const;
+  return { ok: false, error: { ...error, ...words } } as const;
+};
 
 test('a refused message leaves no trace but the reason, and the text with whoever wrote it', async () => {
   expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBe(false);
@@ -89,11 +96,7 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
 });
 
 test('a message that the backend turns out to have is not sent twice', async () => {
-  const conflict = {
-    ...{ category: 'conflict', code: 'MESSAGE_SEND_CONFLICT', retryable: false, operation: 'community_message' },
-    ...{ userMessage: 'Known.', message: 'Known.', correlationId: 'c' },
-  } as const;
-  send.mockResolvedValue({ ok: false, error: conflict });
+  send.mockResolvedValue(failure('conflict'));
   const refresh = vi.spyOn(shell.use(messageStore), 'refreshChannel').mockResolvedValueOnce();
   sendMessage(shell, place, { body: 'one' });
   await vi.waitFor(() => expect(states()).toEqual(['one: failed']));
@@ -112,7 +115,7 @@ test('when a poll can’t be made, only the poll is tried again', async () => {
     .spyOn(shell.use(pollService), 'create')
     .mockResolvedValue({ ok: false, error: { code: 'POLL_CREATION_FAILED' } });
   const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
-  send.mockResolvedValueOnce({ ok: false, error: lost });
+  send.mockResolvedValueOnce(failure('server'));
   sendMessage(shell, place, { body: poll.question, poll });
   await vi.waitFor(() => expect(states()).toEqual(['Tonight?: retryable_failed']));
   retryMessage(shell, find(poll.question));
@@ -123,43 +126,55 @@ test('when a poll can’t be made, only the poll is tried again', async () => {
   expect(send).toHaveBeenCalledTimes(2);
 });
 
-test('what the network lost is sent again under the same name', async () => {
-  send.mockResolvedValueOnce({ ok: false, error: lost });
+test('what nobody answered goes again by itself, before what was written later, and nobody hears of it', async () => {
+  send.mockResolvedValueOnce(failure('network'));
+  for (const body of ['one', 'two']) sendMessage(shell, place, { body });
+  await vi.waitFor(() => expect(states()).toEqual(['one: queued_offline', 'two: queued_offline']));
+  sendMessage(shell, place, { body: 'three' });
+  expect(states()).toContain('three: queued_offline');
+  await vi.waitFor(() => expect(states()).toEqual(['one: sent', 'two: sent', 'three: sent']));
+  const [first, second, ...later] = send.mock.calls.map(([input]) => input);
+  expect(first!.clientMessageId).toBe(second!.clientMessageId);
+  expect(later.map(({ body }) => body)).toEqual(['two', 'three']);
+  expect(pushToast).not.toHaveBeenCalled();
+});
+
+test('what failed on the way is sent again when the person wants it', async () => {
+  send.mockResolvedValueOnce(failure('server'));
   sendMessage(shell, place, { body: 'one' });
   await vi.waitFor(() => expect(states()).toEqual(['one: retryable_failed']));
-  expect(pushToast.mock.lastCall![0]).toContain('cannot reach the chat service');
   retryMessage(shell, find('one'));
   expect(states()).toEqual(['one: sending']);
   await vi.waitFor(() => expect(states()).toEqual(['one: sent']));
-  const [first, second] = send.mock.calls.map(([{ clientMessageId }]) => clientMessageId);
-  expect(first).toBe(second);
   expect(pushToast.mock.lastCall).toEqual(['Your message was sent.', 'success']);
 });
 
-test('what a page could not send waits in the next one, until it is sent or turns out to be', async () => {
-  for (const body of ['one', 'two', 'three', 'four']) {
-    send.mockResolvedValueOnce({ ok: false, error: lost });
-    sendMessage(shell, place, { body });
-  }
-  await vi.waitFor(() => expect(states()).toContain('four: retryable_failed'));
-  removeUnsentMessage(shell, find('two'));
-  const { clientMessageId } = list().find(({ body }) => body === 'three')!;
-
+test('the next page of the same person sends what this one could not, and shows what was refused', async () => {
   const reopen = (userId: string) => {
     shell.stop();
     openPage(userId);
-    showUnsentMessages(shell);
+    resumeUnsentMessages(shell);
   };
-  reopen('linus');
-  expect(states()).toEqual(['one: retryable_failed', 'three: retryable_failed', 'four: retryable_failed']);
-  retryMessage(shell, find('one'));
-  await vi.waitFor(() => expect(states()).toContain('one: sent'));
-  const arrived = sampleMessage(9, { authorId: 'linus', body: 'three', clientMessageId });
-  const page = { messages: [arrived], hasOlder: true, hasNewer: false };
-  shell.use(messageStore).replaceChannelMessages(place, page, { joins: true });
-  expect(states()).toEqual(['one: sent', 'three: sent', 'four: retryable_failed']);
-  reopen('linus');
-  expect(states()).toEqual(['four: retryable_failed']);
+  for (const body of ['refused', 'known']) {
+    send.mockResolvedValueOnce(failure('permission'));
+    sendMessage(shell, place, { body });
+  }
+  await vi.waitFor(() => expect(states()).toEqual(['refused: failed', 'known: failed']));
+  const { clientMessageId } = list().at(-1)!;
+  isOnline = false;
+  for (const body of ['one', 'regretted', 'two']) sendMessage(shell, place, { body });
+  removeUnsentMessage(shell, find('regretted'));
+  send.mockClear();
   reopen('grace');
   expect(states()).toEqual([]);
+  isOnline = true;
+  reopen('linus');
+  await vi.waitFor(() => expect(states()).toEqual(expect.arrayContaining(['one: sent', 'two: sent'])));
+  expect(send.mock.calls.map(([{ body }]) => body)).toEqual(['one', 'two']);
+
+  const arrived = sampleMessage(9, { authorId: 'linus', body: 'known', clientMessageId });
+  const page = { messages: [arrived], hasOlder: true, hasNewer: false };
+  shell.use(messageStore).replaceChannelMessages(place, page, { joins: true });
+  reopen('linus');
+  expect(states()).toEqual(['refused: retryable_failed']);
 });

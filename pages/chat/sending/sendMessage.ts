@@ -15,9 +15,10 @@ import { longestMessage } from '../messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
+import { channelOutbox } from './channelOutbox.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
 import { findMessage } from './delivery/findMessage.ts';
-import { forgetUnsentMessage, keepUnsentMessage } from './unsentMessages.ts';
+import { statusOfWaiting } from './delivery/statusOfWaiting.ts';
 
 export interface MessageDraft {
   readonly body: string;
@@ -54,15 +55,12 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     pollDraft: draft.poll,
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
-    localStatus: statusOfWaiting(),
+    localStatus: statusOfWaiting(shell, place),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
-  keepUnsentMessage({ ownerUserId: userId, communityId: place.communityId, message });
-  void deliverMessage(shell, place.communityId, message);
+  void deliverMessage(shell, { ...message, ...place, clientMessageId });
   return true;
 }
-
-const statusOfWaiting = () => (navigator.onLine === false ? 'queued_offline' : 'sending');
 
 const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) => {
   const community = use(communityStore).find(communityId);
@@ -93,21 +91,20 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageD
 /** Sends a message again that didn't get through. One that still waits for its turn needs no help. */
 export function retryMessage(shell: Shell, place: MessagePlace): void {
   const message = findMessage(shell, place);
-  if (message?.localStatus !== 'retryable_failed') return;
-  const { correlationId = '', attemptCount = 1 } = message.sendAttempt ?? {};
+  if (message?.localStatus !== 'retryable_failed' || !message.clientMessageId) return;
+  const { clientMessageId } = message;
+  const { correlationId = clientMessageId, attemptCount = 1 } = message.sendAttempt ?? {};
   const sendAttempt = { correlationId, attemptCount: attemptCount + 1, retryable: true };
-  shell.use(messageStore).setLocalMessageDeliveryStatus({ ...place, localStatus: statusOfWaiting(), sendAttempt });
-  void deliverMessage(shell, place.communityId, { ...message, sendAttempt });
+  const localStatus = statusOfWaiting(shell, place);
+  shell.use(messageStore).setLocalMessageDeliveryStatus({ ...place, localStatus, sendAttempt });
+  void deliverMessage(shell, { ...message, ...place, clientMessageId, sendAttempt });
 }
 
 /** Takes back a message that nobody has got. What is on its way already can't be taken back. */
 export function removeUnsentMessage({ use }: Shell, place: MessagePlace): void {
   const message = findMessage({ use }, place);
   if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return;
-  if (message.clientMessageId) {
-    offlineSendQueue.cancelPending(message.clientMessageId);
-    forgetUnsentMessage(message.clientMessageId);
-  }
+  if (message.clientMessageId) use(channelOutbox).remove(message.clientMessageId);
   use(messageStore).removeLocalMessage(place);
   pushToast(systemText('system.localDraftRemoved'));
 }

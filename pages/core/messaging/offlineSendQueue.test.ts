@@ -52,6 +52,31 @@ test('what is written offline leaves once each and in order, whatever becomes of
   expect(queue.getSnapshot('c', 'general')).toMatchObject({ pending: false, totalPending: 0 });
 });
 
+test('what nobody answers is tried again and holds up its own place only, until something gets through', async () => {
+  vi.useFakeTimers();
+  browser.onLine = true;
+  const queue = createOfflineSendQueue();
+  const tries: string[] = [];
+  let isThere = false;
+  const send = async ({ body }: { body: string }) => {
+    tries.push(body);
+    return isThere ? body : undefined;
+  };
+  const direct = { directConversationId: 'ben', clientMessageId: 'direct', body: 'direct' };
+  const answers = [message('first'), message('second'), direct].map(one => queue.enqueue(one, send));
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(new Set(tries)).toEqual(new Set(['first', 'direct']));
+  expect(tries.length).toBeLessThan(40);
+  isThere = true;
+  tries.length = 0;
+  const last = queue.enqueue(message('last', 'other'), send);
+  // Nobody waits for the end of a pause.
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await Promise.all([...answers, last])).toEqual(['first', 'second', 'direct', 'last']);
+  expect(tries.filter(body => body !== 'direct')).toEqual(['first', 'last', 'second']);
+  vi.useRealTimers();
+});
+
 test('what one account wrote never leaves under another', async () => {
   const queue = createOfflineSendQueue();
   const send = vi.fn(async () => 'sent');
@@ -60,6 +85,17 @@ test('what one account wrote never leaves under another', async () => {
   reconnect();
   expect(await written).toMatchObject({ ok: false, error: { code: 'QUEUE_CANCELED' } });
   expect(send).not.toHaveBeenCalled();
+});
+
+test('whoever signs in again sends what waited, though the first wait has not ended', async () => {
+  const queue = createOfflineSendQueue();
+  const send = vi.fn(async () => 'sent');
+  const before = queue.enqueue(message('one'), send);
+  requestDiscipline.setSubject('ada');
+  const after = queue.enqueue(message('one'), send);
+  reconnect();
+  expect(await Promise.all([before, after])).toMatchObject([{ error: { code: 'QUEUE_CANCELED' } }, 'sent']);
+  expect(queue.getGlobalSnapshot().totalPending).toBe(0);
 });
 
 test('refuses the 26th message of a channel and the 101st of all', async () => {

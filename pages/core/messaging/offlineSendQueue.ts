@@ -1,18 +1,15 @@
 import { requestDiscipline } from '../backend/requestDiscipline.ts';
+import { createListeners, type Listeners } from '../state/listeners.ts';
+import type { ConversationPlace } from './conversationPlace.ts';
 
-interface ChannelMessageInput {
-  communityId: string;
-  channelId: string;
-  authorId: string;
-  body: string;
-  attachmentIds?: string[];
-  clientMessageId: string;
-  replyToMessageId?: string;
-  feedAudience?: string;
-  localOrder: number;
-}
+/** What the queue has to know of a message. The rest is between its owner and `send`. */
+export type QueuedMessage = ConversationPlace & {
+  /** The backend stores a message once under it, however often it arrives. */
+  readonly clientMessageId: string;
+  readonly localOrder?: number | undefined;
+};
 
-interface OfflineQueueFailure {
+export interface OfflineQueueFailure {
   ok: false;
   error: { code: 'QUEUE_FULL' | 'QUEUE_CANCELED'; message: string };
 }
@@ -27,12 +24,15 @@ interface OfflineQueueSnapshot {
   maxPendingTotal: number;
 }
 
-/** Sends each channel's messages one after another, and waits for the connection. Held in memory only. */
+/** Sends the messages of each place one after another, and waits for the connection. Held in memory only. */
 export interface OfflineSendQueue {
-  /** Asking again for a message that is still pending answers the running operation. */
-  enqueue<Result, Input extends ChannelMessageInput>(
+  /**
+   * `send` answers undefined when nobody was there to answer: then it is asked again, and those behind it wait, until
+   * something gets through. Asking again for a message that is still pending answers the running operation.
+   */
+  enqueue<Result, Input extends QueuedMessage>(
     input: Input,
-    send: (input: Input) => Promise<Result>,
+    send: (input: Input) => Promise<Result | undefined>,
   ): Promise<Result | OfflineQueueFailure>;
   cancelPending(entryId: string): boolean;
   nextLocalOrder(communityId: string, channelId: string): number;
@@ -40,57 +40,81 @@ export interface OfflineSendQueue {
   getGlobalSnapshot(): Pick<OfflineQueueSnapshot, 'totalPending' | 'maxPendingTotal' | 'maxPendingPerChannel'>;
 }
 
+interface Entry {
+  readonly place: string;
+  readonly account: unknown;
+  readonly operation: Promise<unknown>;
+  isCanceled: boolean;
+}
+
 const maxPendingPerChannel = 25;
 const maxPendingTotal = 100;
+const shortestPause = 1_000;
+const longestPause = 5_000;
 
 export function createOfflineSendQueue(): OfflineSendQueue {
   /** By entry id, in the order in which they came. */
-  const pending = new Map<string, { channel: string; operation: Promise<unknown> }>();
-  const canceled = new Set<string>();
+  const pending = new Map<string, Entry>();
   const lastOrders = new Map<string, number>();
-  const listPending = (channel: string) => [...pending.values()].filter(entry => entry.channel === channel);
+  /** Ends the pauses of those whom nobody answered: somebody may be there again. */
+  const lifeSigns = createListeners<void>();
+  const listPending = (place: string) => [...pending.values()].filter(entry => entry.place === place);
 
   return {
-    async enqueue<Result, Input extends ChannelMessageInput>(input: Input, send: (input: Input) => Promise<Result>) {
-      const channel = channelKey(input.communityId, input.channelId);
-      const id = input.clientMessageId.trim() || `volatile-${channel}-${input.localOrder}`;
+    async enqueue<Result, Input extends QueuedMessage>(
+      input: Input,
+      send: (input: Input) => Promise<Result | undefined>,
+    ) {
+      const place = keyOf(input);
+      const id = input.clientMessageId.trim() || `volatile-${place}-${input.localOrder}`;
+      const account = requestDiscipline.cacheScope();
+      // What somebody else has left ends by itself, and holds up nobody.
+      for (const [key, entry] of pending) if (entry.account !== account) pending.delete(key);
+      // Whoever writes doesn't want to wait for the end of a pause.
+      lifeSigns.tell();
       const running = pending.get(id);
       if (running) return running.operation as Promise<Result>;
-      const earlier = listPending(channel);
+      const earlier = listPending(place);
       if (earlier.length >= maxPendingPerChannel || pending.size >= maxPendingTotal) {
         return refuse(
           'QUEUE_FULL',
           'The offline send queue is full. Copy the message text and retry after Corvela reconnects.',
         );
       }
-      const account = requestDiscipline.cacheScope();
       const sendInTurn = async () => {
         await earlier.at(-1)?.operation.catch(() => {});
-        await connection();
-        // Nobody speaks for a person who has signed out meanwhile.
-        const isWithdrawn = canceled.has(id) || account !== requestDiscipline.cacheScope();
-        return isWithdrawn ? refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.') : send(input);
+        for (let pause = shortestPause; ; pause = Math.min(2 * pause, longestPause)) {
+          await connection();
+          // Nobody speaks for a person who has signed out meanwhile.
+          if (entry.isCanceled || account !== requestDiscipline.cacheScope()) {
+            return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
+          }
+          const result = await send(input);
+          if (result !== undefined) return result;
+          await pauseUntil(lifeSigns, pause);
+        }
       };
       const operation = sendInTurn().finally(() => {
-        pending.delete(id);
-        canceled.delete(id);
+        if (pending.get(id) === entry) pending.delete(id);
+        lifeSigns.tell();
       });
-      pending.set(id, { channel, operation });
+      const entry: Entry = { place, account, operation, isCanceled: false };
+      pending.set(id, entry);
       return operation;
     },
     cancelPending(entryId) {
-      const isPending = pending.has(entryId);
-      if (isPending) canceled.add(entryId);
-      return isPending;
+      const entry = pending.get(entryId);
+      if (entry) entry.isCanceled = true;
+      return entry !== undefined;
     },
     nextLocalOrder(communityId, channelId) {
-      const channel = channelKey(communityId, channelId);
+      const channel = keyOf({ communityId, channelId });
       const order = (lastOrders.get(channel) ?? 0) + 1;
       lastOrders.set(channel, order);
       return order;
     },
     getSnapshot(communityId, channelId) {
-      const channel = channelKey(communityId, channelId);
+      const channel = keyOf({ communityId, channelId });
       const { length } = listPending(channel);
       return {
         channelKey: channel,
@@ -108,7 +132,8 @@ export function createOfflineSendQueue(): OfflineSendQueue {
 
 export const offlineSendQueue = createOfflineSendQueue();
 
-const channelKey = (communityId: string, channelId: string) => `${communityId}:${channelId}`;
+const keyOf = (place: ConversationPlace) =>
+  'channelId' in place ? `${place.communityId}:${place.channelId}` : `dm:${place.directConversationId}`;
 
 const refuse = (code: OfflineQueueFailure['error']['code'], message: string): OfflineQueueFailure => ({
   ok: false,
@@ -120,3 +145,15 @@ async function connection(): Promise<void> {
   if (navigator.onLine !== false) return;
   await new Promise(resolve => addEventListener('online', resolve, { once: true }));
 }
+
+/** Resolves after so many milliseconds, or at the first sign. */
+const pauseUntil = (signs: Listeners<void>, longest: number): Promise<void> =>
+  new Promise(resolve => {
+    const timer = setTimeout(end, longest);
+    const leave = signs.add(end);
+    function end() {
+      clearTimeout(timer);
+      leave();
+      resolve();
+    }
+  });

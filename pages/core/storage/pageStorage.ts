@@ -17,6 +17,7 @@ export interface PageStorage {
   write(key: string, text: string): boolean;
   writeJson(key: string, value: unknown): boolean;
   remove(key: string): boolean;
+  keys(): readonly string[];
 }
 
 export const localPageStorage = createPageStorage('localStorage');
@@ -47,5 +48,6 @@ function createPageStorage(area: Area): PageStorage {
         storage.removeItem(key);
         return true;
       }) ?? false,
+    keys: () => attempt(storage => Object.keys(storage)) ?? [],
   };
 }

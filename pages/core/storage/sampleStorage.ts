@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import type { PageStorage } from './pageStorage.ts';
 
 /** For tests: local storage that can be full. */
 export function stubLocalStorage() {
@@ -14,4 +15,18 @@ export function stubLocalStorage() {
     removeItem: (key: string) => change(() => items.delete(key)),
   });
   return storage;
+}
+
+/** For tests: the storage of one device, which outlives its pages. */
+export function createDeviceStorage(): PageStorage {
+  const items = new Map<string, string>();
+  const write = (key: string, text: string) => items.set(key, text).has(key);
+  return {
+    read: key => items.get(key) ?? null,
+    readJson: key => JSON.parse(items.get(key) ?? 'null'),
+    write,
+    writeJson: (key, value) => write(key, JSON.stringify(value)),
+    remove: key => items.delete(key),
+    keys: () => [...items.keys()],
+  };
 }

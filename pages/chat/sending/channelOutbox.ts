@@ -1,0 +1,12 @@
+import { createOutbox } from '#core/messaging/outbox.ts';
+import { createPersonalStorage } from '#core/storage/personalStorage.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { ChannelPlace } from '../history/channelMessages.ts';
+import type { IncomingMessage } from '../history/workspaceMessage.ts';
+
+/** A message of one's own that stands in its channel and isn't sent yet. */
+export type OutgoingMessage = IncomingMessage & ChannelPlace & { readonly clientMessageId: string };
+
+export const channelOutbox = kept('channelOutbox', ({ userId }) =>
+  createOutbox<OutgoingMessage>('zuvan.unsentMessages.v1', createPersonalStorage(userId)),
+);

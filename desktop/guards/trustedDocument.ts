@@ -10,7 +10,7 @@ const loopback = ['localhost', '127.0.0.1', '[::1]'];
 export function isTrustedDesktopDocument(value: string, document: DesktopDocument): boolean {
   const url = URL.parse(value);
   if (!url || url.username || url.password) return false;
-  if ('packagedFile' in document) return pathOf(url) === resolve(document.packagedFile);
+  if ('packagedFile' in document) return filePathOf(url) === resolve(document.packagedFile);
   const expected = URL.parse(document.developmentUrl);
   return (
     expected?.protocol === 'http:' &&
@@ -20,8 +20,10 @@ export function isTrustedDesktopDocument(value: string, document: DesktopDocumen
   );
 }
 
-function pathOf(url: URL): string | null {
-  if (url.protocol !== 'file:' || url.host) return null;
+/** Null for everything but a file of this machine. */
+export function filePathOf(address: URL | string): string | null {
+  const url = URL.parse(String(address));
+  if (url?.protocol !== 'file:' || url.host) return null;
   try {
     return resolve(fileURLToPath(url));
   } catch {

@@ -1,9 +1,5 @@
-import { readFile } from 'node:fs/promises';
-import { fileURLToPath } from 'node:url';
-import { net, type Session } from 'electron';
-import { appDocument } from '../start/appConfig.ts';
+import type { Session } from 'electron';
 import { noteReleaseE2eDestination } from './releaseE2eDestinations.ts';
-import { rewriteIndexCsp } from './rewriteIndexCsp.ts';
 
 const ownSchemes = ['file:', 'blob:', 'data:'];
 const loopback = ['localhost', '127.0.0.1'];
@@ -25,22 +21,5 @@ export function installReleaseE2eIsolation(session: Session, origin: string, exa
     if (allowed) noteReleaseE2eDestination(`${url.hostname}:${url.port}`, 'allow');
     else noteReleaseE2eDestination(url ? url.hostname || url.protocol : 'invalid', 'cancel');
     answer({ cancel: !allowed });
-  });
-  if ('packagedFile' in appDocument) serveIndex(session, appDocument.packagedFile, origin);
-}
-
-/** The index page's own policy would keep it from the approved server. */
-function serveIndex(session: Session, index: string, origin: string) {
-  session.protocol.handle('file', async ({ url }) => {
-    let path: string;
-    try {
-      path = fileURLToPath(url);
-    } catch {
-      return new Response('denied', { status: 400 });
-    }
-    if (path !== index) return net.fetch(url, { bypassCustomProtocolHandlers: true });
-    const page = rewriteIndexCsp(await readFile(index, 'utf8'), origin);
-    if (!page.ok) return new Response('csp', { status: 500 });
-    return new Response(page.html, { headers: { 'content-type': 'text/html; charset=utf-8' } });
   });
 }

@@ -38,8 +38,15 @@ function isPlainFolder(folder: string): boolean {
   }
 }
 
-/** Confines an accepted run to its server. Answers what the main page is told, or null when the launch is refused. */
-export async function confineVerification(decision: ReleaseE2eDecision, session: Session): Promise<string[] | null> {
+interface Confinement {
+  /** What the main page is told. */
+  pageArguments: string[];
+  /** The only server that the run may reach. */
+  approvedOrigin?: string;
+}
+
+/** Confines an accepted run to its server. Answers null when the launch is refused. */
+export async function confineVerification(decision: ReleaseE2eDecision, session: Session): Promise<Confinement | null> {
   const { env, argv } = process;
   const userDataPath = app.getPath('userData');
   if (!decision.ok) {
@@ -63,11 +70,15 @@ export async function confineVerification(decision: ReleaseE2eDecision, session:
     if (proxy) await session.setProxy({ proxyRules: proxy, proxyBypassRules: '<local>' });
   }
   const showsRecovery = env.ZUVAN_FINAL_E2E_STARTUP_RECOVERY === '1' && isFinalE2eProfile(userDataPath);
-  return [
-    ...releaseE2eRendererArguments(decision, env),
-    ...(isSchemaRun ? schemaCompatRendererArguments(schema, userDataPath) : []),
-    ...(showsRecovery ? [startupRecoveryArgument] : []),
-  ];
+  const approvedOrigin = isSchemaRun ? schema.origin : decision.active ? decision.origin : undefined;
+  return {
+    ...(approvedOrigin !== undefined && { approvedOrigin }),
+    pageArguments: [
+      ...releaseE2eRendererArguments(decision, env),
+      ...(isSchemaRun ? schemaCompatRendererArguments(schema, userDataPath) : []),
+      ...(showsRecovery ? [startupRecoveryArgument] : []),
+    ],
+  };
 }
 
 /** Whoever started the run reads why it ended. Only its own folders are written to. */

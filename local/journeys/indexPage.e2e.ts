@@ -70,12 +70,27 @@ test('the page tells its build, and a verification run can narrow its policy', a
   expect(rewriteIndexCsp(html, 'http://localhost:4000')).toMatchObject({ ok: true });
 });
 
-test('an installed application opens its page from files', async () => {
+test('an installed application opens its page from files, and no file but its own', async () => {
   const installed = await runApplication({ unseen: true, packaged: true });
   try {
     const page = await installed.page();
     await expect.poll(() => page.locator('#root > *').count()).toBeGreaterThan(0);
     expect(page.url()).toMatch(/^file:.*\/dist\/index\.html$/);
+    const pictures = ['./favicon.ico', '../assets/brand/app-icon.png', 'file://elsewhere.example/picture.png'];
+    const shown = await page.evaluate(
+      pictures =>
+        Promise.all(
+          pictures.map(src => {
+            const picture = Object.assign(new Image(), { src });
+            return picture.decode().then(
+              () => true,
+              () => false,
+            );
+          }),
+        ),
+      pictures,
+    );
+    expect(shown).toEqual([true, false, false]);
   } finally {
     await installed.stop();
   }

@@ -1,4 +1,5 @@
 import { memo, useState } from 'react';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { emojiAsset } from './emojiPictures.ts';
 import './EmojiGlyph.css';
 
@@ -10,12 +11,11 @@ export const EmojiGlyph = memo(function EmojiGlyph({ emoji }: { emoji: string })
   return (
     <span className="chat-emoji" data-loaded={state === 'loaded'}>
       {emoji}
-      <img
+      <PageImage
         src={asset}
         alt=""
         aria-hidden="true"
         loading="lazy"
-        decoding="async"
         draggable={false}
         onLoad={() => setState('loaded')}
         onError={() => setState('failed')}

@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { customEmojiService } from './customEmojiService.ts';
 import { EmojiGlyph } from './EmojiGlyph.tsx';
 import { isEmojiName } from './emojiPictures.ts';
@@ -19,5 +20,5 @@ function NamedEmoji({ communityId, text }: ExpressionGlyphProps) {
   useEffect(() => void keepCurrent(communityId), [keepCurrent, communityId]);
   const emoji = useSyncExternalStore(subscribe, () => resolve(communityId, text));
   if (!emoji) return text;
-  return <img className="chat-emoji" src={emoji.imageUrl} alt={text} title={text} decoding="async" draggable={false} />;
+  return <PageImage className="chat-emoji" src={emoji.imageUrl} alt={text} title={text} draggable={false} />;
 }

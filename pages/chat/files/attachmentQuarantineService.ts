@@ -1,6 +1,6 @@
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
-import { isSafeMediaUrl } from './isSafeMediaUrl.ts';
+import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 
 export interface AttachmentAccessDecision {
   /** It may be shown and saved. */

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { MediaGrid } from '#ui/media/MediaGrid.tsx';
+import { PageVideo } from '#ui/media/PageMedia.tsx';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { AttachmentNotice } from './gallery/AttachmentNotice.tsx';
 import { type ShownAttachment, useAttachmentAccess } from './gallery/useAttachmentAccess.ts';
@@ -33,10 +34,7 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
   const drawOther = ({ file }: { file: ShownAttachment }) => {
     if (file.state !== 'ready') return <AttachmentNotice file={file} onScanAgain={() => void scanAgain(file)} />;
     if (file.type !== 'video') return undefined;
-    return (
-      // biome-ignore lint/a11y/useMediaCaption: nobody writes captions for what people send
-      <video src={file.address} aria-label={file.alt} controls preload="metadata" onError={() => void renew(file)} />
-    );
+    return <PageVideo src={file.address} aria-label={file.alt} controls onError={() => void renew(file)} />;
   };
   return (
     <div ref={card} className="chat-gallery">

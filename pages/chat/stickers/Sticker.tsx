@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { EmojiGlyph } from '../emoji/EmojiGlyph.tsx';
 import type { StickerRecord } from './stickerPack.ts';
 import { stickerPackService } from './stickerPackService.ts';
@@ -42,5 +43,5 @@ function CommunitySticker({ stickerId }: { stickerId: string }) {
     };
   }, [stickerId]);
   if (!sticker) return <p className="chat-sticker">{t('stickerPicker.message')}</p>;
-  return <img className="chat-sticker" src={sticker.imageUrl} alt={sticker.title} decoding="async" />;
+  return <PageImage className="chat-sticker" src={sticker.imageUrl} alt={sticker.title} />;
 }

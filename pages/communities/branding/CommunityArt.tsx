@@ -1,3 +1,4 @@
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { tintOf } from '#ui/people/tint.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -10,12 +11,11 @@ type Pictured = Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl'>;
 export const CommunityCover = ({ community }: { community: Pictured }) => (
   <span className="communities-cover" data-tint={tintOf(community.id)}>
     {community.bannerUrl && (
-      <img
+      <PageImage
         key={community.bannerUrl}
         src={community.bannerUrl}
         alt=""
         loading="lazy"
-        decoding="async"
         draggable={false}
         onError={event => {
           event.currentTarget.hidden = true;

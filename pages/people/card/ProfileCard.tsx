@@ -3,6 +3,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { tintOf } from '#ui/people/tint.ts';
@@ -36,7 +37,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
   return (
     <>
       <div className="people-cover" data-tint={tintOf(member.avatarSeed)}>
-        {cover && <img src={cover} alt="" />}
+        {cover && <PageImage src={cover} alt="" />}
       </div>
       <div className="people-head">
         <MemberAvatar member={person} size={72} imageAlt="" priority="eager">

@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { brandAssets } from '#ui/brand/brandAssets.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { badgeArtwork, isBadgeKey, leaguePlaceArtwork, leagueTitleArtwork } from '#ui/people/badgeArtwork.ts';
 import type { RewardGrant } from './rewardGrant.ts';
 
@@ -11,7 +12,7 @@ export function RewardBadgeArt({ notice }: { notice: RewardGrant }) {
   const { locale } = useTranslation('notifications');
   const idPrefix = `reward${useId().replaceAll(/\W/g, '')}`;
   const artwork = draw(notice, { idPrefix, locale });
-  if (!artwork) return <img src={brandAssets.emblem} alt="" width={96} height={96} />;
+  if (!artwork) return <PageImage src={brandAssets.emblem} alt="" width={96} height={96} />;
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the application draws this markup itself
   return <span aria-hidden="true" dangerouslySetInnerHTML={{ __html: artwork }} />;
 }

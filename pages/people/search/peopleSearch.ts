@@ -1,4 +1,3 @@
-import { isSafeMediaUrl } from '#chat/files/isSafeMediaUrl.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -6,6 +5,7 @@ import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 
 interface FoundPerson {
   readonly userId: string;

@@ -1,6 +1,7 @@
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { KitSection } from '#ui/kit/kitSection.ts';
 import { picture } from '#ui/kit/samples.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { HorizontalMediaRail } from './HorizontalMediaRail.tsx';
 import './rail.kit.css';
 
@@ -21,7 +22,7 @@ const Rail = () => (
   >
     {['dusk', 'code', 'city', 'desk', 'harbour', 'forest', 'peaks'].map(name => (
       <li key={name} className="ui-kit-rail-card">
-        <img src={picture(name)} alt={name} />
+        <PageImage src={picture(name)} alt={name} />
       </li>
     ))}
   </HorizontalMediaRail>

@@ -3,6 +3,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { PageImage, PageVideo } from './PageMedia.tsx';
 import './FileTile.css';
 
 interface FileTileProps {
@@ -39,8 +40,8 @@ export function FileTile({
   return (
     <div className="ui-file-tile" data-state={state} title={name}>
       <div className="ui-file-tile-picture">
-        {isVideo && <video src={pictureUrl} aria-label={name} preload="metadata" muted />}
-        {!isVideo && pictureUrl && <img src={pictureUrl} alt={name} decoding="async" />}
+        {isVideo && <PageVideo src={pictureUrl} aria-label={name} muted />}
+        {!isVideo && pictureUrl && <PageImage src={pictureUrl} alt={name} />}
         {!pictureUrl && <Icon name="document" title={name} />}
       </div>
       <Progress

@@ -2,6 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { PageImage, PageVideo } from './PageMedia.tsx';
 import './MediaGrid.css';
 
 export interface MediaItem {
@@ -67,11 +68,7 @@ function Picture<Item extends MediaItem>({
   const shared = { src: url, width, height, onError: () => onError?.(item) };
   return (
     <button type="button" aria-label={alt} onClick={() => onOpen(item)}>
-      {isVideo ? (
-        <video {...shared} preload="metadata" muted />
-      ) : (
-        <img {...shared} alt="" loading="lazy" decoding="async" />
-      )}
+      {isVideo ? <PageVideo {...shared} muted /> : <PageImage {...shared} alt="" loading="lazy" />}
       {isVideo && <Icon name="playTriangle" size="lg" filled />}
     </button>
   );

@@ -1,6 +1,7 @@
 import { Slider } from '#ui/choices/Slider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { PageImage } from './PageMedia.tsx';
 import { writeDuration } from './writeDuration.ts';
 import './Player.css';
 
@@ -30,7 +31,7 @@ export function Player({
   const texts = useUiTexts();
   return (
     <section className="ui-player" aria-label={title}>
-      {pictureUrl && <img src={pictureUrl} alt="" decoding="async" />}
+      {pictureUrl && <PageImage src={pictureUrl} alt="" />}
       <div>
         <strong>{title}</strong>
         {detail && <small>{detail}</small>}

@@ -1,6 +1,7 @@
 import { Button } from '#ui/controls/Button.tsx';
 import type { KitSection } from '#ui/kit/kitSection.ts';
 import { people, picture } from '#ui/kit/samples.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { Dock, DockButton } from './Dock.tsx';
 import { StageTile } from './StageTile.tsx';
 import './stage.kit.css';
@@ -9,7 +10,7 @@ const Stage = () => (
   <div className="ui-kit-stage">
     <div>
       <StageTile member={people.mira} status="Speaking" speaking>
-        <img src={picture('desk')} alt="" />
+        <PageImage src={picture('desk')} alt="" />
       </StageTile>
       <StageTile member={people.emre} status="Speaking" speaking reaction="👏" />
       <StageTile member={people.tomas} status="Muted" muted />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { type ReadyLinkPreview, safePreviewImageUrl } from '../../links/externalLinkPreviews.ts';
 import type { ExternalLinkTarget } from '../../links/externalLinks.ts';
@@ -35,7 +36,7 @@ export function ExternalLinkCard({ target, result, compact, composing }: Externa
   };
   const content = (
     <>
-      {picture && <img src={picture} alt="" decoding="async" onError={() => setFailed(true)} />}
+      {picture && <PageImage src={picture} alt="" onError={() => setFailed(true)} />}
       <div>
         <small className="chat-page-site">
           <i>{[...domain][0]?.toLocaleUpperCase(locale)}</i>

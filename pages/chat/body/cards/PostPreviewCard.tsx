@@ -4,6 +4,7 @@ import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { buildMessageDeepLink, type PostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { postPreviewText } from '../../copy/postPreviewText.ts';
@@ -72,7 +73,7 @@ function Post({ post, address }: { post: PostLinkPreview; address: string }) {
         </small>
         <p className="chat-card-excerpt">{post.excerpt}</p>
       </div>
-      {post.imageUrl && <img src={post.imageUrl} alt="" loading="lazy" decoding="async" referrerPolicy="no-referrer" />}
+      {post.imageUrl && <PageImage src={post.imageUrl} alt="" loading="lazy" referrerPolicy="no-referrer" />}
     </a>
   );
 }

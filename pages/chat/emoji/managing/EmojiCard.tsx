@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 
 interface EmojiCardProps {
@@ -19,7 +20,7 @@ export function EmojiCard({ emoji, canManage, onToggle, onDelete }: EmojiCardPro
   return (
     <li data-disabled={isDisabled}>
       <div className="chat-expression-picture">
-        <img src={imageUrl} alt="" decoding="async" />
+        <PageImage src={imageUrl} alt="" />
       </div>
       <div>
         <strong>

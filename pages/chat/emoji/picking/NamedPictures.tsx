@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import './EmojiGrid.css';
 
 interface NamedPicture {
@@ -33,7 +34,7 @@ export function NamedPictures({ title, pictures, onChoose }: NamedPicturesProps)
             data-tooltip={tooltip}
             onClick={() => onChoose(text)}
           >
-            <img src={imageUrl} alt="" width={24} height={24} decoding="async" draggable={false} />
+            <PageImage src={imageUrl} alt="" width={24} height={24} draggable={false} />
           </button>
         ))}
       </div>

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import type { PreviewImage } from '#ui/media/previewImage.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
@@ -53,10 +54,9 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
   return (
     <>
       {isShown ? (
-        <img
+        <PageImage
           src={address || undefined}
           alt={image.alt}
-          decoding="async"
           onError={() => void renew()}
           onContextMenu={event => {
             event.preventDefault();

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import type { StickerPack } from '../stickerPack.ts';
 
 interface PackCardProps {
@@ -19,7 +20,7 @@ export function PackCard({ pack, canManage, onToggle }: PackCardProps) {
     <li data-disabled={isDisabled}>
       <div className="chat-expression-picture" data-several={shown.length > 1}>
         {shown.map(({ id, title, imageUrl }) => (
-          <img key={id} src={imageUrl} alt={title} decoding="async" />
+          <PageImage key={id} src={imageUrl} alt={title} />
         ))}
         {!shown.length && <Icon name="image" />}
       </div>

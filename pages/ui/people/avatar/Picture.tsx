@@ -1,4 +1,6 @@
 import { type ReactNode, useState } from 'react';
+import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 
 interface PictureProps {
   /** Addresses to try in this order. */
@@ -10,21 +12,20 @@ interface PictureProps {
 }
 
 export function Picture({ sources, size, priority = 'lazy', children }: PictureProps) {
-  const candidates = [...new Set(sources.map(source => source?.trim()))].filter(Boolean);
+  const candidates = [...new Set(sources.filter(isSafeMediaUrl).map(source => source?.trim()))];
   const list = candidates.join('\n');
   const [failed, setFailed] = useState({ list, count: 0 });
   const at = failed.list === list ? failed.count : 0;
   const source = candidates[at];
   if (!source) return children;
   return (
-    <img
+    <PageImage
       key={source}
       src={source}
       alt=""
       width={size}
       height={size}
       loading={priority}
-      decoding="async"
       draggable={false}
       onError={() => setFailed({ list, count: at + 1 })}
     />

@@ -1,57 +1,22 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+
 export type SendFailureReason = keyof typeof reasons;
 export type RecoveryAction = 'retry' | 'copy_text' | 'remove' | 'wait' | 'reopen_channel';
 
 const reasons = {
-  offline: {
-    retryable: true,
-    userMessage: 'You are offline. Keep the message text and try again when Corvela reconnects.',
-  },
-  backend_unreachable: {
-    retryable: true,
-    userMessage: 'Corvela cannot reach the chat service right now. You can retry when the connection recovers.',
-  },
-  channel_deleted: {
-    retryable: false,
-    userMessage: 'This channel is no longer available. Remove the queued action or choose another channel.',
-    actions: ['remove', 'reopen_channel'],
-  },
-  permission_lost: {
-    retryable: false,
-    userMessage: 'You no longer have permission to complete this action.',
-    actions: ['remove', 'reopen_channel'],
-  },
-  message_deleted: {
-    retryable: false,
-    userMessage: 'That message was deleted before this action could sync.',
-    actions: ['remove', 'copy_text'],
-  },
-  attachment_failed: {
-    retryable: true,
-    userMessage: 'The attachment could not be uploaded. Remove it or retry the upload.',
-    actions: ['retry', 'remove'],
-  },
-  duplicate_client_message: {
-    retryable: false,
-    userMessage: 'This message already reached the server, so Corvela will not send it again.',
-    actions: ['remove'],
-  },
-  slow_mode: {
-    retryable: true,
-    userMessage: 'Slow mode is active. Wait a moment before retrying.',
-    actions: ['wait', 'retry', 'copy_text'],
-  },
-  rate_limited: {
-    retryable: true,
-    userMessage: 'Corvela is limiting this action for a moment. Wait and try again.',
-    actions: ['wait', 'retry', 'copy_text'],
-  },
-  queue_full: {
-    retryable: false,
-    userMessage: 'The offline queue is full. Copy this message and retry after Corvela reconnects.',
-    actions: ['copy_text', 'remove', 'wait'],
-  },
-  unknown: { retryable: true, userMessage: 'Corvela could not sync this action. You can retry or remove it.' },
-} as const satisfies Record<string, { retryable: boolean; userMessage: string; actions?: readonly RecoveryAction[] }>;
+  offline: { retryable: true },
+  backend_unreachable: { retryable: true },
+  channel_deleted: { retryable: false, actions: ['remove', 'reopen_channel'] },
+  permission_lost: { retryable: false, actions: ['remove', 'reopen_channel'] },
+  message_deleted: { retryable: false, actions: ['remove', 'copy_text'] },
+  attachment_failed: { retryable: true, actions: ['retry', 'remove'] },
+  duplicate_client_message: { retryable: false, actions: ['remove'] },
+  slow_mode: { retryable: true, actions: ['wait', 'retry', 'copy_text'] },
+  rate_limited: { retryable: true, actions: ['wait', 'retry', 'copy_text'] },
+  queue_full: { retryable: false, actions: ['copy_text', 'remove', 'wait'] },
+  unknown: { retryable: true },
+} as const satisfies Record<string, { retryable: boolean; actions?: readonly RecoveryAction[] }>;
 
 export interface SendFailure {
   /** As "sendMessage", "editMessage" or "uploadAttachment". */
@@ -94,6 +59,7 @@ export function sendFailureRecoveryActions(reason: SendFailureReason, actionType
 export interface SendFailureClassification {
   readonly code: SendFailureReason;
   readonly actionType: string;
+  /** In the person's language. */
   readonly userMessage: string;
   readonly retryable: boolean;
   readonly resolutionActions: readonly RecoveryAction[];
@@ -103,12 +69,11 @@ export const sendFailureClassifier = {
   classify(failure: SendFailure): SendFailureClassification {
     const code = classifySendFailure(failure);
     const { actionType } = failure;
-    const { userMessage, retryable } = reasons[code];
     return {
       code,
       actionType,
-      userMessage,
-      retryable,
+      userMessage: createTranslator('messaging', localizationService.getLanguage())(`sendFailure.${code}`),
+      retryable: reasons[code].retryable,
       resolutionActions: sendFailureRecoveryActions(code, actionType),
     };
   },

@@ -1,6 +1,5 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
-import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReactionSummary } from './channelMessage.ts';
 
@@ -37,6 +36,10 @@ const idsPerRequest = 100;
 const lifetime = 2_000;
 const longestEmoji = 64;
 const sharedKey = 'reactions:';
+const refusals = {
+  list: failure('REACTION_SUMMARY_FAILED', 'Corvela could not load reaction summaries.'),
+  change: failure('REACTION_MUTATION_FAILED', 'Corvela could not update this reaction.'),
+};
 
 interface ReactionSummaryRow {
   message_id: string;
@@ -49,11 +52,13 @@ export function createMessageReactionService({
   getClient,
   requests,
 }: Pick<ServiceBackend, 'getClient' | 'requests'>): MessageReactionService {
-  async function readSummaries(client: SupabaseClient, ids: string[]): Promise<ServiceResult<ReactionSummary[]>> {
-    const { data, error } = await client.rpc('list_message_reaction_summaries', { target_message_ids: ids });
-    if (error) return failure('REACTION_SUMMARY_FAILED', 'Corvela could not load reaction summaries.');
-    return { ok: true, data: ((data ?? []) as ReactionSummaryRow[]).map(toSummary) };
-  }
+  const readSummaries = (ids: string[]): Promise<ServiceResult<ReactionSummary[]>> =>
+    ask(
+      getClient,
+      client => client.rpc('list_message_reaction_summaries', { target_message_ids: ids }),
+      refusals.list,
+      (rows: ReactionSummaryRow[] | null) => (rows ?? []).map(toSummary),
+    );
 
   async function setReaction(
     { messageId, emoji }: ReactionChange,
@@ -63,24 +68,21 @@ export function createMessageReactionService({
     if (!emoji.trim() || emoji.length > longestEmoji) {
       return failure('VALIDATION_ERROR', 'Choose a valid reaction emoji.');
     }
-    const client = getClient();
-    if (!client) return noBackend();
     const change = { target_message_id: messageId, target_emoji: emoji.trim(), target_reacted };
-    const { data, error } = await client.rpc('set_message_reaction', change);
+    const changed = await ask(
+      getClient,
+      client => client.rpc('set_message_reaction', change),
+      refusals.change,
+      (rows: ReactionSummaryRow[] | null) => rows?.[0] && toSummary(rows[0]),
+    );
     requests.invalidatePrefix(sharedKey);
-    const [row] = (data ?? []) as ReactionSummaryRow[];
-    if (row) return { ok: true, data: toSummary(row) };
-    return isRateLimitError(error)
-      ? failure('RATE_LIMITED', rateLimitMessage)
-      : failure('REACTION_MUTATION_FAILED', 'Corvela could not update this reaction.');
+    return changed;
   }
 
   return {
     async listSummaries(messageIds, { fresh = false } = {}) {
       const ids = [...new Set(messageIds)].filter(Boolean);
       if (!ids.length) return { ok: true, data: [] };
-      const client = getClient();
-      if (!client) return noBackend();
       if (fresh) requests.invalidatePrefix(sharedKey);
       const slices = Array.from({ length: Math.ceil(ids.length / idsPerRequest) }, (_, slice) =>
         ids.slice(slice * idsPerRequest, (slice + 1) * idsPerRequest),
@@ -88,7 +90,7 @@ export function createMessageReactionService({
       const answers = await Promise.all(
         slices.map(slice => {
           const key = sharedKey + slice.toSorted().join();
-          return requests.share(key, lifetime, () => readSummaries(client, slice), { cacheIf: answer => answer.ok });
+          return requests.share(key, lifetime, () => readSummaries(slice), { cacheIf: answer => answer.ok });
         }),
       );
       const failed = answers.find(answer => !answer.ok);

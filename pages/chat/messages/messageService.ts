@@ -93,14 +93,12 @@ export function createMessageService({ getClient, reactions, files, delay }: Mes
       if (!edit.messageId.trim()) return noMessageId;
       const refusal = checkMessageBody(edit.body);
       if (refusal) return refusal;
-      const client = getClient();
-      return client ? editMessage(client, edit) : noBackend();
+      return editMessage(getClient, edit);
     },
 
     async deleteMessage(message) {
       if (!message.messageId.trim()) return noMessageId;
-      const client = getClient();
-      return client ? deleteMessage(client, message) : noBackend();
+      return deleteMessage(getClient, message);
     },
   };
 }

@@ -422,6 +422,20 @@ export const messaging = {
   'role.member': 'Mitglied',
   'role.moderator': 'Moderator',
   'role.owner': 'Inhaber',
+  'sendFailure.attachment_failed': 'Der Anhang ließ sich nicht hochladen. Entferne ihn oder versuch es noch einmal.',
+  'sendFailure.backend_unreachable':
+    'Corvela erreicht den Chat gerade nicht. Versuch es wieder, sobald die Verbindung steht.',
+  'sendFailure.channel_deleted':
+    'Diesen Kanal gibt es nicht mehr. Entferne die Nachricht oder wähle einen anderen Kanal.',
+  'sendFailure.duplicate_client_message': 'Diese Nachricht ist schon angekommen. Corvela sendet sie nicht noch einmal.',
+  'sendFailure.message_deleted': 'Diese Nachricht wurde vorher schon gelöscht.',
+  'sendFailure.offline': 'Du bist offline. Behalte den Text und versuch es wieder, sobald Corvela verbunden ist.',
+  'sendFailure.permission_lost': 'Dazu hast du keine Berechtigung mehr.',
+  'sendFailure.queue_full':
+    'Es warten schon zu viele Nachrichten. Kopiere diese und versuch es wieder, sobald Corvela verbunden ist.',
+  'sendFailure.rate_limited': 'Das war gerade etwas viel. Warte kurz und versuch es wieder.',
+  'sendFailure.slow_mode': 'Der langsame Modus ist an. Warte kurz, bevor du es wieder versuchst.',
+  'sendFailure.unknown': 'Das hat nicht geklappt. Versuch es noch einmal oder entferne es.',
   'sharedProducts.loadFailed': 'Die geteilten Produkte konnten nicht geladen werden.',
   'sharedProducts.reload': 'Geteilte Produkte neu laden',
   'sidebar.aria': 'Seitenleiste der Direktnachrichten',

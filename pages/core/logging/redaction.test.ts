@@ -25,10 +25,26 @@ test('removes secrets at any depth and leaves codes, counts and flags', () => {
   expect(input.request.message_body).toBe('hi');
 });
 
+test('knows a secret by its name, whatever stands around it', () => {
+  const names = ['tokenHash', 'ticket', 'registration_ticket', 'nonce', 'x-api-key', 'cookieHeader', 'inviteCode'];
+  const secrets = Object.fromEntries(names.map(name => [name, 'abc']));
+  expect(redactDiagnosticsValue(secrets)).toEqual(Object.fromEntries(names.map(name => [name, '[redacted]'])));
+  const harmless = { errorCode: '42501', contentHashCount: 2, headerName: 'accept', nonceLength: 12 };
+  expect(redactDiagnosticsValue(harmless)).toEqual(harmless);
+});
+
 test.each([
   ['refused eyJhbGciOi.eyJzdWIi.c2ln here', 'refused [redacted] here'],
   ['header Authorization: Bearer abcdefgh123', 'header Authorization: [redacted] [redacted]'],
   ['GET /x?access_token=abc&limit=2', 'GET /x?access_token=[redacted]&limit=2'],
+  [
+    'zuvan://auth/verify-email?token_hash=abc&type=signup',
+    'zuvan://auth/verify-email?token_hash=[redacted]&type=signup',
+  ],
+  ['zuvan://auth/callback?provider=google&code=abc', 'zuvan://auth/callback?provider=google&code=[redacted]'],
+  ['https://corvela.test/invite/abc_-12?from=x', 'https://corvela.test/invite/[redacted]?from=x'],
+  ['x-api-key: abc, ticket=def', 'x-api-key: [redacted], ticket=[redacted]'],
+  ['code=PGRST204', 'code=PGRST204'],
   ['{"password":"hunter2","id":7}', '{"password":"[redacted]","id":7}'],
   ['Cookie: a=1; b=2', 'Cookie: [redacted]'],
   ['sent to ada@example.org', 'sent to [redacted]'],

@@ -16,15 +16,19 @@ const secretWords = new Set([
     'credential',
     'credentials',
   ],
-  ...['token', 'tokens', 'jwt', 'bearer', 'cookie', 'cookies', 'authorization', 'email', 'phone'],
+  ...['token', 'tokens', 'ticket', 'tickets', 'nonce', 'jwt', 'bearer', 'verifier'],
+  ...['cookie', 'cookies', 'authorization', 'email', 'phone'],
   ...['body', 'content', 'draft', 'transcript', 'transcripts', 'caption', 'captions', 'recording'],
 ]);
 
-/** Names whose last word alone says too little, since "key", "id" and "name" are mostly harmless. */
+/** Words that only say in which form something stands there: tokenHash, cookieHeader. */
+const wrappings = new Set(['hash', 'header', 'value']);
+
+/** Endings whose last word alone says too little, since "key", "id", "code" and "name" are mostly harmless. */
 const secretNames = new Set([
   ...['apikey', 'anonkey', 'servicekey', 'servicerolekey', 'secretkey', 'privatekey', 'encryptionkey', 'signingkey'],
   ...['sessionid', 'roomid', 'roomsid', 'roomname', 'identity', 'participantidentity'],
-  ...['messagetext', 'messagepreview', 'setcookie'],
+  ...['messagetext', 'messagepreview', 'authcode', 'invitecode', 'recoverycode', 'recoverycodes', 'verificationcode'],
 ]);
 
 const secretForms: readonly [RegExp, string][] = [
@@ -35,9 +39,12 @@ const secretForms: readonly [RegExp, string][] = [
   [/\bsb_secret_[\w-]+/g, marker],
   [/\bdata:[\w/+.-]+[;,][^\s"')]*/gi, marker],
   [
-    /([\w-]*(?:password|passwd|secret|token|api_?key|authorization)["']?\s*[=:]\s*["']?)(?!\[redacted)[^\s"'&,;}]+/gi,
+    /([\w-]*(?:password|passwd|secret|token|ticket|nonce|api[_-]?key|authorization)(?:[_-]?(?:hash|header|value))?["']?\s*[=:]\s*["']?)(?!\[redacted)[^\s"'&,;}]+/gi,
     `$1${marker}`,
   ],
+  // Whoever has such an address may come in. Elsewhere a code says what went wrong.
+  [/([?&#](?:code|state|exchange|invite)=)[^\s"'&#]+/gi, `$1${marker}`],
+  [/(\/invite\/)[\w-]+/gi, `$1${marker}`],
   [/[\w.+-]+@[\w-]+(\.[\w-]+)+/g, marker],
 ];
 
@@ -74,5 +81,6 @@ function isSecretName(name: string): boolean {
     .replaceAll(/([a-z\d])([A-Z])/g, '$1 $2')
     .toLowerCase()
     .split(/[^a-z\d]+/);
-  return secretWords.has(words.at(-1) ?? '') || secretNames.has(words.join(''));
+  while (wrappings.has(words.at(-1) ?? '')) words.pop();
+  return secretWords.has(words.at(-1) ?? '') || words.some((_, at) => secretNames.has(words.slice(at).join('')));
 }

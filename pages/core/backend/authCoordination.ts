@@ -1,4 +1,4 @@
-import { createClient, type SupabaseClient, type UserResponse } from '@supabase/supabase-js';
+import { AuthClient, type SupabaseClient, type UserResponse } from '@supabase/supabase-js';
 import { authLockName, authLockTimeout, withAuthLock } from './authLock.ts';
 
 export type TokenVerifier = (accessToken: string) => Promise<UserResponse>;
@@ -50,15 +50,16 @@ export function createIsolatedTokenVerifier(
   const running = new Map<string, Promise<UserResponse>>();
 
   async function ask(accessToken: string): Promise<UserResponse> {
-    const { auth } = createClient(backendUrl, publicKey, {
-      global: { fetch },
-      auth: {
-        persistSession: false,
-        autoRefreshToken: false,
-        detectSessionInUrl: false,
-        // Clients that share a key warn of each other.
-        storageKey: `token-check-${crypto.randomUUID()}`,
-      },
+    // A whole client would also listen to the page for its realtime connection, and never stop.
+    const auth = new AuthClient({
+      url: `${backendUrl}/auth/v1`,
+      headers: { apikey: publicKey },
+      fetch,
+      persistSession: false,
+      autoRefreshToken: false,
+      detectSessionInUrl: false,
+      // Clients that share a key warn of each other.
+      storageKey: `token-check-${crypto.randomUUID()}`,
     });
     try {
       const { error } = await auth.initialize();

@@ -82,6 +82,22 @@ test('nothing is written before the server is known to understand it, but sessio
   expect(backend.countRequests('POST /rest/v1/user_settings')).toBe(0);
 });
 
+test('a computer whose clock is hours ahead asks for one new token, not for one after the other', async () => {
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request);
+    if (!String(request[0]).includes('/auth/v1/token')) return reply;
+    const session = await reply.json();
+    return Response.json({ ...session, expires_at: session.expires_at - 7_200 });
+  });
+  const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
+  await client.auth.signInWithPassword(ada);
+  await client.auth.refreshSession();
+  const before = backend.countRequests('/auth/v1/token');
+  for (let time = 0; time < 3; time++) expect((await client.auth.getSession()).data.session).toBeTruthy();
+  expect(backend.countRequests('/auth/v1/token')).toBe(before);
+});
+
 test('who is signed in is asked once for everybody', async () => {
   const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
   const { data } = await client.auth.signInWithPassword(ada);

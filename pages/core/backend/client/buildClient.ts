@@ -14,6 +14,7 @@ import { createTabSessionStorage, type TabStorage } from '../tabSessionStorage.t
 import { createTimeoutFetch } from '../timeoutFetch.ts';
 import { createWebOriginGuard } from '../webOriginGuard.ts';
 import { installCompanionSessionReader } from './companionSessionReader.ts';
+import { expireByOwnClock } from './expireByOwnClock.ts';
 import { followAuthEvents } from './followAuthEvents.ts';
 import { giveUpOnce } from './giveUpOnce.ts';
 import { lastingFetch } from './lastingFetch.ts';
@@ -45,8 +46,10 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       ? createSessionPolicySync({ origin, publicKey: anonKey, transport, storageKey, storage })
       : undefined;
 
+  const chain = createRequestChain(origin, policy?.fetch ?? transport);
+
   const client = createClient(url, anonKey, {
-    global: { fetch: giveUpOnce(createRequestChain(origin, policy?.fetch ?? transport)) },
+    global: { fetch: giveUpOnce(expireByOwnClock(chain, origin)) },
     auth: {
       persistSession: !companion,
       autoRefreshToken: !companion,

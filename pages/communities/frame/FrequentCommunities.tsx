@@ -16,6 +16,7 @@ import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { frequentCommunities, rankCommunities } from './frequentCommunities.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
+import './FrequentCommunities.css';
 
 /** What there is to show by how it went to load the list. */
 const withoutAny = { idle: 'loading', loading: 'loading', ready: 'empty', failed: 'error' } as const;

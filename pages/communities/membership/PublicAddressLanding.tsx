@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import type { PublicAddressTarget } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import './PublicAddressLanding.css';
 

@@ -1,12 +1,10 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { publicAddressLanding } from '#shell/navigation/navigationServices.ts';
 import { joinCommunityDialog, leaveCommunityDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'membership',
   provides: [
-    provide(publicAddressLanding, async () => (await import('./PublicAddressLanding.tsx')).PublicAddressLanding),
     provide(joinCommunityDialog, async () => (await import('./dialogs/JoinDialog.tsx')).JoinDialog),
     provide(leaveCommunityDialog, async () => (await import('./dialogs/LeaveDialog.tsx')).LeaveDialog),
   ],

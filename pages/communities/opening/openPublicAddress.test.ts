@@ -1,12 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import {
-  type PublicAddressTarget,
-  publicAddresses,
-  publicAddressLanding,
-} from '#shell/navigation/navigationServices.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
+import { publicAddressService } from '../addresses/publicAddressService.ts';
 import { communityReader } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
@@ -25,9 +22,8 @@ let answer: Answer;
 let shell: Shell;
 
 beforeEach(() => {
+  vi.spyOn(publicAddressService, 'resolve').mockImplementation(async () => answer);
   const provides = [
-    provide(publicAddresses, { resolve: async () => answer }),
-    provide(publicAddressLanding, async () => () => null),
     provide(communityReader, {
       ...communityReader.absent,
       loadFeedChannelContext: async () => ({ ok: true, communities: [sampleCommunity()] }),

@@ -1,14 +1,10 @@
 import type { Shell } from '#shell/kernel/shell.ts';
-import {
-  type PublicAddressNames,
-  type PublicAddressTarget,
-  publicAddresses,
-  publicAddressLanding,
-} from '#shell/navigation/navigationServices.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { PublicAddressNames, PublicAddressTarget } from '../addresses/publicAddress.ts';
+import { publicAddressService } from '../addresses/publicAddressService.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { findCommunity } from './findCommunity.ts';
@@ -28,7 +24,7 @@ export async function openPublicAddress(shell: Shell, address: PublicAddressName
   const unreachable: Place = { view: 'notFound', unreachable: link, returnTo };
   let isGreeted = false;
   const hasArrived = await shell.navigation.prepare(async way => {
-    const target = await shell.use(publicAddresses).resolve(address);
+    const target = await publicAddressService.resolve(address);
     if (!way.isCurrent()) return;
     if (target.status !== 'found') way.open(target.status === 'unknown' ? 'notFound' : unreachable);
     else if (target.relation !== 'member') {
@@ -45,14 +41,12 @@ export async function openPublicAddress(shell: Shell, address: PublicAddressName
 }
 
 /** People who aren't in the community may join it or ask to, once. */
-function greet({ use, dialogs }: Shell, target: PublicAddressTarget): boolean {
+function greet({ dialogs }: Shell, target: PublicAddressTarget): boolean {
   const { name } = target.projection;
   if (target.relation === 'pending-request') {
     pushToast(systemText('system.requestSentFor', { name: String(name) }));
     return true;
   }
-  const landing = use(publicAddressLanding);
-  if (landing) dialogs.open(landing, { target });
-  else pushToast(systemText('system.communityUnavailable'), 'error');
-  return landing !== null;
+  dialogs.open(async () => (await import('../membership/PublicAddressLanding.tsx')).PublicAddressLanding, { target });
+  return true;
 }

@@ -1,13 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
+import { publicAddressService } from '#communities/addresses/publicAddressService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { feature as links } from '#communities/opening/links.feature.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { feedScreen } from '#shell/navigation/feedScreen.ts';
-import { publicAddresses } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { NotFoundScreen } from '#shell/surfaces/NotFoundScreen.tsx';
@@ -18,10 +18,9 @@ afterEach(() => vi.restoreAllMocks());
 test('an address that nobody could be asked about is tried again, not called unknown', async () => {
   const network = { ...networkStatusService.getSnapshot(), state: 'online', product: 'ONLINE' } as const;
   vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(network);
-  const resolve = vi.fn(async () => ({ status: 'unreachable' as const }));
-  const provides = [provide(publicAddresses, { resolve })];
+  const resolve = vi.spyOn(publicAddressService, 'resolve').mockResolvedValue({ status: 'unreachable' });
   const place = { view: 'notFound', unreachable: { type: 'publicAddress', communitySlug: 'dark-sky' } } as const;
-  const { shell } = renderInShell(<NotFoundScreen {...place} />, [links, { name: 'profiles', provides }], 'linus');
+  const { shell } = renderInShell(<NotFoundScreen {...place} />, [links], 'linus');
   expect(screen.queryByText('404')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));

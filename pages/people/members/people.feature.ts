@@ -1,20 +1,16 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
-import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { friendService } from '../friends/friendService.ts';
 import { acquaintances } from '../opening/acquaintances.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
 import { pastMembers } from './pastMembers.ts';
-import { visibleVoiceRooms } from './visibleVoiceRooms.ts';
 
 export const feature: Feature = {
   name: 'people',
   keeps: [ownProfileStore, friendService, userBlockingService],
-  provides: [provide(activeVoiceRooms, visibleVoiceRooms)],
   adds: [add(acquaintances, 10, findFriend), add(acquaintances, 30, findPastMember)],
 };
 

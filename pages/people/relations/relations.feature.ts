@@ -3,9 +3,7 @@ import { layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { publicAddresses } from '#shell/navigation/navigationServices.ts';
 import { paletteSources } from '#shell/surfaces/paletteSources.ts';
-import { publicAddressService } from '../addresses/publicAddressService.ts';
 import { publicHandleService } from '../handles/publicHandleService.ts';
 import { publicHandles } from '../handles/publicHandles.ts';
 import { searchPeople } from '../search/searchPeople.tsx';
@@ -14,7 +12,7 @@ import { listRelationActions } from './listRelationActions.ts';
 
 export const feature: Feature = {
   name: 'profiles',
-  provides: [provide(publicHandles, publicHandleService), provide(publicAddresses, publicAddressService)],
+  provides: [provide(publicHandles, publicHandleService)],
   adds: [
     add(layers, 50, {
       name: 'profileCard',

@@ -6,36 +6,6 @@ import type { PlaceLink } from '../links/deepLink.ts';
 
 /* What the shell asks of others to lead people to their places. Each service has one provider. */
 
-export interface PublicAddressNames {
-  readonly communitySlug: string;
-  readonly eventSlug?: string;
-}
-
-export interface PublicAddressTarget {
-  readonly status: 'found';
-  readonly communityId: string;
-  readonly eventId?: string | null | undefined;
-  readonly relation: 'member' | 'non-member' | 'pending-request' | 'invited' | 'blocked';
-  /** What may be shown to people outside. */
-  readonly projection: Readonly<Record<string, unknown>>;
-}
-
-export interface PublicAddresses {
-  /** An address is unreachable while nobody can be asked about it. Former ones lead on. */
-  resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
-}
-
-/** Provided by the profiles. */
-export const publicAddresses = service<PublicAddresses>('publicAddresses', {
-  resolve: async () => ({ status: 'unreachable' }),
-});
-
-/** Greets people at the address of a community that they aren't in. */
-export const publicAddressLanding = service<Load<DialogProps & { target: PublicAddressTarget }> | null>(
-  'publicAddressLanding',
-  null,
-);
-
 /** Provided by the chat: leads people into the field of the channel that is open. */
 export const beginWriting = service('beginWriting', () => {});
 

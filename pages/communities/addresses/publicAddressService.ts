@@ -2,7 +2,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { PublicAddresses, PublicAddressTarget } from '#shell/navigation/navigationServices.ts';
+import type { PublicAddresses, PublicAddressTarget } from './publicAddress.ts';
 
 const relations: readonly PublicAddressTarget['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];
 

@@ -13,10 +13,11 @@ interface AnnouncementFollowing {
 export interface AnnouncementFollowService {
   /** Answers the new state. */
   setFollowing(change: AnnouncementFollowing): Promise<ServiceResult<boolean>>;
-  isFollowing(channelId: string, userId: string): Promise<boolean>;
+  isFollowing(channelId: string, userId: string): Promise<ServiceResult<boolean>>;
 }
 
 const notMember = failure('PERMISSION_DENIED', 'Join this community before following announcements.');
+const readFailed = failure('ANNOUNCEMENT_FOLLOW_FAILED', 'Could not read who follows an announcement channel.');
 const updateFailed = failure('ANNOUNCEMENT_FOLLOW_FAILED', 'Could not update announcement following.');
 
 export function createAnnouncementFollowService({
@@ -49,10 +50,14 @@ export function createAnnouncementFollowService({
     },
 
     async isFollowing(channelId, userId) {
-      if (isDemo) return demo.has(keyOf(channelId, userId));
-      const followers = getClient()?.from('announcement_channel_followers').select('channel_id');
-      const reply = await followers?.match({ channel_id: channelId, user_id: userId }).maybeSingle();
-      return Boolean(reply?.data);
+      if (isDemo) return { ok: true, data: demo.has(keyOf(channelId, userId)) };
+      const follower = { channel_id: channelId, user_id: userId };
+      return ask(
+        getClient,
+        client => client.from('announcement_channel_followers').select('channel_id').match(follower),
+        readFailed,
+        rows => rows.length > 0,
+      );
     },
   };
 }

@@ -75,7 +75,7 @@ test('following an announcement channel twice is following it once', async () =>
   const follows = createAnnouncementFollowService(sampleBackend(world.ben));
   const set = async (following: boolean, canFollow = true) =>
     (await follows.setFollowing({ channelId: small.news, userId: smallPeople.ben.id, following, canFollow })).ok;
-  const isFollowing = () => follows.isFollowing(small.news, smallPeople.ben.id);
+  const isFollowing = async () => dataOf(await follows.isFollowing(small.news, smallPeople.ben.id));
   expect([await set(true, false), await set(true), await set(true), await isFollowing()]).toEqual([
     false,
     true,

@@ -1,5 +1,5 @@
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** The backend's count of what a person hasn't read in a channel. */
@@ -19,18 +19,17 @@ interface UnreadRow {
   last_read_message_id: string | null;
 }
 
+const notLoaded = failure('READ_STATE_FAILED', 'Corvela could not load what is unread.');
+
 const createChannelUnreadService = ({ getClient, isDemo }: ServiceBackend) => ({
   async listCommunityUnread(communityId: string): Promise<ServiceResult<readonly ChannelUnreadState[]>> {
     if (isDemo) return { ok: true, data: [] };
-    const client = getClient();
-    if (!client) return noBackend();
-    const { data, error } = await client.rpc('get_my_community_unread_state', { target_community_id: communityId });
-    if (error) {
-      const code = error.code || 'unknown';
-      loggingService.logWarn('Unread state summary could not be loaded', { code }, 'read-state');
-      return failure('READ_STATE_FAILED', 'Corvela could not load what is unread.');
-    }
-    return { ok: true, data: ((data ?? []) as UnreadRow[]).map(toUnreadState) };
+    return ask(
+      getClient,
+      client => client.rpc('get_my_community_unread_state', { target_community_id: communityId }),
+      notLoaded,
+      (rows: UnreadRow[]) => rows.map(toUnreadState),
+    );
   },
 });
 

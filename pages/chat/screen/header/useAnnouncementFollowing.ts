@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -11,15 +11,10 @@ import { announcementFollowService } from '../../forum/announcementFollowService
 export function useAnnouncementFollowing({ id, type }: WorkspaceChannel, { userId, isVisitor }: CommunityAccess) {
   const locale = useLocale();
   const isAnnouncement = type === 'announcement';
-  const [isFollowing, setFollowing] = useState(false);
-  useEffect(() => {
-    if (!isAnnouncement) return;
-    let isCurrent = true;
-    void announcementFollowService.isFollowing(id, userId).then(found => isCurrent && setFollowing(found));
-    return () => {
-      isCurrent = false;
-    };
-  }, [isAnnouncement, id, userId]);
+  const following = useLoaded(isAnnouncement ? `${id} ${userId}` : undefined, () =>
+    announcementFollowService.isFollowing(id, userId),
+  );
+  const isFollowing = following.state === 'there' && following.data;
 
   async function toggle() {
     const change = { channelId: id, userId, following: !isFollowing, canFollow: !isVisitor };
@@ -28,7 +23,7 @@ export function useAnnouncementFollowing({ id, type }: WorkspaceChannel, { userI
       pushFailure(answer.error);
       return;
     }
-    setFollowing(answer.data);
+    following.reload();
     pushToast(
       communityMessagingCopy(locale, answer.data ? 'announcementFollowed' : 'announcementUnfollowed'),
       'success',

@@ -60,6 +60,7 @@ function open() {
     },
     getClient,
     isBackendReady: () => true,
+    takesLinks: () => true,
     config,
     gatewayUrl,
     isGatewayUrl: address => address.startsWith(gatewayUrl),

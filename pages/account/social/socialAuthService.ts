@@ -2,6 +2,7 @@ import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { buildSettings } from '#core/config/buildSettings.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { getAuthCallbackBaseUrl, isApprovedAuthGatewayUrl } from '#core/config/serviceAddresses.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { AuthErrorCode } from '../auth/authResult.ts';
 import { authService, type SignInOutcome } from '../auth/authService.ts';
@@ -83,6 +84,7 @@ export const socialAuthService = createSocialAuthService({
     const { isSupabase, configured } = dataSourceService.getStatus();
     return isSupabase && configured;
   },
+  takesLinks: () => !safeModeService.getStartupState().active,
   config: dataSourceService.getSupabaseConfig(),
   gatewayUrl: getAuthCallbackBaseUrl(),
   isGatewayUrl: isApprovedAuthGatewayUrl,

@@ -1,14 +1,24 @@
 import { isCompanionWindow, isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { bridge } from '#core/bridge/bridge.ts';
-import { maintenanceStatusService } from '#core/flags/maintenanceStatusService.ts';
-import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
+import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { installErrorReportProvider } from '#core/recovery/errorReportProvider.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { followOperators } from './followOperators.ts';
 
 let hasStarted = false;
+
+/** What safe mode says that it pauses. Nobody asks for the operators' switches then, so these stay as they are. */
+const pausedInSafeMode = {
+  disableRealtime: true,
+  disableNativeNotifications: true,
+  disableVoiceRooms: true,
+  disableAutoUpdate: true,
+};
 
 /** What the main window needs beside its screens as soon as the backend can be used. Runs once in a page's life. */
 export function startServices(safeModeActive: boolean): void {
@@ -25,9 +35,11 @@ export function startServices(safeModeActive: boolean): void {
   // On a reload the new page may read the record before the old one hears that it is hidden.
   for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();
-  if (safeModeActive) return;
+  networkStatusService.subscribe(({ realtime }) => diagnosticsService.setRealtimeStatus(realtime));
+  if (safeModeActive) {
+    emergencyKillSwitches.applyRemoteConfig(pausedInSafeMode);
+    return;
+  }
   deepLinkService.startNativeListener();
-  remoteConfigService.loadCachedConfig();
-  void remoteConfigService.refresh();
-  void maintenanceStatusService.refresh();
+  followOperators();
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_invites } from '../../../local/backend/modules/communities/invites.ts';
@@ -44,6 +45,16 @@ test('a link lets in as many people as it was made for, and its makers see how m
   expect(answer).toMatchObject({ data: [{ label: 'Neighbours', creatorName: 'Ada', maxUses: 1, uses: 1 }] });
   expect(JSON.stringify(answer)).not.toContain(code);
   expect(await open('dora').previewInvite(code)).toMatchObject({ error: { code: 'INVITE_EXHAUSTED' } });
+});
+
+test('nobody invites or comes in while the service’s operators have turned invitations off', async () => {
+  const code = await invite();
+  const shown = await preview(code);
+  emergencyKillSwitches.applyRemoteConfig({ disableInvites: true });
+  const refusal = { error: { code: 'FEATURE_PAUSED' } };
+  expect([await accept(code, shown), await open('ada').createInvite(wishes)]).toMatchObject([refusal, refusal]);
+  emergencyKillSwitches.clearRemoteConfig();
+  expect(await accept(code, shown)).toMatchObject({ ok: true });
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { pausedBy } from '#core/flags/pausedBy.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
@@ -45,6 +46,8 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       days,
       label,
     }: InviteWishes): Promise<ServiceResult<NewCommunityInvite>> {
+      const paused = pausedBy('disableInvites');
+      if (paused) return paused;
       if (!isWithin(maxUses, 100)) {
         return failure('INVITE_LIMIT_INVALID', 'Maximum uses must be a whole number from 1 to 100.');
       }
@@ -123,6 +126,8 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     ): Promise<ServiceResult<InviteAcceptance>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
+      const paused = pausedBy('disableInvites');
+      if (paused) return paused;
       const acceptance = {
         invite_code: code,
         accepted_rules_version: rules?.version ?? null,

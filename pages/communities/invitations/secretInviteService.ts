@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { pausedBy } from '#core/flags/pausedBy.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { readAccessToken } from '../backend/readAccessToken.ts';
@@ -58,7 +59,8 @@ export function createSecretInviteService(backend: ServiceBackend) {
     );
 
   return {
-    createInvite: (communityId: string, username: string): Promise<ServiceResult<NewSecretInvite>> =>
+    createInvite: async (communityId: string, username: string): Promise<ServiceResult<NewSecretInvite>> =>
+      pausedBy('disableInvites') ??
       call(
         'create_secret_community_invite',
         { target_community_id: communityId, recipient_username: username.trim().replace(/^@/, '') },

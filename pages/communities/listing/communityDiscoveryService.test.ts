@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -84,6 +85,13 @@ test('says why nothing can be listed', async () => {
   await vi.waitFor(() => expect(world.countRequests(route)).toBe(7));
   await world.cem.auth.signInWithPassword(smallPeople.ada);
   expect(await codeOf(listing)).toBe('ACCOUNT_CHANGED');
+});
+
+test('shows nothing while the service’s operators have turned Discovery off', async () => {
+  emergencyKillSwitches.applyRemoteConfig({ disableDiscovery: true });
+  expect(await open('cem').listPublicCommunities()).toMatchObject({ error: { code: 'FEATURE_PAUSED' } });
+  emergencyKillSwitches.clearRemoteConfig();
+  expect(await open('cem').listPublicCommunities()).toMatchObject({ ok: true });
 });
 
 test('reads incomplete rows as something that can be shown', () => {

@@ -1,6 +1,7 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { pausedBy } from '#core/flags/pausedBy.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
@@ -48,6 +49,8 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       expectedUserId?: string,
       filter?: { query?: string; category?: DiscoveryCategory | null },
     ): Promise<ServiceResult<readonly DiscoveryCommunity[], DiscoveryCode>> {
+      const paused = pausedBy('disableDiscovery');
+      if (paused) return paused;
       const client = getClient();
       if (!client) {
         return refuseListing('UNAVAILABLE', 'Discovery is unavailable because Supabase is not configured.');

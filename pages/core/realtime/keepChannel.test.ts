@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type SampleBackend, startSample } from '../../../local/backend/core/testing/sampleClients.ts';
 import { ada, kitchen, notes } from '../../../local/backend/core/testing/sampleModule.ts';
+import { emergencyKillSwitches } from '../flags/emergencyKillSwitches.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
 import { keepChannel } from './keepChannel.ts';
 
@@ -63,6 +64,17 @@ test('somebody who comes back to the application waits for no pause', async () =
   await next('reconnecting');
   sleepWakeResumeService.triggerManualResume();
   await next('connected', 'back');
+  stop();
+});
+
+test('live news rests while the service’s operators have turned it off', async () => {
+  const { next, stop } = listen();
+  await next('connecting', 'connected', 'here');
+  emergencyKillSwitches.applyRemoteConfig({ disableRealtime: true });
+  await next('idle');
+  await vi.waitFor(() => expect(sample.backend.joinedTopics()).toEqual([]));
+  emergencyKillSwitches.clearRemoteConfig();
+  await next('connecting', 'connected', 'back');
   stop();
 });
 

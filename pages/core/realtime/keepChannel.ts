@@ -1,4 +1,5 @@
 import type { RealtimeChannel, RealtimeChannelOptions, SupabaseClient } from '@supabase/supabase-js';
+import { emergencyKillSwitches } from '../flags/emergencyKillSwitches.ts';
 import { type HealthWord, networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
 
@@ -32,6 +33,7 @@ const health: Record<RealtimeChannelStatus, HealthWord> = {
 /**
  * Opens a realtime channel and keeps it open until the answer is called. The client comes back by itself after a lost
  * connection, but never when the backend closes a channel, as it does when a token runs out: then it is opened again.
+ * While the service's operators have turned live news off, the channel is closed.
  */
 export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => void {
   const { name, config, listen, onJoined, onStatus, reportAs, pauses = usualPauses } = plan;
@@ -39,6 +41,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   let timer: ReturnType<typeof setTimeout> | undefined;
   let closures = 0;
   let wasJoined = false;
+  let isWanted = false;
 
   function tell(status: RealtimeChannelStatus): void {
     if (reportAs) networkStatusService.noteRealtime({ source: reportAs, health: health[status] });
@@ -69,18 +72,33 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     });
   }
 
-  const stopResuming = sleepWakeResumeService.onResume(() => {
-    if (timer !== undefined) open();
-  });
-  tell('connecting');
-  open();
-  return () => {
-    stopResuming();
+  function want(wanted: boolean): void {
+    if (wanted === isWanted) return;
+    isWanted = wanted;
+    if (wanted) {
+      tell('connecting');
+      open();
+      return;
+    }
     clearTimeout(timer);
+    timer = undefined;
     const channel = current;
     current = undefined;
     if (channel) void client.removeChannel(channel);
     tell('idle');
+  }
+
+  const follow = () => want(!emergencyKillSwitches.isActive('disableRealtime'));
+  const stops = [
+    emergencyKillSwitches.subscribe(follow),
+    sleepWakeResumeService.onResume(() => {
+      if (timer !== undefined) open();
+    }),
+  ];
+  follow();
+  return () => {
+    for (const stop of stops) stop();
+    want(false);
   };
 }
 

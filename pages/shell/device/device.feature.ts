@@ -1,3 +1,4 @@
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
@@ -22,7 +23,7 @@ export const feature: Feature = {
   start(shell) {
     const stops = [
       deviceSessionsService.subscribeToCurrentSessionRevocation(shell.userId, () => void leave(shell)),
-      followTray(shell),
+      safeModeService.getStartupState().active ? () => {} : followTray(shell),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -3,6 +3,7 @@ import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { deepLinkService } from '../links/deepLinkService.ts';
 import { readWindowPlace } from './address.ts';
+import { describeWhereabouts } from './describeWhereabouts.ts';
 import { followAddress } from './followAddress.ts';
 import { openDeepLink } from './followLink.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';
@@ -24,7 +25,7 @@ export const feature: Feature = {
         asked = openDeepLink(shell, link);
       }),
     );
-    const stopFollowing = followSafeLocation(shell);
+    const stops = [followSafeLocation(shell), describeWhereabouts(shell)];
 
     /** Whoever was led somewhere, or is on the way, isn't disturbed. */
     async function begin() {
@@ -36,7 +37,7 @@ export const feature: Feature = {
     return () => {
       isOver = true;
       stopReading();
-      stopFollowing();
+      for (const stop of stops) stop();
       address?.stop();
     };
   },

@@ -4,11 +4,12 @@ import { notConfigured, refuse, type SocialFailure } from './socialResult.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
 
 export function findAvailability(
-  { config, isBackendReady }: SocialSurroundings,
+  { config, isBackendReady, takesLinks }: SocialSurroundings,
   provider: SocialProvider,
 ): ProviderAvailability {
   const no = (reason: string) => ({ enabled: false, reason });
   if (provider === 'epic') return no('Epic Games sign-in is no longer offered. Use Steam, Google, or Apple.');
+  if (!takesLinks()) return no('Restart Corvela normally to sign in through a provider.');
   if (!isBackendReady()) return no('Available when Supabase mode is configured.');
   const { steamOAuthEnabled, googleOAuthEnabled, appleOAuthEnabled } = config;
   const isOn = { steam: steamOAuthEnabled, google: googleOAuthEnabled, apple: appleOAuthEnabled }[provider];

@@ -10,6 +10,8 @@ export interface SocialSurroundings {
   getClient(): SupabaseClient | null;
   /** The hosted backend is selected and can be used. */
   isBackendReady(): boolean;
+  /** In safe mode nobody comes back from a provider: the page takes no links then. */
+  takesLinks(): boolean;
   config: AppConfiguration['supabase'];
   /** Providers send people back to this address, followed by "/", the provider and "/callback". */
   gatewayUrl: string;

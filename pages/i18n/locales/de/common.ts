@@ -557,6 +557,7 @@ export const common = {
   'profile.unfollow': 'Nicht mehr folgen',
   'profile.unfriend': 'Freundschaft beenden',
   'refusal.COPY_FAILED': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
+  'refusal.FEATURE_PAUSED': 'Das ist ausgeschaltet, während wir ein Problem lösen. Versuch es später noch einmal.',
   'reportForm.abuseHint':
     'Falsche, wiederholte oder missbräuchliche Meldungen bremsen die Prüfung und können selbst geprüft werden.',
   'reportForm.badge': 'Meldung zur Sicherheit',

@@ -544,6 +544,7 @@ export const common = {
   'profile.unfollow': 'Unfollow',
   'profile.unfriend': 'Remove friend',
   'refusal.COPY_FAILED': 'That couldn’t be copied. Try again.',
+  'refusal.FEATURE_PAUSED': 'This is switched off while we solve a problem. Try again later.',
   'reportForm.abuseHint': 'False, repeated or abusive reports slow down reviews and may be looked into.',
   'reportForm.badge': 'Safety report',
   'reportForm.community': 'Community',

@@ -551,6 +551,7 @@ export const common = {
   'profile.unfollow': 'Dejar de seguir',
   'profile.unfriend': 'Quitar de amigos',
   'refusal.COPY_FAILED': 'No se pudo copiar. Inténtalo de nuevo.',
+  'refusal.FEATURE_PAUSED': 'Esto está desactivado mientras resolvemos un problema. Inténtalo de nuevo más tarde.',
   'reportForm.abuseHint': 'Las denuncias falsas, repetidas o abusivas retrasan las revisiones y pueden investigarse.',
   'reportForm.badge': 'Denuncia de seguridad',
   'reportForm.community': 'Comunidad',

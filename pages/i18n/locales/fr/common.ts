@@ -555,6 +555,7 @@ export const common = {
   'profile.unfollow': 'Ne plus suivre',
   'profile.unfriend': 'Retirer des amis',
   'refusal.COPY_FAILED': 'La copie n’a pas marché. Réessaie.',
+  'refusal.FEATURE_PAUSED': 'C’est désactivé le temps que nous réglions un problème. Réessaie plus tard.',
   'reportForm.abuseHint':
     'Les signalements faux, répétés ou abusifs ralentissent les examens et peuvent être examinés à leur tour.',
   'reportForm.badge': 'Signalement de sécurité',

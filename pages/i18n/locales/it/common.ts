@@ -553,6 +553,7 @@ export const common = {
   'profile.unfollow': 'Non seguire più',
   'profile.unfriend': 'Rimuovi dagli amici',
   'refusal.COPY_FAILED': 'Copia non riuscita. Riprova.',
+  'refusal.FEATURE_PAUSED': 'È disattivato mentre risolviamo un problema. Riprova più tardi.',
   'reportForm.abuseHint':
     'Segnalazioni false, ripetute o offensive rallentano le verifiche e possono essere esaminate.',
   'reportForm.badge': 'Segnalazione di sicurezza',

@@ -554,6 +554,7 @@ export const common = {
   'profile.unfollow': 'Ontvolgen',
   'profile.unfriend': 'Vriend verwijderen',
   'refusal.COPY_FAILED': 'Dat kon niet worden gekopieerd. Probeer het opnieuw.',
+  'refusal.FEATURE_PAUSED': 'Dit staat uit terwijl we een probleem oplossen. Probeer het later opnieuw.',
   'reportForm.abuseHint': 'Valse, herhaalde of kwaadwillige meldingen vertragen het werk en kunnen worden onderzocht.',
   'reportForm.badge': 'Veiligheidsmelding',
   'reportForm.community': 'Community',

@@ -550,6 +550,7 @@ export const common = {
   'profile.unfollow': 'Przestań obserwować',
   'profile.unfriend': 'Usuń ze znajomych',
   'refusal.COPY_FAILED': 'Nie udało się tego skopiować. Spróbuj ponownie.',
+  'refusal.FEATURE_PAUSED': 'To jest wyłączone, dopóki nie rozwiążemy problemu. Spróbuj ponownie później.',
   'reportForm.abuseHint': 'Fałszywe, powtarzane lub obraźliwe zgłoszenia spowalniają pracę i mogą zostać sprawdzone.',
   'reportForm.badge': 'Zgłoszenie dotyczące bezpieczeństwa',
   'reportForm.community': 'Społeczność',

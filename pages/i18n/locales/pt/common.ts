@@ -552,6 +552,7 @@ export const common = {
   'profile.unfollow': 'Deixar de seguir',
   'profile.unfriend': 'Remover dos amigos',
   'refusal.COPY_FAILED': 'Não foi possível copiar. Tenta outra vez.',
+  'refusal.FEATURE_PAUSED': 'Isto está desligado enquanto resolvemos um problema. Tenta novamente mais tarde.',
   'reportForm.abuseHint': 'Denúncias falsas, repetidas ou abusivas atrasam as análises e podem ser investigadas.',
   'reportForm.badge': 'Denúncia de segurança',
   'reportForm.community': 'Comunidade',

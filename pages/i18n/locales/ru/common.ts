@@ -551,6 +551,7 @@ export const common = {
   'profile.unfollow': 'Отписаться',
   'profile.unfriend': 'Удалить из друзей',
   'refusal.COPY_FAILED': 'Не получилось скопировать. Попробуй ещё раз.',
+  'refusal.FEATURE_PAUSED': 'Это отключено, пока мы решаем проблему. Попробуй позже.',
   'reportForm.abuseHint':
     'Ложные, повторные и оскорбительные жалобы замедляют проверку и сами могут стать её предметом.',
   'reportForm.badge': 'Жалоба',

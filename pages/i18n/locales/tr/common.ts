@@ -550,6 +550,7 @@ export const common = {
   'profile.unfollow': 'Takibi bırak',
   'profile.unfriend': 'Arkadaşlıktan çıkar',
   'refusal.COPY_FAILED': 'Bu kopyalanamadı. Tekrar dene.',
+  'refusal.FEATURE_PAUSED': 'Bir sorunu çözerken bunu kapattık. Daha sonra tekrar dene.',
   'reportForm.abuseHint':
     'Yanlış, yinelenen ya da kötü niyetli şikâyetler incelemeyi yavaşlatır ve ayrıca incelenebilir.',
   'reportForm.badge': 'Güvenlik şikâyeti',

@@ -1,0 +1,41 @@
+import { globSync, readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+
+const sources = globSync('pages/**/*.{ts,tsx}', { exclude: ['**/*.test.*', 'pages/i18n/locales/**'] }).map(file =>
+  readFileSync(file, 'utf8'),
+);
+const all = sources.join('\n');
+
+test('every emergency switch holds something back, except those of features to come', () => {
+  const isRead = (key: string) => new RegExp(`(isActive|pausedBy)\\('${key}'\\)`).test(all);
+  expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual([
+    'disableVoiceRooms',
+    'disableWebhooks',
+    'disableBots',
+    'disableAutoUpdate',
+  ]);
+});
+
+test('every setter of a service is called, except by features to come', () => {
+  const unused = sources.flatMap((source, at) =>
+    [...source.matchAll(/^ {2}(set[A-Z]\w*)\(.*\): .*;$/gm)]
+      .map(([, name = '']) => name)
+      .filter(name => !sources.some((other, place) => place !== at && other.includes(name))),
+  );
+  expect(unused.sort()).toEqual([
+    'setDemoScheduleReminder',
+    'setExternalProviderEnabled',
+    'setExternalSendingEnabled',
+    'setMeetingSummary',
+    'setRsvp',
+    'setVoiceSummary',
+  ]);
+});
+
+test('every page event has a listener, except for features to come', () => {
+  const events = [...all.matchAll(/new (?:Custom)?Event\(\s*('zuvan:[\w-]+'|\w+)/g)].map(([, name = '']) => name);
+  const isHeard = (name: string) =>
+    sources.some(source => source.includes('addEventListener(') && source.includes(name));
+  expect(events.filter(name => !isHeard(name))).toEqual(["'zuvan:profile-badges-changed'"]);
+});

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { user_settings } from '../backend/modules/core/settings.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { signInByHand, signOut } from './account.ts';
 import { journey } from './journey.ts';
 import { signIn } from './signIn.ts';
 
@@ -48,10 +49,8 @@ test('two accounts on one device have settings of their own, and share its theme
     ben: { notificationSettings: { reactions: true, replies: false }, translationSettings: { targetLanguage: 'fr' } },
   };
   for (const name of ['ben', 'ada', 'ben'] as const) {
-    await page.getByRole('button', { name: 'Log out' }).click();
-    await page.getByLabel('Email or username').fill(name);
-    await page.getByLabel('Password', { exact: true }).fill(smallPeople[name].password);
-    await page.keyboard.press('Enter');
+    await signOut(ada);
+    await signInByHand(ada, name, smallPeople[name].password);
     await expect.poll(readSettings).toMatchObject(expected[name]);
     expect(await theme()).toBe('dark');
   }

@@ -4,7 +4,8 @@ import { community_rules } from '../backend/modules/communities/settings.ts';
 import { former_handles } from '../backend/modules/people/handles.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
-import { enterChannel } from './enterChannel.ts';
+import { cardOf } from './community.ts';
+import { enterChannel, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
 const { ada, cem, backend } = await journey({ people: ['ada', 'cem'] });
@@ -14,7 +15,6 @@ const logo = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
-const profileOf = (name: string) => page.getByRole('dialog', { name: `Profile preview for ${name}` });
 const retry = page.getByRole('button', { name: 'Retry' });
 const notFound = page.getByText('404', { exact: true });
 
@@ -24,7 +24,7 @@ test('a former handle leads to the person’s card; one that nobody has says so'
   backend.db(former_handles).insert({ handle: 'dora', user_id: id });
   backend.db(profiles).update({ id }, { username: 'dora.lind' });
   await cem.desktop.openUrl(`${origin}/@dora`);
-  await profileOf('Dora').getByText('@dora.lind').waitFor();
+  await cardOf(cem, 'Dora').getByText('@dora.lind').waitFor();
   await page.keyboard.press('Escape');
   await cem.desktop.openUrl(`${origin}/@nobody.here`);
   await notFound.waitFor();
@@ -36,7 +36,7 @@ test('without a connection an address waits for it, and leads on by itself', asy
   await expect.poll(() => retry.isDisabled()).toBe(true);
   expect(await notFound.count()).toBe(0);
   await page.context().setOffline(false);
-  await profileOf('Ben').waitFor();
+  await cardOf(cem, 'Ben').waitFor();
   await page.keyboard.press('Escape');
 });
 
@@ -57,8 +57,7 @@ test('an address in a message leads into a new community, under its rules, and p
   backend.db(community_rules).insert({ community_id, ...rule });
   backend.db(communities).update({ id: community_id }, { rules_enabled: true });
   await enterChannel(ada);
-  await ada.page.getByPlaceholder('Message #general').fill(`Not ${origin}/night-cats but ${origin}/night-owls`);
-  await ada.page.keyboard.press('Enter');
+  await say(ada, `Not ${origin}/night-cats but ${origin}/night-owls`);
 
   const follow = async (name: string) => {
     await cem.desktop.openUrl(`zuvan://community/${small.community}/channel/${small.general}`);

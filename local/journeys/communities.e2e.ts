@@ -1,40 +1,37 @@
 import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { communities } from '../backend/modules/communities/communities.ts';
-import { smallPeople } from '../backend/world/smallWorld.ts';
-import { enterChannel } from './enterChannel.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { channelEntry } from './community.ts';
+import { enterChannel, field, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'] });
 const owl = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
-const channel = ({ page }: typeof ada, name: string) => page.getByRole('button', { name, exact: true });
 const choose = async (name: string, item: string) => {
-  await channel(ada, name).click({ button: 'right' });
+  await channelEntry(ada, name).click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: item }).click();
 };
 
 test('a channel is created, renamed and deleted from the menus, and others see each step', async () => {
-  for (const { page } of [ada, ben]) {
-    await page.getByRole('button', { name: 'Open Small world' }).click();
-    await page.getByRole('button', { name: 'general', exact: true }).waitFor();
-  }
+  await Promise.all([enterChannel(ada), enterChannel(ben)]);
   await ada.page.getByText(/^\d+ members$/).click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: 'Create channel' }).click();
   await ada.page.getByLabel('Channel name').fill('Late Nights');
   await ada.page.keyboard.press('Enter');
-  await channel(ben, 'late-nights').click();
+  await channelEntry(ben, 'late-nights').click();
 
   await choose('late-nights', 'Edit channel');
   await ada.page.getByLabel('Channel name').fill('early birds');
   await ada.page.getByRole('button', { name: 'Save changes' }).click();
-  await channel(ben, 'early-birds').waitFor();
+  await channelEntry(ben, 'early-birds').waitFor();
 
   await choose('early-birds', 'Delete channel');
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
-  await channel(ben, 'early-birds').waitFor({ state: 'detached' });
+  await channelEntry(ben, 'early-birds').waitFor({ state: 'detached' });
   // Whoever had it open is somewhere else now.
   for (const { page } of [ada, ben]) {
     await expect.poll(() => page.locator('.channel-type-text[aria-current="page"]').count()).toBe(1);
@@ -43,30 +40,42 @@ test('a channel is created, renamed and deleted from the menus, and others see e
 
 test('a channel tells what waits in it, and a search opens what was closed', async () => {
   const { page } = ada;
-  const write = async ({ page }: typeof ada, text: string) => {
-    await page.getByRole('textbox', { name: /^Message/ }).fill(text);
-    await page.keyboard.press('Enter');
-  };
-  const waiting = (name: string) => channel(ada, name).getAttribute('aria-description');
+  const waiting = (name: string) => channelEntry(ada, name).getAttribute('aria-description');
   await enterChannel(ben);
   await enterChannel(ada, 'news');
-  await page.getByRole('textbox', { name: /^Message/ }).fill('Half the news');
-  await channel(ada, 'back-room').click();
+  await field(ada).fill('Half the news');
+  await channelEntry(ada, 'back-room').click();
   await expect.poll(() => waiting('news')).toBe('Draft');
-  await write(ben, 'Anybody here?');
+  await say(ben, 'Anybody here?');
   await expect.poll(() => waiting('general')).toBe('Unread');
-  await write(ben, 'You, @ada?');
+  await say(ben, 'You, @ada?');
   await expect.poll(() => waiting('general')).toBe('1 mention');
-  await channel(ada, 'general').click();
+  await channelEntry(ada, 'general').click();
   await expect.poll(() => waiting('general')).toBeNull();
 
   await page.getByRole('button', { name: 'Other channels', exact: true }).click();
-  await channel(ada, 'news').waitFor({ state: 'detached' });
+  await channelEntry(ada, 'news').waitFor({ state: 'detached' });
   const search = page.getByRole('searchbox', { name: 'Find a channel' });
   await search.fill('new');
-  await channel(ada, 'news').waitFor();
+  await channelEntry(ada, 'news').waitFor();
   await search.fill('');
-  await channel(ada, 'news').waitFor({ state: 'detached' });
+  await channelEntry(ada, 'news').waitFor({ state: 'detached' });
+});
+
+test('a member finds the way out of the community, and a visitor the way in', async () => {
+  const openPanel = async ({ page }: typeof ben) => {
+    await page.getByRole('button', { name: 'Open community settings' }).click();
+    return page.getByRole('dialog', { name: 'Small world', exact: true });
+  };
+  await (await openPanel(ben)).getByRole('button', { name: 'Leave community' }).click();
+  await ben.page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+
+  await cem.page.locator('[data-nav-key="communities"]').waitFor();
+  await cem.desktop.openUrl(`zuvan://community/${small.community}`);
+  await (await openPanel(cem)).getByRole('button', { name: 'Join community' }).click();
+  const joining = cem.page.getByRole('dialog', { name: 'Join Small world' });
+  await joining.getByRole('button', { name: 'Join community' }).click();
+  await cem.page.getByPlaceholder('Message #general').waitFor();
 });
 
 test('a community is founded in three steps, once, also when its first answer gets lost', async () => {
@@ -87,11 +96,11 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
   await page.getByRole('dialog').getByRole('alert').waitFor();
   await page.getByRole('button', { name: 'Create community' }).last().click();
-  await channel(ada, 'photos').waitFor();
+  await channelEntry(ada, 'photos').waitFor();
   const found = () => backend.db(communities).where({ owner_id: smallPeople.ada.id, name: 'Night Owls' });
   await expect.poll(() => found().map(community => community.icon_url)).toEqual([expect.stringContaining('/icon/')]);
 
   await ada.restart();
   await ada.page.getByRole('button', { name: 'Open Night Owls' }).first().click();
-  await channel(ada, 'photos').waitFor();
+  await channelEntry(ada, 'photos').waitFor();
 });

@@ -1,44 +1,51 @@
 import { expect, test } from 'vitest';
 import { service_announcements } from '../backend/modules/core/clientConfig.ts';
-import { enterChannel } from './enterChannel.ts';
+import { channelEntry } from './community.ts';
+import { enterChannel, field, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
 
 const textsOf = ({ page }: Person) => page.locator('[data-message-id] p').allInnerTexts();
 
-test('what was written without a connection arrives once and in order', async () => {
-  await enterChannel(ada);
-  await enterChannel(ben);
+test('the windows feel the trouble of the backend', async () => {
+  const reach = () =>
+    ben.page.evaluate(address => fetch(address).then(reply => reply.ok), `${backend.address}/rest/v1/`);
+  expect(await reach()).toBe(true);
+  const mend = await backend.trouble.outage();
+  await expect(reach()).rejects.toThrow('Failed to fetch');
+  await mend();
+  expect(await reach()).toBe(true);
+});
+
+test('what was written without a connection arrives once and in order, and is there after a restart', async () => {
   const requests = () => backend.countRequests('rpc/send_');
   const before = requests();
   await ada.page.context().setOffline(true);
-  for (const text of ['First', 'Regretted', 'Second']) {
-    await ada.page.getByPlaceholder('Message #general').fill(text);
-    await ada.page.keyboard.press('Enter');
-  }
+  await say(ada, 'First', 'Regretted', 'Second');
   await expect.poll(() => textsOf(ada)).toEqual(['First', 'Regretted', 'Second']);
   const regretted = ada.page.locator('[data-message-id]').filter({ hasText: 'Regretted' });
   await regretted.getByRole('button', { name: 'Remove' }).click();
   expect([await textsOf(ben), requests()]).toEqual([[], before]);
   await ada.page.context().setOffline(false);
   for (const person of [ben, ada]) await expect.poll(() => textsOf(person)).toEqual(['First', 'Second']);
+  await ada.page.evaluate(() => localStorage.setItem('note', 'mine'));
   await ada.restart();
+  const notes = [ada, ben].map(({ page }) => page.evaluate(() => localStorage.getItem('note')));
+  expect(await Promise.all(notes)).toEqual(['mine', null]);
   await enterChannel(ada);
   await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
 });
 
 test('whoever comes back after hours finds the place and both texts that they left', async () => {
   const { page } = ada;
-  const field = page.getByPlaceholder('Message #news');
   await enterChannel(ada, 'news');
   const mend = backend.trouble.refuse('rpc/send_', 500);
-  await field.fill('Stranded');
-  await field.press('Enter');
+  await say(ada, 'Stranded');
   await page.getByText('Failed · retry').waitFor();
   mend();
-  await field.fill('Half a thought');
+  await field(ada).fill('Half a thought');
   const renewals = () => backend.countRequests('auth/v1/token');
   const before = renewals();
   await page.evaluate(() => {
@@ -50,10 +57,10 @@ test('whoever comes back after hours finds the place and both texts that they le
   await page.evaluate(() => {
     Date.now = () => performance.timeOrigin + performance.now();
   });
-  expect(await field.inputValue()).toBe('Half a thought');
+  expect(await field(ada).inputValue()).toBe('Half a thought');
   await page.getByRole('button', { name: 'Retry' }).click();
-  await ben.page.getByRole('button', { name: 'news', exact: true }).click();
-  await ben.page.getByText('Stranded').waitFor();
+  await channelEntry(ben, 'news').click();
+  await read(ben, 'Stranded');
 });
 
 /** What the menu of Ada's message offers. */

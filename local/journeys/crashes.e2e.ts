@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
-import { enterChannel } from './enterChannel.ts';
+import { openSettings } from './account.ts';
+import { enterChannel, field } from './conversation.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
 
@@ -32,12 +33,11 @@ function createRecord<Value>(read: () => Promise<Value>, first: Value) {
   };
 }
 
-const field = () => ada.page.getByPlaceholder('Message #general');
 const unsentMessages = createRecord(
   () => ada.page.locator('[data-message-id]:has(.chat-recovery) p').allInnerTexts(),
   [],
 );
-const draft = createRecord(() => field().inputValue(), '');
+const draft = createRecord(() => field(ada).inputValue(), '');
 const theme = createRecord(() => ada.page.evaluate(() => document.documentElement.dataset.theme), 'light');
 const volume = createRecord(
   () =>
@@ -51,13 +51,12 @@ const volume = createRecord(
 const steps = [
   async (round: number) => {
     const text = `Message ${round}`;
-    await draft.save(text, () => field().fill(text));
-    await unsentMessages.save([...unsentMessages.last(), text], () => field().press('Enter'));
-    await draft.save('', () => expect.poll(() => field().inputValue()).toBe(''));
+    await draft.save(text, () => field(ada).fill(text));
+    await unsentMessages.save([...unsentMessages.last(), text], () => field(ada).press('Enter'));
+    await draft.save('', () => expect.poll(() => field(ada).inputValue()).toBe(''));
   },
   async () => {
-    await ada.page.locator('[data-nav-key=settings]').click();
-    await ada.page.locator('[data-settings-section="Appearance"]').click();
+    await openSettings(ada, 'Appearance');
     const next = theme.last() === 'dark' ? 'light' : 'dark';
     await theme.save(next, () => ada.page.getByRole('radio', { name: next }).click());
     await ada.page.keyboard.press('Escape');
@@ -67,7 +66,7 @@ const steps = [
       ada.page.evaluate(inputVolume => zuvanDesktop.settings.set({ inputVolume }), round / 1_000),
     ),
   async (round: number) => {
-    await draft.save('', () => field().fill(''));
+    await draft.save('', () => field(ada).fill(''));
     for (const letter of `Thought ${round}, written slowly`) {
       await draft.save(draft.last() + letter, () => ada.page.keyboard.type(letter, { delay: 50 }));
     }

@@ -1,9 +1,11 @@
-import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { communities, community_members } from '../backend/modules/communities/communities.ts';
 import { foundCommunity } from '../backend/modules/communities/founding.ts';
 import { community_rules } from '../backend/modules/communities/settings.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { signInByHand } from './account.ts';
+import { say } from './conversation.ts';
+import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { cem, backend } = await journey({ people: ['cem'] });
@@ -51,8 +53,7 @@ test('somebody finds a community by category and name, accepts its rules and wri
   await cem.page.getByText('Planets break.').waitFor();
   await cem.page.getByRole('checkbox').click();
   await cem.page.getByRole('dialog').getByRole('button', { name: 'Join' }).click();
-  await cem.page.getByPlaceholder('Message #general').fill('Hello, planets');
-  await cem.page.keyboard.press('Enter');
+  await say(cem, 'Hello, planets');
   await cem.page.getByText('Hello, planets').waitFor();
 });
 
@@ -75,13 +76,10 @@ test('whoever signs in next finds nothing of the person before, and founds nothi
   });
   await button('Create community').last().click();
 
-  const elsewhere = createClient(backend.address, backend.publicKey);
-  await elsewhere.auth.signInWithPassword(smallPeople.cem);
+  const elsewhere = await signInElsewhere(backend, 'cem');
   await elsewhere.rpc('revoke_my_other_auth_sessions_v1');
   await button('Sign in').waitFor();
-  await page.getByLabel('Email or username').fill('ada');
-  await page.getByLabel('Password', { exact: true }).fill(smallPeople.ada.password);
-  await page.keyboard.press('Enter');
+  await signInByHand(cem, 'ada', smallPeople.ada.password);
   await page.locator('[data-nav-key="communities"]').click();
   const answer = page.waitForResponse('**/rpc/create_addressed_community_v1');
   arrival.resolve();

@@ -3,7 +3,9 @@ import { communities, community_members } from '../backend/modules/communities/c
 import { community_invites } from '../backend/modules/communities/invites.ts';
 import { community_rules } from '../backend/modules/communities/settings.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
-import { enterChannel } from './enterChannel.ts';
+import { signInByHand } from './account.ts';
+import { channelEntry } from './community.ts';
+import { enterChannel, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
 const { ada, cem, backend } = await journey({ people: ['ada', 'cem'], signedIn: false });
@@ -14,13 +16,6 @@ const isInside = () => backend.db(community_members).has(membership);
 const join = page.getByRole('button', { name: 'Join community' });
 const accept = page.getByRole('checkbox', { name: 'I accept these rules.' });
 
-async function signIn({ page, name }: typeof ada) {
-  const { email, password } = smallPeople[name as keyof typeof smallPeople];
-  await page.getByLabel('Email or username').fill(email);
-  await page.getByLabel('Password', { exact: true }).fill(password);
-  await page.keyboard.press('Enter');
-}
-
 async function askToLeave({ page }: typeof ada) {
   await page.getByRole('button', { name: 'Open Small world' }).last().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Leave community' }).click();
@@ -30,7 +25,7 @@ test('a link opened before signing in leads into the community, once its rules a
   const rule = { community_id: small.community, title: 'Be kind', body: 'To everybody.', position: 0, required: true };
   backend.db(communities).update({ id: small.community }, { visibility: 'private', rules_enabled: true });
   backend.db(community_rules).insert(rule);
-  await signIn(ada);
+  await signInByHand(ada, smallPeople.ada.email, smallPeople.ada.password);
   await enterChannel(ada);
   await ada.page.getByRole('button', { name: 'Channel options' }).click();
   await ada.page.getByRole('menuitem', { name: 'Create invite' }).click();
@@ -42,7 +37,7 @@ test('a link opened before signing in leads into the community, once its rules a
 
   await cem.desktop.openUrl(link);
   await page.getByText('Sign in to use an invitation.').waitFor();
-  await signIn(cem);
+  await signInByHand(cem, smallPeople.cem.email, smallPeople.cem.password);
   await page.getByText('To everybody.').waitFor();
   expect(await join.isDisabled()).toBe(true);
   await page.keyboard.press('Space');
@@ -53,10 +48,9 @@ test('a link opened before signing in leads into the community, once its rules a
   expect([await accept.isChecked(), isInside()]).toEqual([false, false]);
   await accept.click();
   await join.click();
-  await page.getByRole('button', { name: 'general', exact: true }).click();
-  await page.getByPlaceholder('Message #general').fill('Hello from Cem');
-  await page.keyboard.press('Enter');
-  await ada.page.getByText('Hello from Cem').waitFor();
+  await channelEntry(cem, 'general').click();
+  await say(cem, 'Hello from Cem');
+  await read(ada, 'Hello from Cem');
 });
 
 test('members leave when they like; the owner is told what to do first', async () => {

@@ -6,6 +6,7 @@ import { loadModules, type ModuleExport } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
 import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { servePages } from '../shell/servePages.ts';
+import { enterChannel } from './conversation.ts';
 import { openPerson, type Person } from './openPerson.ts';
 import { signIn } from './signIn.ts';
 
@@ -14,6 +15,8 @@ interface Plan<Name> {
   /** What the backend begins with besides the small world. */
   seeds?: readonly ModuleExport[];
   signedIn?: boolean;
+  /** The channel of the small world in which everybody begins. */
+  channel?: string;
   /** Variables that each launch of the application gets, besides those of this process. */
   environment?: NodeJS.ProcessEnv;
 }
@@ -27,6 +30,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   people: names,
   seeds = [],
   signedIn = true,
+  channel,
   environment,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
@@ -38,6 +42,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
     names.map(async name => {
       const person = await openPerson(name, pages.address, join(data, name), environment);
       if (signedIn) await signIn(person.page, backend, smallPeople[name]);
+      if (channel) await enterChannel(person, channel);
       return person;
     }),
   );

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { openSettings } from './account.ts';
 import { journey } from './journey.ts';
 
 const { ada } = await journey({ people: ['ada'] });
@@ -11,8 +12,7 @@ await devTools.send('Emulation.setUserAgentOverride', { userAgent, acceptLanguag
 const language = () => page.evaluate(() => document.documentElement.lang);
 
 async function chooseGerman() {
-  await page.locator('[data-nav-key=settings]').click();
-  await page.locator('[data-settings-section="Language & Region"]').click();
+  await openSettings(ada, 'Language & Region');
   await page.getByRole('radio', { name: 'Deutsch' }).click();
   await page.getByRole('heading', { name: 'Sprache & Region' }).waitFor();
   // Whoever chooses with the arrow keys goes on from here.

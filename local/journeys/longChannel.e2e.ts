@@ -4,6 +4,7 @@ import { messages } from '../backend/modules/chat/messages.ts';
 import { attach } from '../backend/world/build/addConversation.ts';
 import { paint } from '../backend/world/build/paint.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { say } from './conversation.ts';
 import { journey } from './journey.ts';
 
 const count = 100_000;
@@ -109,8 +110,7 @@ test('an answer leads to what it answers, as often as it is asked', async () => 
     .first();
   await answered.hover();
   await ben.page.getByRole('button', { name: 'Reply' }).click();
-  await ben.page.getByPlaceholder('Message #general').fill('Yes');
-  await ben.page.keyboard.press('Enter');
+  await say(ben, 'Yes');
   await ben.page.getByText('Delivered').waitFor();
   for (const _ of ['once', 'again']) {
     await ben.page.locator('.chat-original').last().click();

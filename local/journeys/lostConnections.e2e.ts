@@ -2,7 +2,7 @@ import type { Locator, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { small } from '../backend/world/smallWorld.ts';
-import { enterChannel } from './enterChannel.ts';
+import { field } from './conversation.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -10,7 +10,7 @@ import type { Person } from './openPerson.ts';
 /** How many messages each person writes, and what happens meanwhile. */
 const plan = isFullLength ? { messages: 334, drops: 20, restarts: 2 } : { messages: 12, drops: 3, restarts: 1 };
 
-const world = await journey({ people: ['ada', 'ben', 'dora'] });
+const world = await journey({ people: ['ada', 'ben', 'dora'], channel: 'general' });
 const people = [world.ada, world.ben, world.dora];
 
 const unsent = ({ page }: Person) => page.locator('.chat-heading [data-tone]:not([data-tone="calm"])');
@@ -20,11 +20,10 @@ const stored = () => world.backend.db(messages).where({ channel_id: small.genera
 const mostUnsent = 10;
 
 async function write(person: Person): Promise<void> {
-  const field = person.page.getByPlaceholder('Message #general');
   for (let number = 1; number <= plan.messages; number++) {
     await waitForUnsent(person, mostUnsent);
-    await field.fill(`${person.name} ${number}`);
-    await expect.poll(() => sendFrom(field), { timeout: 60_000 }).toBe('');
+    await field(person).fill(`${person.name} ${number}`);
+    await expect.poll(() => sendFrom(field(person)), { timeout: 60_000 }).toBe('');
   }
 }
 
@@ -112,7 +111,6 @@ const readBackTo = (first: string, { page }: Person) =>
 test(
   'whatever the connection does, everybody reads the same messages in the same order, each once',
   async () => {
-    await Promise.all(people.map(person => enterChannel(person)));
     await Promise.all([...people.map(write), makeTrouble()]);
     await Promise.all(people.map(person => waitForUnsent(person, 0)));
 

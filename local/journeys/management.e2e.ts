@@ -2,22 +2,43 @@ import { expect, test } from 'vitest';
 import { stored_files } from '../backend/core/files/fileStore.ts';
 import { communities } from '../backend/modules/communities/communities.ts';
 import { small } from '../backend/world/smallWorld.ts';
-import { enterChannel } from './enterChannel.ts';
+import { channelEntry, manage } from './community.ts';
+import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
-const channel = ({ page }: typeof ada, name: string) => page.getByRole('button', { name, exact: true });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
 const row = (name: string) => ada.page.getByRole('listitem', { name, exact: true });
+const close = () => ada.page.getByRole('button', { name: 'Close', exact: true }).click();
 
-async function manage(section: string) {
-  await ada.page.getByRole('button', { name: 'Open community settings' }).click();
-  await ada.page.getByRole('dialog').getByRole('button', { name: section, exact: true }).click();
-}
+test('an owner goes through the management by mouse and by keyboard', async () => {
+  const { page } = ada;
+  const center = page.getByRole('dialog', { name: 'Manage Small world' });
+  const places = center.getByRole('navigation').getByRole('button');
+  const section = center.locator('[data-admin-section]');
+  await page.getByRole('button', { name: 'Open community settings' }).click();
+  await places.filter({ hasText: 'Invitations' }).click();
+  await center.locator('[data-admin-section="invites"]').waitFor();
+
+  await page.keyboard.press('Home');
+  const names = await places.allTextContents();
+  for (const name of names.slice(0, -1)) {
+    await page.keyboard.press('Enter');
+    await center.getByRole('region', { name, exact: true }).waitFor();
+    await expect.poll(() => section.innerText()).not.toBe('');
+    await page.keyboard.press('ArrowDown');
+  }
+  await page.keyboard.press('Enter');
+  await page.getByText('Our community pledge').waitFor();
+  await page.keyboard.press('Escape');
+  await section.waitFor();
+  await page.keyboard.press('Escape');
+  await center.waitFor({ state: 'detached' });
+  await page.locator('[aria-label="Open community settings"]:focus').waitFor();
+});
 
 test('others see each step while channels are created, renamed, moved and deleted', async () => {
   const { page } = ada;
-  await Promise.all([enterChannel(ada), enterChannel(ben)]);
-  await manage('Channels');
+  await manage(ada, 'Channels');
   await page.getByLabel('New category').fill('Lounge');
   await page.keyboard.press('Enter');
   for (const name of ['Early birds', 'Late nights']) {
@@ -26,12 +47,12 @@ test('others see each step while channels are created, renamed, moved and delete
     await page.keyboard.press('Enter');
     await page.getByLabel('Channel name').waitFor({ state: 'detached' });
   }
-  await channel(ben, 'late-nights').click();
+  await channelEntry(ben, 'late-nights').click();
 
   await row('late-nights').getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Channel name').fill('night owls');
   await page.getByRole('button', { name: 'Save changes' }).click();
-  await channel(ben, 'night-owls').waitFor();
+  await channelEntry(ben, 'night-owls').waitFor();
 
   await row('night-owls').getByRole('button', { name: 'Move night-owls up' }).click();
   const places = () => ben.page.locator('.channel-type-text').allInnerTexts();
@@ -39,9 +60,10 @@ test('others see each step while channels are created, renamed, moved and delete
 
   await row('night-owls').getByRole('button', { name: 'Delete channel' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
-  await channel(ben, 'night-owls').waitFor({ state: 'detached' });
+  await channelEntry(ben, 'night-owls').waitFor({ state: 'detached' });
   // Whoever had it open is somewhere else now.
   await expect.poll(() => ben.page.locator('.channel-type-text[aria-current="page"]').count()).toBe(1);
+  await close();
 });
 
 test('a role sees and writes in a channel what the owner lets it', async () => {
@@ -55,16 +77,17 @@ test('a role sees and writes in a channel what the owner lets it', async () => {
     await choose('Setting', effect);
     await page.getByRole('button', { name: 'Save setting' }).click();
   };
+  await manage(ada, 'Channels');
   await row('back-room').getByRole('button', { name: 'Access' }).click();
   await choose('Role', 'Member');
   await set('See channels', 'Allow');
-  await channel(ben, 'back-room').click();
+  await channelEntry(ben, 'back-room').click();
   await set('Send messages', 'Don’t allow');
   await page.getByText('Channel access saved.').waitFor();
   await ben.page.getByText('You can read here, but not write.').waitFor();
   await set('See channels', 'Don’t allow');
-  await channel(ben, 'back-room').waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  await channelEntry(ben, 'back-room').waitFor({ state: 'detached' });
+  await close();
 });
 
 test('a private community gets a new face and stays private, or nothing changes at all', async () => {
@@ -77,7 +100,7 @@ test('a private community gets a new face and stays private, or nothing changes 
   backend.db(communities).update({ id: small.community }, { visibility: 'private' });
   await page.reload();
   await enterChannel(ada);
-  await manage('Settings');
+  await manage(ada, 'Settings');
 
   await page.getByLabel('Icon', { exact: true }).setInputFiles(picture(2_097_153));
   await page.getByText('Icons must be 2 MB or smaller.').waitFor();

@@ -1,15 +1,11 @@
 import { expect, test } from 'vitest';
-import { enterChannel } from './enterChannel.ts';
+import { manage } from './community.ts';
+import { enterChannel, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'] });
+const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general' });
 const channels = ({ page }: Person) => page.locator('.channel-type-text');
-
-async function manage({ page }: Person, section: 'Roles' | 'Members'): Promise<void> {
-  await page.getByRole('button', { name: 'Open community settings' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: section, exact: true }).click();
-}
 const roles = ({ page }: Person) => page.getByRole('navigation', { name: 'Role order' }).getByRole('button');
 const right = ({ page }: Person, name: string) => page.getByRole('checkbox', { name });
 async function save({ page }: Person, outcome = 'Role saved.'): Promise<void> {
@@ -18,8 +14,6 @@ async function save({ page }: Person, outcome = 'Role saved.'): Promise<void> {
 }
 
 test('whoever may no longer see channels loses them at once, also from a search, and gets them back', async () => {
-  await enterChannel(ada);
-  await enterChannel(ben);
   await ben.page.keyboard.press('Control+K');
   await ben.page.keyboard.type('news');
   const found = ben.page.getByRole('option', { name: 'news' });
@@ -45,8 +39,7 @@ test('a role is written while others chat, and all its copies have names of thei
   await ada.page.getByLabel('Level').fill('40');
   await right(ada, 'Manage roles').click();
   await enterChannel(ben);
-  await ben.page.getByPlaceholder('Message #general').fill('The orchids are thirsty');
-  await ben.page.keyboard.press('Enter');
+  await say(ben, 'The orchids are thirsty');
   await ada.page.getByText('The orchids are thirsty').waitFor({ state: 'attached' });
   await save(ada, 'Role created.');
   for (const count of [2, 3, 4]) {

@@ -4,6 +4,7 @@ import { authenticatorCode } from '../backend/core/accounts/authenticatorCode.ts
 import { sessions, users } from '../backend/core/accountTables.ts';
 import { account_restrictions } from '../backend/modules/account/restrictions.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { signInByHand, signOut } from './account.ts';
 import { journey } from './journey.ts';
 
 const { ada, backend } = await journey({ people: ['ada'], signedIn: false });
@@ -15,11 +16,7 @@ const button = (name: string) => ada.page.getByRole('button', { name, exact: tru
 const workspace = () => ada.page.getByRole('navigation').first();
 const refusal = () => ada.page.getByRole('alert').textContent();
 
-async function signIn(name: string, word = password) {
-  await field('Email or username').fill(name);
-  await field('Password').fill(word);
-  await ada.page.keyboard.press('Enter');
-}
+const signIn = (name: string, word = password) => signInByHand(ada, name, word);
 
 async function giveCode(code = authenticatorCode(authenticator_secret)) {
   await field('Authentication code').fill(code);
@@ -44,7 +41,7 @@ test('a lost connection neither keeps people out for long nor signed in against 
   await workspace().waitFor();
 
   mend = await backend.trouble.outage();
-  await button('Log out').click();
+  await signOut(ada);
   await field('Password').waitFor();
   await mend();
   await ada.restart();
@@ -101,7 +98,7 @@ test('who has signed in stays so after a restart, and no file of theirs tells ho
 });
 
 test('the account site hands a sign-in over, once its owner has seen whose it is', async () => {
-  await button('Log out').click();
+  await signOut(ada);
   const site = await fetch(`${backend.address}/functions/v1/account-site?email=${email}`);
   await ada.desktop.openUrl(/"(zuvan:[^"]*)"/.exec(await site.text())?.[1] ?? '');
   await ada.page.getByText('a•••@corvela.test').waitFor();

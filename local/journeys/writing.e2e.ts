@@ -1,36 +1,27 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { enterChannel } from './enterChannel.ts';
+import { channelEntry } from './community.ts';
+import { choose, enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
-import type { Person } from './openPerson.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
-
-async function goTo({ page }: Person, channel: string): Promise<void> {
-  await page.getByRole('button', { name: channel, exact: true }).click();
-  await page.getByPlaceholder(`Message #${channel}`).waitFor();
-}
-const field = ({ page }: Person) => page.locator('.composer-input-wrap textarea');
-const messageOf = ({ page }: Person, text: string) => page.locator('[data-message-id]').filter({ hasText: text });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
+const hasFocus = () => field(ada).evaluate(one => one === document.activeElement);
 
 test('half-written texts wait in their channels, also for a restart; a sent one is gone', async () => {
-  await enterChannel(ada, 'general');
   await field(ada).fill('half a thought');
-  await goTo(ada, 'news');
-  await field(ada).fill('news for all');
-  await field(ada).press('Enter');
-  await messageOf(ada, 'news for all').waitFor();
+  await enterChannel(ada, 'news');
+  await say(ada, 'news for all');
+  await read(ada, 'news for all');
   await field(ada).fill('more news');
   await ada.restart();
-  await enterChannel(ada, 'general');
+  await enterChannel(ada);
   expect(await field(ada).inputValue()).toBe('half a thought');
-  await goTo(ada, 'news');
+  await enterChannel(ada, 'news');
   expect(await field(ada).inputValue()).toBe('more news');
 });
 
 test('four pictures arrive in one message, though the connection failed at the second', async () => {
-  await enterChannel(ben, 'general');
-  await goTo(ada, 'general');
+  await enterChannel(ada);
   const buffer = readFileSync('assets/brand/app-icon.png');
   const pictures = ['one', 'two', 'three', 'four'].map(name => ({
     name: `${name}.png`,
@@ -57,6 +48,7 @@ test('four pictures arrive in one message, though the connection failed at the s
   await ben.page.getByRole('button', { name: 'Download' }).click();
   const proposed = () => ben.desktop.recorded('dialog.showSaveDialog');
   await expect.poll(proposed).toEqual([[{ defaultPath: 'two.png' }]]);
+  await ben.page.keyboard.press('Escape');
 });
 
 test('mentions, commands and emojis are within reach of the keyboard', async () => {
@@ -103,26 +95,23 @@ test('a slip is mended without the mouse: undone, or changed after it was sent',
   await keyboard.press('ControlOrMeta+Z');
   expect(await field(ada).inputValue()).toBe('Hello, wurld');
   await keyboard.press('Enter');
-  await messageOf(ben, 'Hello, wurld').waitFor();
+  await read(ben, 'Hello, wurld');
   await keyboard.press('ArrowUp');
   await ada.page.locator('[aria-label="Edit"]:focus').fill('Hello, world');
   await keyboard.press('Enter');
-  await messageOf(ben, 'Hello, world').waitFor();
-  await expect.poll(() => field(ada).evaluate(one => one === document.activeElement)).toBe(true);
+  await read(ben, 'Hello, world');
+  await expect.poll(hasFocus).toBe(true);
 });
 
 test('what is typed reaches the message that is being written, whatever was pressed before', async () => {
   const { page } = ada;
-  const hasFocus = () => field(ada).evaluate(one => one === document.activeElement);
   await page.getByPlaceholder('Find a channel').focus();
-  await page.getByRole('button', { name: 'general', exact: true }).click();
+  await channelEntry(ada, 'general').click();
   await expect.poll(hasFocus).toBe(true);
 
-  await field(ben).fill('Out of place');
-  await field(ben).press('Enter');
+  await say(ben, 'Out of place');
   const message = messageOf(ada, 'Out of place');
-  await message.click({ button: 'right' });
-  await page.getByRole('menuitem', { name: 'Reply' }).click();
+  await choose(ada, 'Out of place', 'Reply');
   await page.getByText('Replying to Ben').waitFor();
   await message.hover();
   await message.getByRole('button', { name: 'Delete' }).click();

@@ -1,4 +1,5 @@
-import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -19,11 +20,16 @@ export function CommandPalette() {
     shell => shell.overlays,
     ({ isPaletteOpen }) => isPaletteOpen,
   );
-  const { overlays } = useShell();
+  const { overlays, navigation } = useShell();
+  const place = useStoreValue(navigation, JSON.stringify);
+  const [opened, setOpened] = useState({ isOpen, place });
+  if (opened.isOpen !== isOpen) setOpened({ isOpen, place: isOpen ? place : opened.place });
   const copy = paletteCopyFor(useLocale());
   return (
     <DialogFrame
       open={isOpen}
+      // Where it has led on, the new place takes the focus, however late it comes up.
+      returnsFocus={opened.place === place}
       onClose={overlays.closePalette}
       label={copy.paletteLabel}
       className="shell-palette command-palette"

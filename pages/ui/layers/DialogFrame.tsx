@@ -11,6 +11,8 @@ interface DialogFrameProps {
   /** Whether Escape and a press beside it dismiss it. */
   dismissable?: boolean | undefined;
   role?: 'alertdialog' | undefined;
+  /** Whether the focus is where it was before once it has gone. */
+  returnsFocus?: boolean | undefined;
   label?: string | undefined;
   className: string;
   children: ReactNode;
@@ -20,7 +22,8 @@ interface DialogFrameProps {
  * What all dialogs share: the scrim, the layer, the focus that stays inside and returns afterwards.
  * It begins on the element marked `data-dialog-initial-focus`, else on the first that can take it.
  */
-export function DialogFrame({ open, onClose, dismissable = true, role, label, className, children }: DialogFrameProps) {
+export function DialogFrame(props: DialogFrameProps) {
+  const { open, onClose, dismissable = true, role, returnsFocus, label, className, children } = props;
   const popup = useRef<HTMLDivElement>(null);
   const layer = useLayer(open, () => dismissable && onClose());
   return (
@@ -31,6 +34,7 @@ export function DialogFrame({ open, onClose, dismissable = true, role, label, cl
           ref={popup}
           className={className}
           initialFocus={initialFocusIn(popup)}
+          finalFocus={returnsFocus}
           aria-label={label}
           {...(role && { role })}
         >

@@ -1,44 +1,41 @@
-import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
-import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
+import { field } from './conversation.ts';
+import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { ben, backend } = await journey({ people: ['ben'] });
+/** Only what she does arrives here. */
+const ada = await signInElsewhere(backend, 'ada');
 
-/** Ada is elsewhere: only what she does arrives here. */
-const ada = createClient(backend.address, backend.publicKey);
-await ada.auth.signInWithPassword(smallPeople.ada);
-const write = (message_body: string) =>
-  ada.rpc('send_text_message_idempotent', {
-    target_community_id: small.community,
-    target_channel_id: small.general,
-    message_body,
-  });
-const chat = () => ben.page.locator('#zuvan-main-content');
+const main = () => ben.page.locator('#zuvan-main-content');
 const bell = () => ben.page.locator('.shell-bell');
+const unread = (count: number) => bell().getByText(`${count}`, { exact: true }).waitFor();
+const nothingUnread = () => expect.poll(() => bell().innerText()).toBe('');
+const leave = () => ben.page.getByRole('button', { name: 'Open Feed' }).click();
 
 test('a mention comes to the inbox and on a card, and is read where the card leads to', async () => {
   await ben.page.getByRole('button', { name: 'Open Small world' }).waitFor();
-  await write('@ben the lamp is lit');
+  await sayElsewhere(ada, '@ben the lamp is lit');
   const cards = await ben.cards('Corvela notifications');
   // A card stays as long as somebody points at it.
   await cards.getByRole('heading', { name: 'Ada mentioned you' }).hover();
-  await bell().getByText('1', { exact: true }).waitFor();
+  await unread(1);
   await bell().getByRole('button').click();
   const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
   await panel.getByRole('article', { name: 'Ada mentioned you' }).waitFor();
 
   await cards.getByRole('button', { name: 'Open conversation' }).click();
-  await ben.page.getByRole('textbox', { name: 'Message' }).waitFor();
-  await chat().getByText('the lamp is lit').waitFor();
-  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+  await field(ben).waitFor();
+  await main().getByText('the lamp is lit').waitFor();
+  await nothingUnread();
 });
 
 test('a card that stood there while another was used still does what it says', async () => {
   // Nobody is told of what they are reading.
-  await ben.page.getByRole('button', { name: 'Open Feed' }).click();
+  await leave();
   await ada.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
-  await write('@ben say yes');
+  await sayElsewhere(ada, '@ben say yes');
   const cards = await ben.cards('Corvela notifications');
   await cards.getByRole('button', { name: 'Accept' }).hover();
   await cards.getByRole('button', { name: 'Open conversation' }).click();
@@ -48,21 +45,20 @@ test('a card that stood there while another was used still does what it says', a
     return data;
   };
   await expect.poll(accepted).toEqual([{ title: 'Ben' }]);
-  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+  await nothingUnread();
 });
 
 test('the inbox answers a request in place and leads to a message; both are read then', async () => {
-  await ben.page.getByRole('button', { name: 'Open Feed' }).click();
-  const cem = createClient(backend.address, backend.publicKey);
-  await cem.auth.signInWithPassword(smallPeople.cem);
+  await leave();
+  const cem = await signInElsewhere(backend, 'cem');
   await cem.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
-  await write('@ben look up');
-  await bell().getByText('2', { exact: true }).waitFor();
+  await sayElsewhere(ada, '@ben look up');
+  await unread(2);
   await bell().getByRole('button').click();
   const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
   await panel.getByRole('button', { name: 'Accept' }).click();
-  await bell().getByText('1', { exact: true }).waitFor();
+  await unread(1);
   await panel.getByRole('button', { name: /look up/ }).click();
-  await chat().locator('.message-search-highlight', { hasText: 'look up' }).waitFor();
-  await bell().getByText('1', { exact: true }).waitFor({ state: 'detached' });
+  await main().locator('.message-search-highlight', { hasText: 'look up' }).waitFor();
+  await nothingUnread();
 });

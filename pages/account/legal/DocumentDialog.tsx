@@ -6,6 +6,8 @@ import './DocumentDialog.css';
 interface DocumentDialogProps {
   eyebrow: string;
   title: string;
+  /** Of the title and its note, where that isn't the reader's. */
+  titleLanguage?: string;
   note?: string;
   /** Names the part that scrolls. */
   contentLabel: string;
@@ -15,10 +17,11 @@ interface DocumentDialogProps {
   children: ReactNode;
 }
 
-/** A long Turkish text to read, over whatever is there. The focus begins in the text, so that keys scroll it. */
+/** A long text to read, over whatever is there. The focus begins in the text, so that keys scroll it. */
 export function DocumentDialog({
   eyebrow,
   title,
+  titleLanguage,
   note,
   contentLabel,
   closeLabel,
@@ -38,12 +41,13 @@ export function DocumentDialog({
         aria-modal="true"
         aria-labelledby={titleId}
         tabIndex={-1}
-        lang="tr"
       >
         <header>
           <p>{eyebrow}</p>
-          <h2 id={titleId}>{title}</h2>
-          {note && <small>{note}</small>}
+          <h2 id={titleId} lang={titleLanguage}>
+            {title}
+          </h2>
+          {note && <small lang={titleLanguage}>{note}</small>}
           <IconButton icon="close" label={closeLabel} onClick={onClose} />
         </header>
         <section

@@ -1,5 +1,6 @@
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { LEGAL_DOCUMENTS, type LegalDocumentId } from './legalDocuments.ts';
 import { LegalParagraph } from './localized/LegalParagraph.tsx';
@@ -15,6 +16,7 @@ interface LegalDocumentBodyProps {
 
 /** One document with what belongs to it in the reader's own language. */
 export function LegalDocumentBody({ documentId, nested = false }: LegalDocumentBodyProps) {
+  const { t } = useTranslation('auth');
   const Heading = nested ? 'h4' : 'h3';
   const code = useStoreValue(settingsService, settings => settings.appearanceSettings.language);
   const { language, texts } = getLocalizedLegalTexts(code);
@@ -22,8 +24,8 @@ export function LegalDocumentBody({ documentId, nested = false }: LegalDocumentB
   const supplement = documentId === 'guidelines' || documentId === 'privacy' ? texts[documentId] : '';
   return (
     <div className="account-legal">
-      <p className="legal-review-banner account-legal-draft" lang="tr">
-        <Icon name="bell" size="sm" /> Bu metinler hukuki incelemede olan taslaklardır; son hâlleri değişebilir.
+      <p className="legal-review-banner account-legal-draft">
+        <Icon name="bell" size="sm" /> {t('legal.reader.draft')}
       </p>
       {pledge && (
         <section lang={language}>

@@ -1,3 +1,4 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { DocumentDialog } from './DocumentDialog.tsx';
 import { LegalDocumentBody } from './LegalDocumentBody.tsx';
 import { LEGAL_DOCUMENTS, type LegalDocumentId } from './legalDocuments.ts';
@@ -9,15 +10,17 @@ interface LegalDocumentModalProps {
 
 /** Shows one document as long as it is there. */
 export function LegalDocumentModal({ documentId, onClose }: LegalDocumentModalProps) {
+  const { t } = useTranslation('auth');
   const { title, updatedLabel } = LEGAL_DOCUMENTS[documentId];
   return (
     <DocumentDialog
       className="legal-document-modal"
-      eyebrow="Corvela — Hukuki inceleme taslağı"
+      eyebrow={t('legal.reader.eyebrow')}
       title={title}
+      titleLanguage="tr"
       note={updatedLabel}
-      contentLabel="Hukuki metin içeriği"
-      closeLabel="Hukuki metni kapat"
+      contentLabel={t('legal.reader.contentAria')}
+      closeLabel={t('legal.reader.closeAria')}
       onClose={onClose}
     >
       <LegalDocumentBody documentId={documentId} />

@@ -1,5 +1,6 @@
 import { type ReactNode, type SyntheticEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LegalDocumentModal } from './LegalDocumentModal.tsx';
 import {
   PERSONAL_DATA_NOTICE_MODES,
@@ -16,28 +17,26 @@ interface PersonalDataNoticeProps {
   children?: ReactNode;
 }
 
-const linkLabel = 'KVKK aydınlatma ve gizlilik metni';
-
 /** Says in forms what becomes of personal data: in Turkish, as the law there asks, whatever the interface speaks. */
 export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
+  const { t } = useTranslation('auth');
   const [isOpen, setOpen] = useState(false);
   const mode = children ? 'full' : PERSONAL_DATA_NOTICE_MODES[context];
   if (mode === 'none') return null;
   return (
     <aside
       role="note"
-      aria-label="Kişisel verilerin işlenmesi"
-      lang="tr"
+      aria-label={t('legal.notice.aria')}
       className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
     >
-      <p>{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
+      <p lang="tr">{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
       {surface === 'account' ? (
         <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">
-          {linkLabel} (yeni sekmede)
+          {t('legal.notice.link')} {t('legal.notice.newTab')}
         </a>
       ) : (
         <button type="button" aria-haspopup="dialog" onClick={() => setOpen(true)}>
-          {linkLabel}
+          {t('legal.notice.link')}
         </button>
       )}
       {isOpen && <DocumentLayer onClose={() => setOpen(false)} />}

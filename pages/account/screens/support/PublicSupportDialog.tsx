@@ -1,49 +1,60 @@
+import '#i18n/locales/laterEnglish.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { DocumentDialog } from '../../legal/DocumentDialog.tsx';
-import { supportTopics } from './supportTopics.ts';
 import './PublicSupportDialog.css';
 
-const { contactEmail, website } = legalConfig;
+const { contactEmail, privacyEmail, securityEmail, website } = legalConfig;
+
+/** What people may want to know before they can sign in, and whom to write about it. */
+const topics = [
+  ['account'],
+  ['social'],
+  ['security', securityEmail],
+  ['privacy', privacyEmail],
+  ['mail'],
+  ['content'],
+  ['age'],
+  ['scope', contactEmail],
+] as const;
 
 /** Help for people who can't sign in. It only tells where to write; opening it sends nothing. */
-export const PublicSupportDialog = ({ onClose }: { onClose: () => void }) => (
-  <DocumentDialog
-    eyebrow="Corvela"
-    title="Corvela Destek Merkezi"
-    contentLabel="Destek bilgileri"
-    closeLabel="Destek bilgilerini kapat"
-    onClose={onClose}
-  >
-    <div className="account-support">
-      <p>
-        Yardım almak, kişisel verilerinle ilgili bir istekte bulunmak ya da bir içeriği bildirmek için giriş yapman
-        gerekmez.
-      </p>
-      <section>
-        <h3>Bize ulaş</h3>
-        <p>
-          <a href={`mailto:${contactEmail}`}>{contactEmail}</a>
-        </p>
-        <p>Şirket web sitesi: {website}</p>
-        <p>
-          Konu satırına “Corvela” ve isteğinin türünü yaz. Ne olduğunu kısaca anlat, kullandığın cihazı ve yaklaşık
-          saati ekle. İstek bir hesapla ilgiliyse hesabın kayıtlı e-posta adresinden yaz.
-        </p>
-        <p>
-          <strong>
-            Bu pencereyi açmak hiçbir şey göndermez. Parola, tek kullanımlık kod, kurtarma anahtarı, ödeme bilgisi ve
-            gereksiz kimlik belgelerini asla gönderme.
-          </strong>
-        </p>
-      </section>
-      {supportTopics.map(({ id, heading, paragraphs }) => (
-        <section key={id} data-topic={id}>
-          <h3>{heading}</h3>
-          {paragraphs.map(paragraph => (
-            <p key={paragraph}>{paragraph}</p>
-          ))}
+export function PublicSupportDialog({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation('account');
+  const { t: tAuth } = useTranslation('auth');
+  const link = tAuth('login.forgotPassword');
+  return (
+    <DocumentDialog
+      eyebrow="Corvela"
+      title={t('support.title')}
+      contentLabel={t('support.contentAria')}
+      closeLabel={t('support.closeAria')}
+      onClose={onClose}
+    >
+      <div className="account-support">
+        <p>{t('support.intro')}</p>
+        <section>
+          <h3>{t('support.contact')}</h3>
+          <p>
+            <a href={`mailto:${contactEmail}`}>{contactEmail}</a>
+          </p>
+          <p>{t('support.website', { website })}</p>
+          <p>{t('support.howTo')}</p>
+          <p>
+            <strong>{t('support.warning')}</strong>
+          </p>
         </section>
-      ))}
-    </div>
-  </DocumentDialog>
-);
+        {topics.map(([topic, email = '']) => (
+          <section key={topic}>
+            <h3>{t(`support.${topic}.title`)}</h3>
+            {t(`support.${topic}.body`, { email, link })
+              .split('\n')
+              .map(paragraph => (
+                <p key={paragraph}>{paragraph}</p>
+              ))}
+          </section>
+        ))}
+      </div>
+    </DocumentDialog>
+  );
+}

@@ -16,7 +16,7 @@ export const navigation = {
   'emailReminder.later': 'Plus tard',
   'emailReminder.laterAria': 'Me le rappeler plus tard',
   'emailReminder.noticeBody': 'Confirme ton adresse e-mail pour protéger ton compte.',
-  'emailReminder.noticeTitle': 'Corvela : confirmation de l’e-mail',
+  'emailReminder.noticeTitle': 'Corvela : confirmation de l’e-mail',
   'emailReminder.offline': 'L’état ne peut pas être actualisé.',
   'emailReminder.queued': 'Ta demande est en file d’attente. L’e-mail n’est pas encore remis.',
   'emailReminder.requested': 'Ta demande est arrivée. On ne sait pas encore si l’e-mail a été remis.',

@@ -36,6 +36,6 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
     return tell('error.AUTH_ALREADY_SIGNED_IN');
   }
   const outcome = await completeCallback(link);
-  if (!outcome.ok) return tell(authErrorKey(outcome.code));
+  if (!outcome.ok) return tell(authErrorKey(outcome.error.code));
   pushToast(t('link.connected', { provider: getProviderLabel(link.provider) }), 'success');
 }

@@ -5,7 +5,6 @@ import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { refuse } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
@@ -42,10 +41,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   const open = useEffectEvent((link: SignInLink) => {
     if (link.type !== 'authCallback') return setPlace(link);
     goToSignIn();
-    void signIn.tryIt(async () => {
-      const outcome = await completeCallback(link);
-      return outcome.ok ? outcome : refuse(outcome.code, outcome.error);
-    });
+    void signIn.tryIt(() => completeCallback(link));
   });
   useEffect(() => deepLinkService.readSignIns(link => open(link)), []);
 

@@ -1,12 +1,13 @@
 import type { SignInLink } from '#shell/links/deepLink.ts';
-import { type CallbackOutcome, type SocialResult, socialAuthService } from './socialAuthService.ts';
+import type { AuthResult } from '../auth/authResult.ts';
+import { type CallbackOutcome, socialAuthService } from './socialAuthService.ts';
 import { classifyCallbackError } from './socialCallbackError.ts';
 import { isGatewayProvider } from './socialProviders.ts';
 
 /** Somebody has come back from a provider. */
 export async function completeCallback(
   link: Extract<SignInLink, { type: 'authCallback' }>,
-): Promise<SocialResult<CallbackOutcome>> {
+): Promise<AuthResult<CallbackOutcome>> {
   const { provider, state } = link;
   if ('error' in link) {
     return socialAuthService.rejectPendingCallback(provider, state, classifyCallbackError(link.error));

@@ -2,6 +2,7 @@ import { createClient, type SupabaseClient } from '@supabase/supabase-js';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { authenticatorCode } from '../../../local/backend/core/accounts/authenticatorCode.ts';
 import { loadModules } from '../../../local/backend/core/loadModules.ts';
@@ -86,7 +87,7 @@ function comeBack(window: Opened, link: URLSearchParams, provider = link.get('pr
     : window.completeOAuthCallback(code ?? '', state, provider as 'google');
 }
 
-const codeOf = (result: { ok: true } | { ok: false; code: string }) => (result.ok ? 'ok' : result.code);
+const codeOf = (result: ServiceResult) => (result.ok ? 'ok' : result.error.code);
 const isSignedIn = async (window: Opened) => Boolean((await window.client.auth.getSession()).data.session);
 
 test('people sign in through Google and Steam, and each way back works once', async () => {

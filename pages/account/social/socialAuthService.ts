@@ -4,7 +4,7 @@ import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { getAuthCallbackBaseUrl, isApprovedAuthGatewayUrl } from '#core/config/serviceAddresses.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
-import type { AuthErrorCode } from '../auth/authResult.ts';
+import type { AuthErrorCode, AuthFailure, AuthResult } from '../auth/authResult.ts';
 import { authService, type SignInOutcome } from '../auth/authService.ts';
 import { createSignInFinish } from './flow/finishSignIn.ts';
 import { findAvailability } from './flow/providerAvailability.ts';
@@ -14,10 +14,6 @@ import { createProviderLink } from './linking/linkProvider.ts';
 import { createProviderStates } from './linking/providerStates.ts';
 import { createProviderUnlink } from './linking/unlinkProvider.ts';
 import { type SocialProvider, signInProviders } from './socialProviders.ts';
-
-export type SocialResult<Data = void> =
-  | { readonly ok: true; readonly data: Data }
-  | { readonly ok: false; readonly code: AuthErrorCode; readonly error: string };
 
 export interface ProviderAvailability {
   readonly enabled: boolean;
@@ -38,8 +34,8 @@ export interface AccountProviderState {
 /** How it ends when somebody comes back from a provider. */
 export type CallbackOutcome = SignInOutcome | { readonly kind: 'linked' };
 
-type Started = SocialResult<{ readonly provider: SocialProvider }>;
-type Changed = SocialResult<{ readonly provider: SocialProvider; readonly message: string }>;
+type Started = AuthResult<{ readonly provider: SocialProvider }>;
+type Changed = AuthResult<{ readonly provider: SocialProvider; readonly message: string }>;
 
 /** Signs people in with an account they have elsewhere, and links such accounts to theirs. */
 export interface SocialAuthService {
@@ -50,17 +46,17 @@ export interface SocialAuthService {
   beginOAuth(provider: 'google' | 'apple', prepared?: Window | null): Promise<Started>;
   beginCustomOAuth(provider: 'steam' | 'epic', prepared?: Window | null): Promise<Started>;
   /** Google or Apple sent the person back with a code. */
-  completeOAuthCallback(code: string, state: string, provider: SocialProvider): Promise<SocialResult<CallbackOutcome>>;
+  completeOAuthCallback(code: string, state: string, provider: SocialProvider): Promise<AuthResult<CallbackOutcome>>;
   /** The gateway sent the person back; the exchange proves that they have been at the provider. */
   completeCustomOAuthCallback(
     exchange: string,
     state: string,
     provider: SocialProvider,
-  ): Promise<SocialResult<CallbackOutcome>>;
+  ): Promise<AuthResult<CallbackOutcome>>;
   /** For people who give up, and for a link that brings an error: `classifyCallbackError` names its code. */
-  rejectPendingCallback(provider: SocialProvider, state?: string, code?: AuthErrorCode): SocialResult<never>;
+  rejectPendingCallback(provider: SocialProvider, state?: string, code?: AuthErrorCode): AuthFailure;
 
-  getAccountProviderStates(): Promise<SocialResult<AccountProviderState[]>>;
+  getAccountProviderStates(): Promise<AuthResult<AccountProviderState[]>>;
   beginProviderLink(provider: SocialProvider): Promise<Changed>;
   /** Never takes the last way to sign in. */
   unlinkProvider(provider: SocialProvider): Promise<Changed>;

@@ -1,10 +1,12 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { getAccountLinkingText } from '#account/social/getAccountLinkingText.ts';
 import { type AccountProviderState, socialAuthService } from '#account/social/socialAuthService.ts';
 import type { SocialProvider } from '#account/social/socialProviders.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -14,28 +16,18 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 export function SignInProviders() {
   const { t } = useSettingsTranslation();
   const { t: tAuth, locale } = useTranslation('auth');
-  const [providers, setProviders] = useState<readonly AccountProviderState[] | null>(() =>
-    socialAuthService.getAvailableProviders().length ? null : [],
-  );
+  const [isOffered] = useState(() => socialAuthService.getAvailableProviders().length > 0);
   const [busy, setBusy] = useState<SocialProvider | null>(null);
-
-  const load = useCallback(
-    async (isAsked = true) => {
-      const result = await socialAuthService.getAccountProviderStates();
-      if (result.ok) return setProviders(result.data.filter(({ available, linked }) => available || linked));
-      setProviders(before => before ?? []);
-      if (isAsked) pushToast(tAuth(authErrorKey(result.code)), 'error');
-    },
-    [tAuth],
-  );
-
+  const providers = useLoaded(isOffered ? 'providers' : undefined, async () => {
+    const states = await socialAuthService.getAccountProviderStates();
+    return states.ok ? { ok: true, data: states.data.filter(({ available, linked }) => available || linked) } : states;
+  });
+  const { reload } = providers;
+  // The person comes back from the provider's page in the browser.
   useEffect(() => {
-    void load();
-    // The person comes back from the provider's page in the browser.
-    const reload = () => void load(false);
     window.addEventListener('focus', reload);
     return () => window.removeEventListener('focus', reload);
-  }, [load]);
+  }, [reload]);
 
   async function change({ provider, linked }: AccountProviderState) {
     setBusy(provider);
@@ -44,36 +36,44 @@ export function SignInProviders() {
       : socialAuthService.beginProviderLink(provider));
     setBusy(null);
     if (!result.ok) {
-      const why = linked ? tAuth(authErrorKey(result.code)) : getAccountLinkingText(locale, result.code);
+      const { code } = result.error;
+      const why = linked ? tAuth(authErrorKey(code)) : getAccountLinkingText(locale, code);
       return void pushToast(why, 'error');
     }
     pushToast(getAccountLinkingText(locale, linked ? 'disconnected' : 'connecting'), linked ? 'success' : 'info');
-    await load();
+    reload();
   }
 
-  if (providers?.length === 0) return null;
+  if (!isOffered || (providers.state === 'there' && !providers.data.length)) return null;
   return (
-    <section id="settings-account-providers" className="settings-account-providers" aria-busy={!providers}>
+    <section
+      id="settings-account-providers"
+      className="settings-account-providers"
+      aria-busy={providers.state === 'waiting'}
+    >
       <h3>{t('account.providers')}</h3>
       <p>{t('account.providersHelp')}</p>
-      {!providers && <Skeleton shape="line" />}
-      {providers?.map(state => {
-        const { provider, linked, label } = state;
-        const isBusy = busy === provider;
-        const verb = linked ? (isBusy ? 'disconnecting' : 'disconnect') : isBusy ? 'connecting' : 'connect';
-        return (
-          <SettingRow
-            key={provider}
-            label={label}
-            hint={t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')}
-            control={
-              <Button busy={isBusy} onClick={() => void change(state)}>
-                {t(`provider.${verb}`)}
-              </Button>
-            }
-          />
-        );
-      })}
+      <WhenLoaded loaded={providers} topic="error" skeleton={<Skeleton shape="line" />}>
+        {all =>
+          all.map(state => {
+            const { provider, linked, label } = state;
+            const isBusy = busy === provider;
+            const verb = linked ? (isBusy ? 'disconnecting' : 'disconnect') : isBusy ? 'connecting' : 'connect';
+            return (
+              <SettingRow
+                key={provider}
+                label={label}
+                hint={t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')}
+                control={
+                  <Button busy={isBusy} onClick={() => void change(state)}>
+                    {t(`provider.${verb}`)}
+                  </Button>
+                }
+              />
+            );
+          })
+        }
+      </WhenLoaded>
     </section>
   );
 }

@@ -14,14 +14,16 @@ interface WhenLoadedProps<Data> {
   skeleton?: ReactNode;
   /** Stands in place of an empty list. */
   empty?: ReactNode;
+  /** Of texts that say more of its refusals: see `explainCode`. */
+  topic?: string;
   children(data: Data): ReactNode;
 }
 
 /** Draws what a view reads with `useLoaded`: awaited, failed, empty or there. */
-export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, children }: WhenLoadedProps<Data>) {
+export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, topic, children }: WhenLoadedProps<Data>) {
   const texts = useUiTexts();
   const locale = useLocale();
-  const explain = (error: ServiceError) => explainFailure(error, locale, true);
+  const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
 
   if (loaded.state === 'waiting') return skeleton;
   if (loaded.state === 'failed') {

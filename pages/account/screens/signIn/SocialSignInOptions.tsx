@@ -40,8 +40,8 @@ export function SocialSignInOptions({ disabled, onLinkedElsewhere }: SocialSignI
       ? socialAuthService.beginCustomOAuth(provider, prepared)
       : socialAuthService.beginOAuth(provider, prepared));
     if (started.ok) setNote({ text: describePending(t, provider), isError: false });
-    else if (started.code === 'AUTH_IDENTITY_ALREADY_LINKED') onLinkedElsewhere();
-    else setNote({ text: t(authErrorKey(started.code)), isError: true });
+    else if (started.error.code === 'AUTH_IDENTITY_ALREADY_LINKED') onLinkedElsewhere();
+    else setNote({ text: t(authErrorKey(started.error.code)), isError: true });
   }
 
   return (

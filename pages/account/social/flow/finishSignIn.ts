@@ -1,13 +1,12 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { refuse as refuseAuth } from '../../auth/authErrorMap.ts';
-import type { AuthFailure } from '../../auth/authResult.ts';
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthFailure, AuthResult } from '../../auth/authResult.ts';
 import { clearPendingSocialSignIn, markPendingSocialSignInExchanging } from '../pendingSocialSignIn.ts';
-import type { CallbackOutcome, SocialAuthService, SocialResult } from '../socialAuthService.ts';
+import type { CallbackOutcome, SocialAuthService } from '../socialAuthService.ts';
 import { classifyCallbackError } from '../socialCallbackError.ts';
 import type { SocialProvider } from '../socialProviders.ts';
 import { callProviderFunction } from './gatewayProviders.ts';
-import { refuse, toSocialFailure } from './socialResult.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
 import { consumeState, type StateRecord } from './stateRecords.ts';
 
@@ -15,7 +14,7 @@ type Finishing = Pick<
   SocialAuthService,
   'completeOAuthCallback' | 'completeCustomOAuthCallback' | 'rejectPendingCallback'
 >;
-type Outcome = SocialResult<CallbackOutcome>;
+type Outcome = AuthResult<CallbackOutcome>;
 
 const unfinished = 'Social sign in could not be completed. Please try again.';
 const linked: Outcome = { ok: true, data: { kind: 'linked' } };
@@ -45,10 +44,8 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
     }
   }
 
-  async function signIn(open: (client: SupabaseClient) => Promise<AuthFailure | null>): Promise<Outcome> {
-    const outcome = await auth.completeSignIn(async client => (await open(client)) ?? checkProfile(client));
-    return outcome.ok ? outcome : toSocialFailure(outcome);
-  }
+  const signIn = (open: (client: SupabaseClient) => Promise<AuthFailure | null>): Promise<Outcome> =>
+    auth.completeSignIn(async client => (await open(client)) ?? checkProfile(client));
 
   /** An account without a profile can't be used: its session ends again. */
   async function checkProfile(client: SupabaseClient): Promise<AuthFailure | null> {
@@ -60,10 +57,7 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
       .maybeSingle();
     if (profile) return null;
     await auth.signOut();
-    return refuseAuth(
-      'AUTH_SESSION_FAILED',
-      'Corvela profile provisioning could not be verified. Please sign in again.',
-    );
+    return refuse('AUTH_SESSION_FAILED', 'Corvela profile provisioning could not be verified. Please sign in again.');
   }
 
   return {
@@ -72,7 +66,7 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
         if (purpose === 'link') return confirmLink(surroundings, provider);
         return signIn(async client => {
           const { error } = await client.auth.exchangeCodeForSession(code, flowId ? { flowId } : undefined);
-          return error && refuseAuth(classifyCallbackError(error.message), unfinished);
+          return error && refuse(classifyCallbackError(error.message), unfinished);
         });
       }),
 
@@ -85,7 +79,7 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
         const { access_token = '', refresh_token = '' } = (reply.session ?? {}) as Record<string, string>;
         return signIn(async client => {
           const { error } = await client.auth.setSession({ access_token, refresh_token });
-          return error && refuseAuth('AUTH_SESSION_FAILED', unfinished);
+          return error && refuse('AUTH_SESSION_FAILED', unfinished);
         });
       }),
 

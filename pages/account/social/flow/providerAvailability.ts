@@ -1,7 +1,10 @@
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthFailure } from '../../auth/authResult.ts';
 import type { ProviderAvailability } from '../socialAuthService.ts';
 import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
-import { notConfigured, refuse, type SocialFailure } from './socialResult.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
+
+export const notConfigured = refuse('AUTH_NOT_CONFIGURED', 'Supabase Auth is not configured.');
 
 export function findAvailability(
   { config, isBackendReady, takesLinks }: SocialSurroundings,
@@ -16,8 +19,8 @@ export function findAvailability(
   return isOn ? { enabled: true } : no(`${getProviderLabel(provider)} provider setup is required.`);
 }
 
-export function refuseUnavailable(surroundings: SocialSurroundings, provider: SocialProvider): SocialFailure | null {
+export function refuseUnavailable(surroundings: SocialSurroundings, provider: SocialProvider): AuthFailure | null {
   const { enabled, reason = 'This social provider is unavailable.' } = findAvailability(surroundings, provider);
   if (!enabled) return refuse('AUTH_PROVIDER_FAILED', reason);
-  return surroundings.getClient() ? null : notConfigured();
+  return surroundings.getClient() ? null : notConfigured;
 }

@@ -1,7 +1,8 @@
 import { bridge } from '#core/bridge/bridge.ts';
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthFailure } from '../../auth/authResult.ts';
 import { beginPendingSocialSignIn } from '../pendingSocialSignIn.ts';
 import type { SocialProvider } from '../socialProviders.ts';
-import { refuse, type SocialFailure } from './socialResult.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
 import type { StateRecord } from './stateRecords.ts';
 
@@ -16,7 +17,7 @@ interface Visit {
 export async function visitProvider(
   { links }: SocialSurroundings,
   { url, provider, purpose, prepared }: Visit,
-): Promise<SocialFailure | null> {
+): Promise<AuthFailure | null> {
   const opened = prepared && !bridge()?.externalLinks ? navigate(prepared, url) : await links.openExternalUrl(url);
   if (!opened.ok) return refuse('AUTH_NETWORK_ERROR', links.getUserFriendlyError(opened.reason));
   beginPendingSocialSignIn(provider, purpose);

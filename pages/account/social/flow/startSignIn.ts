@@ -1,13 +1,14 @@
-import type { SocialAuthService, SocialResult } from '../socialAuthService.ts';
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthResult } from '../../auth/authResult.ts';
+import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
 import { refuseUnavailable } from './providerAvailability.ts';
 import { callbackAddress, startAddress, visitProvider } from './providerPage.ts';
-import { refuse } from './socialResult.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
 import { createState, keepState, type StateRecord } from './stateRecords.ts';
 
 type Starting = Pick<SocialAuthService, 'beginOAuth' | 'beginCustomOAuth'>;
-type Address = SocialResult<{ url: string; flowId?: StateRecord['flowId'] }>;
+type Address = AuthResult<{ url: string; flowId?: StateRecord['flowId'] }>;
 
 export function createSignInStart(surroundings: SocialSurroundings): Starting {
   const { gatewayUrl, isGatewayUrl } = surroundings;
@@ -16,7 +17,7 @@ export function createSignInStart(surroundings: SocialSurroundings): Starting {
     provider: Provider,
     prepared: Window | null | undefined,
     findAddress: (state: string) => Promise<Address>,
-  ): Promise<SocialResult<{ provider: Provider }>> {
+  ): Promise<AuthResult<{ provider: Provider }>> {
     const state = createState();
     const address = refuseUnavailable(surroundings, provider) ?? (await findAddress(state));
     let refusal = address.ok ? null : address;

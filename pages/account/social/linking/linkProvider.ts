@@ -1,20 +1,19 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { findAuthErrorCode } from '../../auth/authErrorMap.ts';
-import type { AuthErrorCode } from '../../auth/authResult.ts';
+import { findAuthErrorCode, refuse } from '../../auth/authErrorMap.ts';
+import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
 import { callProviderFunction } from '../flow/gatewayProviders.ts';
 import { refuseUnavailable } from '../flow/providerAvailability.ts';
 import { callbackAddress, startAddress, visitProvider } from '../flow/providerPage.ts';
-import { refuse } from '../flow/socialResult.ts';
 import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
 import { createState, keepState } from '../flow/stateRecords.ts';
-import type { SocialAuthService, SocialResult } from '../socialAuthService.ts';
+import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, isGatewayProvider, type SocialProvider } from '../socialProviders.ts';
 import { isConsentPage } from './consentPage.ts';
 import { listExternalIdentities, listLinked, readUser } from './signInMethods.ts';
 
-type Address = SocialResult<{ url: string; flowId?: string | undefined }>;
+type Address = AuthResult<{ url: string; flowId?: string | undefined }>;
 
 export const createProviderLink =
   (surroundings: SocialSurroundings): SocialAuthService['beginProviderLink'] =>

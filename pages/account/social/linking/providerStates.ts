@@ -1,5 +1,5 @@
-import { findAvailability } from '../flow/providerAvailability.ts';
-import { notConfigured, refuse } from '../flow/socialResult.ts';
+import { refuse } from '../../auth/authErrorMap.ts';
+import { findAvailability, notConfigured } from '../flow/providerAvailability.ts';
 import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
 import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, signInProviders } from '../socialProviders.ts';
@@ -9,7 +9,7 @@ export const createProviderStates =
   (surroundings: SocialSurroundings): SocialAuthService['getAccountProviderStates'] =>
   async () => {
     const client = surroundings.getClient();
-    if (!client) return notConfigured();
+    if (!client) return notConfigured;
     const signedIn = await readUser(client);
     if (!signedIn) return refuse('AUTH_SESSION_FAILED', 'Sign in again to review connected providers.');
     const external = await listExternalIdentities(client);

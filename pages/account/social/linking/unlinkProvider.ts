@@ -1,20 +1,24 @@
 import { loggingService } from '#core/logging/loggingService.ts';
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthFailure } from '../../auth/authResult.ts';
 import { callProviderFunction } from '../flow/gatewayProviders.ts';
-import { notConfigured, refuse, type SocialFailure } from '../flow/socialResult.ts';
+import { notConfigured } from '../flow/providerAvailability.ts';
 import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
 import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, isGatewayProvider, type SocialProvider } from '../socialProviders.ts';
 import { hasOtherWayIn, listExternalIdentities, listLinked, readUser } from './signInMethods.ts';
 
-const lastWayIn = () =>
-  refuse('AUTH_INVALID_INPUT', 'Add another sign-in method before disconnecting your last login option.');
+const lastWayIn = refuse(
+  'AUTH_INVALID_INPUT',
+  'Add another sign-in method before disconnecting your last login option.',
+);
 
 export const createProviderUnlink =
   (surroundings: SocialSurroundings): SocialAuthService['unlinkProvider'] =>
   async provider => {
     const label = getProviderLabel(provider);
     const client = surroundings.getClient();
-    if (!client) return notConfigured();
+    if (!client) return notConfigured;
     const signedIn = await readUser(client);
     if (!signedIn) return refuse('AUTH_SESSION_FAILED', 'Sign in again before disconnecting a provider.');
     const { user, token } = signedIn;
@@ -22,12 +26,12 @@ export const createProviderUnlink =
     if (!listLinked(user, external).includes(provider)) {
       return refuse('AUTH_INVALID_INPUT', `${label} is not connected.`);
     }
-    if (!hasOtherWayIn(user, external, provider)) return lastWayIn();
+    if (!hasOtherWayIn(user, external, provider)) return lastWayIn;
 
     const refusal = isGatewayProvider(provider) ? await askGateway(surroundings, provider, token) : await askBackend();
     return refusal ?? { ok: true, data: { provider, message: `${label} was disconnected.` } };
 
-    async function askBackend(): Promise<SocialFailure | null> {
+    async function askBackend(): Promise<AuthFailure | null> {
       const identity = user.identities?.find(known => known.provider === provider);
       const { error } = identity ? await client!.auth.unlinkIdentity(identity) : { error: true };
       if (error) return refuse('AUTH_PROVIDER_FAILED', `${label} could not be disconnected.`);
@@ -41,7 +45,7 @@ async function askGateway(
   { config }: SocialSurroundings,
   provider: SocialProvider,
   token: string,
-): Promise<SocialFailure | null> {
+): Promise<AuthFailure | null> {
   const failed = `${getProviderLabel(provider)} could not be disconnected.`;
   try {
     const { status, reply } = await callProviderFunction(config, provider, {
@@ -49,7 +53,7 @@ async function askGateway(
       token,
       body: { confirm: true },
     });
-    if (reply.code === 'last_method') return lastWayIn();
+    if (reply.code === 'last_method') return lastWayIn;
     return status < 400 ? null : refuse('AUTH_PROVIDER_FAILED', failed);
   } catch (error) {
     loggingService.logWarn('Unlinking a provider was broken off.', { error, provider }, 'auth');

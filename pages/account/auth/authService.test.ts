@@ -189,14 +189,14 @@ test('a device learns that another one has signed it out', async () => {
   const [here, there] = [open(), open()];
   for (const window of [here, there]) await window.signInWithEmailPassword('ben@example.test', password);
   const { session } = (await here.client.auth.getSession()).data;
-  const client = createAuthSessionsClient(here.client, getAuthSessionBindingKey(session!)!, () => true);
-  const other = (await client.list())?.find(({ current }) => !current);
-  expect(await client.revokeOne('me')).toEqual({ unavailable: true });
-  expect(await client.revokeOne(other?.sessionId ?? '')).toEqual({ revokedCount: 1 });
+  const client = createAuthSessionsClient(here.client, getAuthSessionBindingKey(session!)!);
+  const other = dataOf(await client.list()).find(({ current }) => !current);
+  expect(await client.revokeOne('me')).toMatchObject({ ok: false });
+  expect(await client.revokeOne(other?.sessionId ?? '')).toEqual({ ok: true, data: 1 });
   expect(codeOf(await there.getCurrentSession())).toBe('AUTH_SESSION_EXPIRED');
   expect(dataOf(await here.getCurrentSession())?.user.email).toBe('ben@example.test');
   await here.signOut();
-  expect(await client.list()).toBeNull();
+  expect(await client.list()).toMatchObject({ ok: false });
 });
 
 const registration: Registration = {

@@ -1,7 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { type AuthSessionBindingKey, getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** A device on which somebody is signed in to the account. */
 export interface AuthSessionEntry {
@@ -14,62 +16,58 @@ export interface AuthSessionEntry {
   readonly lastSeenAt: string;
 }
 
-type RevocationResult = { readonly revokedCount: number } | { readonly unavailable: true };
 export type PasswordStatus = 'verified' | 'passwordRequired' | 'unavailable';
 
 /** Answers only for the sign-in it was made for: after another one, everything is unavailable. */
 export interface AuthSessionsClient {
-  list(): Promise<AuthSessionEntry[] | null>;
-  revokeOne(sessionId: string): Promise<RevocationResult>;
-  revokeOthers(): Promise<RevocationResult>;
+  list(): Promise<ServiceResult<AuthSessionEntry[]>>;
+  revokeOne(sessionId: string): Promise<ServiceResult>;
+  revokeOthers(): Promise<ServiceResult>;
   /** Whether the password was given so recently that it needn't be asked for again. */
   passwordStatus(): Promise<PasswordStatus>;
 }
 
-export function createAuthSessionsClient(
-  client: SupabaseClient,
-  expected: AuthSessionBindingKey,
-  isCurrent: () => boolean,
-): AuthSessionsClient {
-  async function readSession() {
-    const { data } = await client.auth.getSession();
-    const isExpected = isCurrent() && data.session && getAuthSessionBindingKey(data.session) === expected;
-    return isExpected ? data.session : null;
+const unavailable = failure('SESSIONS_UNAVAILABLE', 'The open sessions could not be read or changed.');
+
+export function createAuthSessionsClient(client: SupabaseClient, expected: AuthSessionBindingKey): AuthSessionsClient {
+  async function readToken(): Promise<string | undefined> {
+    const { session } = (await client.auth.getSession()).data;
+    return session && getAuthSessionBindingKey(session) === expected ? session.access_token : undefined;
   }
 
-  async function call(procedure: string, args?: object): Promise<Record<string, unknown> | null> {
-    try {
-      const session = await readSession();
-      if (!session) return null;
-      const { data, error } = await client
-        .rpc(procedure, args)
-        .setHeader('Authorization', `Bearer ${session.access_token}`);
-      const isAnswer = !error && isRecord(data) && data.ok === true && (await readSession());
-      return isAnswer ? data : null;
-    } catch {
-      return null;
-    }
+  async function call<Data>(
+    procedure: string,
+    args: object,
+    read: (reply: Readonly<Record<string, unknown>>) => Data | undefined,
+  ): Promise<ServiceResult<Data>> {
+    const token = await readToken();
+    if (!token) return unavailable;
+    const answer = await ask(
+      () => client,
+      () => client.rpc(procedure, args).setHeader('Authorization', `Bearer ${token}`),
+      unavailable,
+      (reply: unknown) => (isRecord(reply) && reply.ok === true ? read(reply) : undefined),
+    );
+    return (await readToken()) ? answer : unavailable;
   }
-
-  async function revoke(procedure: string, args?: object): Promise<RevocationResult> {
-    const revokedCount = (await call(procedure, args))?.revokedCount;
-    const isCount = Number.isSafeInteger(revokedCount) && (revokedCount as number) >= 0;
-    return isCount ? { revokedCount: revokedCount as number } : { unavailable: true };
-  }
+  const revoke = (procedure: string, args: object = {}) =>
+    call(procedure, args, ({ revokedCount }) => (Number.isSafeInteger(revokedCount) ? revokedCount : undefined));
 
   return {
-    async list() {
-      const sessions = (await call('read_my_auth_sessions_v1'))?.sessions;
-      if (!Array.isArray(sessions) || !sessions.every(isEntry)) return null;
-      return new Set(sessions.map(({ sessionId }) => sessionId)).size === sessions.length ? sessions : null;
-    },
+    list: () =>
+      call('read_my_auth_sessions_v1', {}, ({ sessions }) => {
+        if (!Array.isArray(sessions) || !sessions.every(isEntry)) return undefined;
+        return new Set(sessions.map(({ sessionId }) => sessionId)).size === sessions.length ? sessions : undefined;
+      }),
     revokeOne: async sessionId =>
-      isUuid(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : { unavailable: true },
+      isUuid(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : unavailable,
     revokeOthers: () => revoke('revoke_my_other_auth_sessions_v1'),
     async passwordStatus() {
-      const required = (await call('read_my_auth_reauth_v1'))?.required;
-      if (typeof required !== 'boolean') return 'unavailable';
-      return required ? 'passwordRequired' : 'verified';
+      const answer = await call('read_my_auth_reauth_v1', {}, ({ required }) =>
+        typeof required === 'boolean' ? { required } : undefined,
+      );
+      if (!answer.ok) return 'unavailable';
+      return answer.data.required ? 'passwordRequired' : 'verified';
     },
   };
 }

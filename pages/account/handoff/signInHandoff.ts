@@ -1,8 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { callFunction } from '#core/backend/callFunction.ts';
+import { ask } from '#core/backend/ask.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { authErrorKey } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
@@ -14,20 +15,17 @@ export interface HandoffIdentity {
   readonly displayName: string | null;
 }
 
-/** A refusal names its text. */
-type Handoff<Data> = { readonly ok: true; readonly data: Data } | { readonly ok: false; readonly text: HandoffText };
-type HandoffText = MessageKey<'auth'>;
-
-const refuse = (text: HandoffText) => ({ ok: false, text }) as const;
+/** The code of a refusal is its text in the `auth` catalogue. */
+const refuse = (text: MessageKey<'auth'>) => failure(text);
 const isToken = (value: unknown, shortest: number): value is string =>
   typeof value === 'string' && value.length >= shortest && value.length <= 8_192 && !/\s/.test(value);
 
 /** Takes nothing over yet: people first see whose account it is. */
-export async function previewSignInHandoff(nonce: string): Promise<Handoff<HandoffIdentity>> {
+export async function previewSignInHandoff(nonce: string): Promise<ServiceResult<HandoffIdentity>> {
   if (!nonce) return refuse('handoff.error.invalidLink');
   const client = getSupabaseClient();
   if (!client) return refuse('handoff.error.unavailable');
-  const { identity } = await ask(client, 'preview', nonce);
+  const { identity } = await continueSession(client, 'preview', nonce);
   if (!isRecord(identity)) return refuse('handoff.error.verification');
   const { user_id: userId, email_masked: maskedEmail, display_name: displayName } = identity;
   const isComplete = isUuid(userId) && typeof maskedEmail === 'string';
@@ -36,23 +34,30 @@ export async function previewSignInHandoff(nonce: string): Promise<Handoff<Hando
 }
 
 /** Works once. Whoever the tokens belong to has to be the one that was shown. */
-export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIdentity): Promise<Handoff<void>> {
+export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIdentity): Promise<ServiceResult> {
   const client = getSupabaseClient();
   if (!client) return refuse('handoff.error.unavailable');
-  const { access_token, refresh_token } = await ask(client, 'poll', nonce);
+  const { access_token, refresh_token } = await continueSession(client, 'poll', nonce);
   if (!isToken(access_token, 20) || !isToken(refresh_token, 1)) return refuse('handoff.error.usedLink');
   const { data } = await client.auth.getUser(access_token);
   if (data.user?.id !== userId) return refuse('handoff.error.identity');
   const result = await authService.establishSession(access_token, refresh_token);
-  return result.ok ? { ok: true, data: undefined } : refuse(authErrorKey(result.error.code));
+  return result.ok ? result : refuse(authErrorKey(result.error.code));
 }
 
+const notReady = failure('HANDOFF_NOT_READY', 'A sign-in could not be handed over.');
+
 /** An empty record when the service refuses or isn't reached. */
-async function ask(
+async function continueSession(
   client: SupabaseClient,
   phase: 'preview' | 'poll',
   nonce: string,
 ): Promise<Readonly<Record<string, unknown>>> {
-  const { reply, error } = await callFunction(client, 'session-continue', { phase, nonce });
-  return !error && reply.status === 'ready' ? reply : {};
+  const answer = await ask(
+    () => client,
+    ({ functions }) => functions.invoke<unknown>('session-continue', { body: { phase, nonce } }),
+    notReady,
+    reply => (isRecord(reply) && reply.status === 'ready' ? reply : undefined),
+  );
+  return answer.ok ? answer.data : {};
 }

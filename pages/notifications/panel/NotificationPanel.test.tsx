@@ -80,7 +80,7 @@ test.each([
   const request = sampleNotification({ preferenceCategory: 'friend_request', friendRequestId: 'r', actorId: 'ada' });
   const { shell, requests } = await open(request);
   press('Decline');
-  await screen.findByText('Something went wrong');
+  await screen.findByText('Check your connection and try again.');
   press('Retry');
   await waitFor(() =>
     expect(answer.mock.calls).toEqual([

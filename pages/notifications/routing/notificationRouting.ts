@@ -1,5 +1,6 @@
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { isQuietHoursActive } from './hours/quietHours.ts';
 import { notificationDigest } from './notificationDigest.ts';
@@ -31,7 +32,7 @@ export interface NotificationRoutingDecision {
   readonly inbox: boolean;
   readonly inAppUnread: boolean;
   /** For logs. */
-  readonly reason: string;
+  readonly reason: LogSentence;
 }
 
 const switches: Partial<Record<string, keyof NotificationSettings>> = {

@@ -4,6 +4,7 @@ import { desktopRuntimeInfo, type RuntimeDescriptor } from '#core/platform/deskt
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import type { ReadableStore } from '#core/state/store.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
@@ -31,8 +32,8 @@ type Permission = 'system-controlled' | 'unsupported' | NotificationPermission;
 
 export interface NativeNotificationResult {
   readonly ok: boolean;
-  /** For logs; absent when it was shown. */
-  readonly reason?: string;
+  /** Absent when it was shown. */
+  readonly reason?: LogSentence;
   readonly permission: Permission;
 }
 
@@ -84,7 +85,7 @@ export function createNativeNotifications({ killSwitches, policy }: Needs) {
 
   const browserPermission = () => globalThis.Notification?.permission;
   const readSettings = () => settingsService.getSettings().notificationSettings;
-  const fail = (reason: string, permission = getPermission()) => ({ ok: false, reason, permission });
+  const fail = (reason: LogSentence, permission = getPermission()) => ({ ok: false, reason, permission });
 
   function getPermission(): Permission {
     if (bridge()?.showNotification) return isSupported === false ? 'unsupported' : 'system-controlled';

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
@@ -21,27 +22,20 @@ const patience = 100;
  */
 export function useProfileDetails(member: WorkspaceMember): ProfileDetails | undefined {
   const { userId: viewerUserId } = useShell();
-  const [details, setDetails] = useState<ProfileDetails>();
+  const [isLate, setLate] = useState(false);
   useEffect(() => {
-    let isOver = false;
-    const timer = setTimeout(() => setDetails({}), patience);
-    const request = { member, viewerUserId, followedUserIds: [] };
-    void Promise.all([
-      memberProfileLoader.load(request),
-      verificationBadgeService.listForSubject('user', member.userId),
-    ]).then(([loaded, verified]) => {
-      if (isOver) return;
-      clearTimeout(timer);
-      const badges = verified.ok ? verified.data : [];
-      if (loaded.ok) setDetails({ profile: applyPrivacy(loaded.data), badges });
-      else setDetails({ failure: loaded.error, badges });
-    });
-    return () => {
-      isOver = true;
-      clearTimeout(timer);
-    };
-  }, [member, viewerUserId]);
-  return details;
+    const timer = setTimeout(setLate, patience, true);
+    return () => clearTimeout(timer);
+  }, []);
+  const profile = useLoaded(member.userId, () =>
+    memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
+  );
+  const verified = useLoaded(member.userId, () => verificationBadgeService.listForSubject('user', member.userId));
+  if (profile.state === 'waiting' || verified.state === 'waiting') return isLate ? {} : undefined;
+  return {
+    ...(profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: profile.error }),
+    badges: verified.state === 'there' ? verified.data : [],
+  };
 }
 
 const applyPrivacy = (profile: MemberProfile) => applyPrivacyProjection(profile, profile.privacy);

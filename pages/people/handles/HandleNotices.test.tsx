@@ -12,7 +12,7 @@ function open(changes: Partial<PublicHandles> = {}) {
   let setupRequired = true;
   const requests: string[] = [];
   const handles: PublicHandles = {
-    getMine: async () => ({ setupRequired }),
+    getMine: async () => ({ ok: true, data: { setupRequired } }),
     async checkAvailability(handle) {
       requests.push(`check ${handle}`);
       return handle === 'linus' ? 'TAKEN' : 'AVAILABLE';
@@ -84,7 +84,7 @@ test('who says "not now" is left in peace, in every window', async () => {
 test('a new handle is announced for six seconds', () => {
   vi.useFakeTimers();
   try {
-    const { container } = open({ getMine: async () => null });
+    const { container } = open({ getMine: async () => failure('NETWORK') });
     const change = (oldHandle: string, newHandle: string) =>
       act(
         () => void dispatchEvent(new CustomEvent('zuvan:public-handle-redirect', { detail: { oldHandle, newHandle } })),

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { former_handles } from '../../../local/backend/modules/people/handles.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -21,7 +22,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   const { id } = smallPeople.cem;
   world.db(profiles).update({ id }, { username: `cem.${id.slice(0, 4)}` });
   const handles = createPublicHandleService(sampleBackend(world.cem));
-  expect(await handles.getMine()).toEqual({ setupRequired: true });
+  expect(dataOf(await handles.getMine())).toEqual({ setupRequired: true });
   const words = await Promise.all(['c', 'support', '@ada', 'Cem.Demir'].map(handles.checkAvailability));
   expect(words).toEqual(['INVALID', 'RESERVED', 'TAKEN', 'AVAILABLE']);
   expect(world.countRequests('rpc/check_public_handle_v1')).toBe(2);
@@ -32,7 +33,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
     ['zuvan:public-handle-changed', { userId: id }],
   ]);
-  expect(await handles.getMine()).toEqual({ setupRequired: false });
+  expect(dataOf(await handles.getMine())).toEqual({ setupRequired: false });
   expect(await handles.resolve('@Cem.Demir')).toEqual({ status: 'found', userId: id, handle: 'cem.demir' });
 });
 

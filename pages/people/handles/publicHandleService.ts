@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
 type Reply = Readonly<Record<string, unknown>>;
@@ -17,7 +17,7 @@ export function createPublicHandleService({
   getClient,
   requests,
 }: Pick<ServiceBackend, 'getClient' | 'requests'>): PublicHandles {
-  const call = (procedure: string, args: Reply = {}) =>
+  const call = (procedure: string, args: Reply): Promise<ServiceResult<Reply>> =>
     ask(
       getClient,
       client => client.rpc(procedure, args),
@@ -25,9 +25,9 @@ export function createPublicHandleService({
       (reply: unknown) => (isRecord(reply) ? reply : undefined),
     );
 
-  async function readMine() {
-    const answer = await call('get_my_public_handle_v1');
-    return answer.ok ? { setupRequired: answer.data.setupRequired === true } : null;
+  async function readMine(): Promise<ServiceResult<{ setupRequired: boolean }>> {
+    const answer = await call('get_my_public_handle_v1', {});
+    return answer.ok ? { ok: true, data: { setupRequired: answer.data.setupRequired === true } } : answer;
   }
 
   function announce({ userId, oldHandle, handle }: Reply): void {
@@ -44,7 +44,7 @@ export function createPublicHandleService({
   }
 
   return {
-    getMine: () => requests.share(`${prefix}mine`, 60_000, readMine, { cacheIf: mine => mine !== null }),
+    getMine: () => requests.share(`${prefix}mine`, 60_000, readMine, { cacheIf: answer => answer.ok }),
 
     async checkAvailability(text) {
       const { code, normalized } = inspectPublicIdentifier(text);

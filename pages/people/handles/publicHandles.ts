@@ -11,8 +11,7 @@ interface HandleOwner {
 
 /** The names under which people's public addresses are found. */
 export interface PublicHandles {
-  /** Null when it can't be read. */
-  getMine(): Promise<{ readonly setupRequired: boolean } | null>;
+  getMine(): Promise<ServiceResult<{ readonly setupRequired: boolean }>>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
   claim(handle: string): Promise<ServiceResult>;
   /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */

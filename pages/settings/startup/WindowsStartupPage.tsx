@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { type DesktopBehaviorState, desktopBehaviorService } from '#shell/device/desktopBehaviorService.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -13,18 +15,11 @@ export function WindowsStartupPage() {
   const { t } = useSettingsTranslation();
   const state = useStoreValue(desktopBehaviorService);
   const [isBusy, setBusy] = useState(false);
-  const [remembersBounds, setRemembersBounds] = useState(true);
+  const bounds = useLoaded('bounds', readBounds);
   const canStart = state.startupCapability === 'supported';
   const refuse = () => void pushToast(t('error.ipcUnavailable'), 'error');
 
-  useEffect(() => {
-    let isShown = true;
-    void desktopBehaviorService.refresh();
-    void readBounds().then(remembered => isShown && setRemembersBounds(remembered));
-    return () => {
-      isShown = false;
-    };
-  }, []);
+  useEffect(() => void desktopBehaviorService.refresh(), []);
 
   async function launch(isOn: boolean) {
     setBusy(true);
@@ -45,7 +40,7 @@ export function WindowsStartupPage() {
     const answer = await bridge()
       ?.settings?.set({ rememberWindowBounds })
       .catch(() => undefined);
-    if (answer?.ok) setRemembersBounds(answer.settings.rememberWindowBounds);
+    if (answer?.ok) bounds.reload();
     else refuse();
   }
 
@@ -69,7 +64,7 @@ export function WindowsStartupPage() {
         label={t('windows.rememberBounds')}
         hint={t('windows.rememberBoundsHint')}
         disabled={!bridge()?.settings}
-        checked={remembersBounds}
+        checked={bounds.state !== 'there' || bounds.data}
         onChange={isOn => void rememberBounds(isOn)}
       />
       <Switch
@@ -83,9 +78,9 @@ export function WindowsStartupPage() {
   );
 }
 
-async function readBounds(): Promise<boolean> {
+async function readBounds(): Promise<ServiceResult<boolean>> {
   const answer = await bridge()
     ?.settings?.get()
     .catch(() => undefined);
-  return answer?.ok ? answer.settings.rememberWindowBounds !== false : true;
+  return { ok: true, data: !answer?.ok || answer.settings.rememberWindowBounds !== false };
 }

@@ -1,6 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { callFunction } from '#core/backend/callFunction.ts';
+import { ask } from '#core/backend/ask.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthService } from '../authService.ts';
 import { createAuthSessionsClient, type PasswordStatus } from '../authSessionsClient.ts';
@@ -10,6 +12,7 @@ import { checkNewPassword, updatePassword } from './updatePassword.ts';
 type Reauthenticating = Pick<AuthService, 'reauthenticateCurrentUser' | 'changeCurrentPassword'>;
 
 const longestPassword = 1_024;
+const unmarked = failure('REAUTHENTICATION_FAILED', 'The password could not be checked.');
 
 export function createReauthentication(backend: AuthBackend): Reauthenticating {
   const reauthenticateCurrentUser: AuthService['reauthenticateCurrentUser'] = password =>
@@ -51,15 +54,18 @@ async function checkPassword(client: SupabaseClient, password?: string): Promise
   const { session } = (await client.auth.getSession()).data;
   const key = session && getAuthSessionBindingKey(session);
   if (!key) return 'unavailable';
-  if (password === undefined) return createAuthSessionsClient(client, key, () => true).passwordStatus();
+  if (password === undefined) return createAuthSessionsClient(client, key).passwordStatus();
   if (!password || password.length > longestPassword) return 'wrongPassword';
 
   const headers = { Authorization: `Bearer ${session.access_token}` };
-  const { reply, error } = await callFunction(client, 'session-reauthentication', { password }, { headers });
+  const answer = await ask(
+    () => client,
+    ({ functions }) => functions.invoke<unknown>('session-reauthentication', { body: { password }, headers }),
+    unmarked,
+    reply => (isRecord(reply) && reply.ok === true && reply.required === false) || undefined,
+  );
   const { data: now } = await client.auth.getSession();
   if (!now.session || getAuthSessionBindingKey(now.session) !== key) return 'unavailable';
-  const { code, ok, required, expiresAt } = reply;
-  if (error) return error.status === 400 && code === 'AUTH_INVALID_CREDENTIALS' ? 'wrongPassword' : 'unavailable';
-  const isMarked = ok === true && required === false && !Number.isNaN(Date.parse(String(expiresAt)));
-  return isMarked ? 'verified' : 'unavailable';
+  if (answer.ok) return 'verified';
+  return answer.error.code === 'AUTH_INVALID_CREDENTIALS' ? 'wrongPassword' : 'unavailable';
 }

@@ -38,8 +38,8 @@ export const createSignUp = (
         termsVersion,
         privacyVersion,
       );
-      if ('code' in prepared) return describeTicketRefusal(prepared.code);
-      const refusal = await signIns.run(() => signUp(client, { ...registration, email }, prepared.ticket));
+      if (!prepared.ok) return describeTicketRefusal(prepared.error.code);
+      const refusal = await signIns.run(() => signUp(client, { ...registration, email }, prepared.data));
       if (refusal) return refusal;
       const message =
         'If this address can register, a confirmation email will be sent. Open the latest link, then sign in.';
@@ -50,7 +50,7 @@ export const createSignUp = (
 
 function describeTicketRefusal(code: string): AuthFailure {
   if (isTurkeyRegistrationCode(code)) return refuse(code);
-  if (code === 'UNREACHABLE') return refuse('AUTH_NETWORK_ERROR');
+  if (code === 'NETWORK') return refuse('AUTH_NETWORK_ERROR');
   const known = code === 'RATE_LIMITED' ? 'AUTH_RATE_LIMITED' : 'AUTH_PROVIDER_ERROR';
   return refuse(
     code.startsWith('REGISTRATION_') ? 'AUTH_INVALID_INPUT' : known,

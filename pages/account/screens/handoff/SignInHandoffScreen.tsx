@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
-import type { MessageKey } from '#i18n/locales/messages.ts';
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
@@ -17,39 +18,26 @@ interface SignInHandoffScreenProps {
 export function SignInHandoffScreen({ nonce, onComplete, onCancel }: SignInHandoffScreenProps) {
   const { t } = useTranslation('auth');
   const common = useTranslation('common').t;
-  const [identity, setIdentity] = useState<HandoffIdentity | null>(null);
-  const [error, setError] = useState<MessageKey<'auth'> | null>(null);
+  const preview = useLoaded(nonce, () => previewSignInHandoff(nonce));
+  const [refusal, setRefusal] = useState<string>();
   const [isConfirming, setConfirming] = useState(false);
-
-  useEffect(() => {
-    let isCurrent = true;
-    setIdentity(null);
-    setError(null);
-    void previewSignInHandoff(nonce).then(preview => {
-      if (!isCurrent) return;
-      if (preview.ok) setIdentity(preview.data);
-      else setError(preview.text);
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [nonce]);
+  const code = refusal ?? (preview.state === 'failed' ? preview.error.code : undefined);
+  const identity = preview.state === 'there' && !refusal ? preview.data : undefined;
 
   async function confirm(shown: HandoffIdentity) {
     setConfirming(true);
     const confirmed = await confirmSignInHandoff(nonce, shown);
     if (confirmed.ok) return onComplete();
     setConfirming(false);
-    setIdentity(null);
-    setError(confirmed.text);
+    setRefusal(confirmed.error.code);
   }
 
   return (
     <AuthFrame number={1} label={t('handoff.title')}>
       <AuthCard icon="userCircle" title={t('handoff.title')} subtitle={t('handoff.instruction')}>
-        {error ? (
+        {code ? (
           <Notice tone="danger" icon="warning">
-            {t(error)}
+            {t(isMessageKey('auth', code) ? code : 'handoff.error.unavailable')}
           </Notice>
         ) : (
           <p className="shell-auth-card-foot" role="status">

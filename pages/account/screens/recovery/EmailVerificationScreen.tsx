@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { SignInLink } from '#shell/links/deepLink.ts';
-import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { authService } from '../../auth/authService.ts';
 import { LinkOutcomeScreen } from './LinkOutcomeScreen.tsx';
 
@@ -15,21 +15,16 @@ interface EmailVerificationScreenProps {
 /** Where a confirmation link leads. */
 export function EmailVerificationScreen({ link, onDone, onBack }: EmailVerificationScreenProps) {
   const { t } = useTranslation('auth');
-  const [errorCode, setErrorCode] = useState<AuthErrorCode | null>(null);
-  const [attempt, setAttempt] = useState(0);
+  const type = 'authType' in link ? link.authType : undefined;
+  const confirmed = useLoaded(JSON.stringify(link), () => authService.confirmEmailVerification({ ...link, type }));
+  const isDone = confirmed.state === 'there';
   const finish = useEffectEvent(onDone);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks again
   useEffect(() => {
-    setErrorCode(null);
-    const type = 'authType' in link ? link.authType : undefined;
-    void authService.confirmEmailVerification({ ...link, type }).then(confirmed => {
-      if (confirmed.ok) finish();
-      else setErrorCode(confirmed.error.code);
-    });
-  }, [link, attempt]);
+    if (isDone) finish();
+  }, [isDone]);
 
-  const retry = { label: t('approved.retry'), onSelect: () => setAttempt(attempt + 1) };
+  const errorCode = confirmed.state === 'failed' ? confirmed.error.code : null;
+  const retry = { label: t('approved.retry'), onSelect: confirmed.reload };
   return (
     <LinkOutcomeScreen
       title={t('approved.emailTitle')}

@@ -3,12 +3,11 @@ import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
-import type { AuthErrorCode } from '../../auth/authResult.ts';
 
 interface LinkOutcomeScreenProps {
   title: string;
   /** Null while the link is being checked. */
-  errorCode: AuthErrorCode | null;
+  errorCode: string | null;
   /** What helps. */
   action?: { label: string; onSelect: () => void };
   onBack: () => void;

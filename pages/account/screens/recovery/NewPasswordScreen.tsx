@@ -1,4 +1,5 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
@@ -28,29 +29,17 @@ const shortestPassword = 12;
 /** Where a reset link leads: the authenticator's code if the account has one, then the new password. */
 export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPasswordScreenProps) {
   const { t } = useTranslation('auth');
-  const [step, setStep] = useState<Step>('opening');
+  const key = JSON.stringify(link);
+  const opened = useLoaded(key, () => authService.preparePasswordRecovery('error' in link ? {} : link));
+  const [reached, setReached] = useState<{ key: string; step: Step }>();
+  const step = reached?.key === key ? reached.step : firstStep(opened);
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [errorCode, setErrorCode] = useState<AuthErrorCode | null>(null);
   const [isTooShort, setTooShort] = useState(false);
-  const [tries, setTries] = useState(0);
   useKeptFocus(isBusy);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each try asks again
-  useEffect(() => {
-    let isCurrent = true;
-    setErrorCode(null);
-    void authService.preparePasswordRecovery('error' in link ? {} : link).then(opened => {
-      if (!isCurrent) return;
-      if (opened.ok) return setStep(opened.data.challenge ? 'code' : 'password');
-      setErrorCode(opened.error.code);
-      setStep('dead');
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [link, tries]);
   // Not with each link: people press the same one again.
   useEffect(() => () => void authService.cancelPasswordRecovery(), []);
 
@@ -61,13 +50,14 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     setBusy(false);
     if (result.ok) return onSuccess(result.data);
     setErrorCode(result.error.code);
-    if (result.error.code === 'AUTH_SESSION_EXPIRED') setStep('dead');
+    if (result.error.code === 'AUTH_SESSION_EXPIRED') setReached({ key, step: 'dead' });
   }
 
   function submit(event: SubmitEvent) {
     event.preventDefault();
     if (isBusy) return;
-    if (step === 'code') return void attempt(authService.verifyRecoveryCode(code), () => setStep('password'));
+    if (step === 'code')
+      return void attempt(authService.verifyRecoveryCode(code), () => setReached({ key, step: 'password' }));
     setTooShort(password.length < shortestPassword);
     if (password.length < shortestPassword) return;
     void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded }) =>
@@ -76,13 +66,14 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   }
 
   if (step === 'opening' || step === 'dead') {
+    const reason = errorCode ?? (opened.state === 'failed' ? opened.error.code : null);
     return (
       <LinkOutcomeScreen
         title={t('approved.resetTitle')}
-        errorCode={errorCode}
+        errorCode={reason}
         action={
-          errorCode === 'AUTH_NETWORK_ERROR'
-            ? { label: t('approved.retry'), onSelect: () => setTries(tries + 1) }
+          reason === 'AUTH_NETWORK_ERROR'
+            ? { label: t('approved.retry'), onSelect: opened.reload }
             : { label: t('approved.recoveryResend'), onSelect: onRequestLink }
         }
         onBack={onBack}
@@ -128,4 +119,10 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
       </AuthCard>
     </AuthFrame>
   );
+}
+
+function firstStep(opened: Loaded<{ challenge: unknown }>): Step {
+  if (opened.state === 'waiting') return 'opening';
+  if (opened.state === 'failed') return 'dead';
+  return opened.data.challenge ? 'code' : 'password';
 }

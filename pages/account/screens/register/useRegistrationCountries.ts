@@ -1,4 +1,5 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { getRegistrationCountryName } from '../../registration/registrationCountry.ts';
@@ -8,23 +9,11 @@ export interface NamedCountry extends RegistrationCountry {
   readonly name: string;
 }
 
-/** The countries by their names in the reader's language. Null while they load. */
+/** The countries by their names in the reader's language. */
 export function useRegistrationCountries() {
   const locale = useLocale();
-  const [countries, setCountries] = useState<readonly RegistrationCountry[] | null>(null);
-  const [attempt, setAttempt] = useState(0);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
-  useEffect(() => {
-    let isCurrent = true;
-    listRegistrationCountries().then(
-      loaded => isCurrent && setCountries(loaded),
-      () => isCurrent && setCountries([]),
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [attempt]);
+  const loaded = useLoaded('countries', () => listRegistrationCountries());
+  const countries = loaded.state === 'there' ? loaded.data : undefined;
 
   const named = useMemo(() => {
     const { compare } = new Intl.Collator(getUiLanguageTag(locale));
@@ -38,10 +27,7 @@ export function useRegistrationCountries() {
 
   return {
     countries: named ?? [],
-    status: named === undefined ? 'loading' : named.length ? 'ready' : 'failed',
-    retry() {
-      setCountries(null);
-      setAttempt(attempt + 1);
-    },
+    status: loaded.state === 'waiting' ? 'loading' : named?.length ? 'ready' : 'failed',
+    retry: loaded.reload,
   } as const;
 }

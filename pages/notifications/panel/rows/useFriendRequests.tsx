@@ -1,8 +1,10 @@
 import { type ComponentProps, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendRequests } from '#people/friends/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { notificationCenter } from '../../inbox/notificationCenter.ts';
 import type { NotificationItem } from '../../inbox/notificationItem.ts';
@@ -15,14 +17,18 @@ interface Answer {
   itemId: string;
 }
 
+interface Refused extends Answer {
+  error: ServiceError;
+}
+
 /** Lets people answer friend requests in a list of notifications: one at a time, and again what failed last. */
 export function useFriendRequests() {
-  const { t } = useTranslation('common');
+  const { t, locale } = useTranslation('common');
   const { use } = useShell();
   const service = use(friendRequests);
   const requests = useStoreValue(service);
   const [isAnswering, setAnswering] = useState(false);
-  const [failed, setFailed] = useState<Answer | null>(null);
+  const [failed, setFailed] = useState<Refused | null>(null);
 
   function findRequest({ preferenceCategory, friendRequestId, actorId }: NotificationItem) {
     if (preferenceCategory !== 'friend_request' || !actorId) return undefined;
@@ -36,7 +42,7 @@ export function useFriendRequests() {
     const answered = await service.answer(given.id, given.reply);
     setAnswering(false);
     if (answered.ok) use(notificationCenter).markRead(given.itemId);
-    else setFailed(given);
+    else setFailed({ ...given, error: answered.error });
   }
 
   return {
@@ -47,7 +53,7 @@ export function useFriendRequests() {
     },
     failure: failed && (
       <Notice tone="danger" action={{ label: t('action.retry'), onSelect: () => void answer(failed) }}>
-        {t('status.error')}
+        {explainFailure(failed.error, locale)}
       </Notice>
     ),
   };

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { Person } from '#shell/frame/person.ts';
@@ -18,26 +19,22 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
   const { t } = useTranslation('common');
   const key = `zuvan.public-handle-setup-dismissed.v1:${person.userId}`;
   const [isDismissed, setDismissed] = useState(() => localPageStorage.read(key) === '1');
-  const [isNeeded, setNeeded] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
+  const mine = useLoaded(isDismissed ? undefined : person.userId, handles.getMine);
 
+  const { reload } = mine;
   useEffect(() => {
-    if (isDismissed) return;
-    const ended = new AbortController();
-    const { signal } = ended;
-    const look = async () => {
-      const mine = await handles.getMine().catch(() => null);
-      if (!signal.aborted) setNeeded(mine?.setupRequired ?? false);
-    };
-    void look();
-    window.addEventListener('zuvan:public-handle-changed', look, { signal });
     // Another window of this person.
     const onStorage = (event: StorageEvent) => event.key === key && event.newValue === '1' && setDismissed(true);
-    window.addEventListener('storage', onStorage, { signal });
-    return () => ended.abort();
-  }, [handles, key, isDismissed]);
+    window.addEventListener('zuvan:public-handle-changed', reload);
+    window.addEventListener('storage', onStorage);
+    return () => {
+      window.removeEventListener('zuvan:public-handle-changed', reload);
+      window.removeEventListener('storage', onStorage);
+    };
+  }, [key, reload]);
 
-  if (isDismissed || !isNeeded) return null;
+  if (mine.state !== 'there' || !mine.data.setupRequired) return null;
   return (
     <div className="shell-banner" data-public-handle-banner="true">
       <Notice

@@ -1,7 +1,8 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { type AuthSessionEntry, createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
+import { useState } from 'react';
+import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -12,8 +13,6 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { sessionDevice, sessionPlatform, sortSessions } from './sessionLabels.ts';
 import { sessionSecurityCopy } from './sessionSecurityCopy.ts';
-
-type Notice = 'loading' | 'loadFailed' | 'ended' | 'endFailed' | null;
 
 /** On which devices somebody is signed in to this account. Another sign-in makes a new list. */
 export function OpenSessions() {
@@ -33,55 +32,33 @@ function SessionList({ client, binding }: ListProps) {
   const locale = useLocale();
   const copy = sessionSecurityCopy(locale);
   const shell = useShell();
-  const isShown = useRef(true);
-  const [sessions] = useState(() => createAuthSessionsClient(client, binding, () => isShown.current));
-  const [rows, setRows] = useState<readonly AuthSessionEntry[] | null>(null);
-  const [notice, setNotice] = useState<Notice>('loading');
+  const [sessions] = useState(() => createAuthSessionsClient(client, binding));
+  const loaded = useLoaded(binding, sessions.list);
+  const [outcome, setOutcome] = useState<'ended' | 'endFailed'>();
   const [isBusy, setBusy] = useState(false);
-
-  const load = useCallback(async () => {
-    const found = await sessions.list();
-    if (!isShown.current) return;
-    if (found) setRows(found);
-    setNotice(found ? null : 'loadFailed');
-  }, [sessions]);
-
-  useEffect(() => {
-    isShown.current = true;
-    void load();
-    return () => {
-      isShown.current = false;
-    };
-  }, [load]);
-
-  async function retry() {
-    setBusy(true);
-    await load();
-    setBusy(false);
-  }
 
   /** Without an id every other one. */
   async function end(id?: string) {
     setBusy(true);
-    const result = await (id ? sessions.revokeOne(id) : sessions.revokeOthers());
-    const found = await sessions.list();
-    if (!isShown.current) return;
-    const isDone = 'revokedCount' in result;
-    const remains = (row: AuthSessionEntry) => !isDone || (id ? row.sessionId !== id : row.current);
-    setRows(before => found ?? before?.filter(remains) ?? null);
-    setNotice(isDone ? 'ended' : 'endFailed');
+    const { ok } = await (id ? sessions.revokeOne(id) : sessions.revokeOthers());
     setBusy(false);
+    setOutcome(ok ? 'ended' : 'endFailed');
+    if (ok) loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
+    loaded.reload();
   }
   async function endOthers() {
     if (await askToConfirm(shell, { title: copy.confirmOthers, verb: copy.endOthers, tone: 'danger' })) await end();
   }
 
+  const rows = loaded.state === 'there' ? loaded.data : [];
+  const hasFailed = 'error' in loaded;
+  const notice = loaded.state === 'waiting' ? 'loading' : hasFailed ? 'loadFailed' : outcome;
   const format = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeStyle: 'short' });
   return (
     <section id="settings-account-sessions">
       <h3>{copy.title}</h3>
       <p>{copy.intro}</p>
-      {sortSessions(rows ?? []).map(row => {
+      {sortSessions(rows).map(row => {
         const device = sessionDevice(row, copy);
         const platform = sessionPlatform(row, copy);
         return (
@@ -111,13 +88,13 @@ function SessionList({ client, binding }: ListProps) {
           />
         );
       })}
-      <p role="status">{notice ? copy[notice] : rows?.length === 0 && copy.empty}</p>
-      {(notice === 'loadFailed' || notice === 'endFailed') && (
-        <Button disabled={isBusy} onClick={() => void retry()}>
+      <p role="status">{notice ? copy[notice] : rows.length === 0 && copy.empty}</p>
+      {hasFailed && (
+        <Button disabled={isBusy} onClick={loaded.reload}>
           {copy.retry}
         </Button>
       )}
-      {rows?.some(row => !row.current) && (
+      {rows.some(row => !row.current) && (
         <Button tone="danger" disabled={isBusy} onClick={() => void endOthers()}>
           {copy.endOthers}
         </Button>

@@ -1,11 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import {
-  type NativeNotificationStatus,
-  nativeNotificationService,
-} from '#notifications/toasts/nativeNotificationService.ts';
+import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -22,27 +19,20 @@ export function ThisComputer({ settings, onChange }: ThisComputerProps) {
   const { t } = useSettingsTranslation();
   const { t: tSetup } = useTranslation('firstLaunch');
   const notifications = useShell().use(nativeNotificationService);
-  const [status, setStatus] = useState<NativeNotificationStatus>(notifications.getStatus);
-
-  useEffect(() => {
-    let isShown = true;
-    void notifications.refreshStatus().then(next => isShown && setStatus(next));
-    return () => {
-      isShown = false;
-    };
-  }, [notifications]);
+  const found = useLoaded('status', async () => ({ ok: true, data: await notifications.refreshStatus() }));
+  const status = found.state === 'there' ? found.data : notifications.getStatus();
 
   async function test() {
     const { ok } = await notifications.showTestNotification(
       tSetup('notifications.testTitle'),
       tSetup('notifications.testBody'),
     );
-    setStatus(await notifications.refreshStatus());
+    found.reload();
     pushToast(t(ok ? 'toast.testNotificationSent' : 'toast.notificationUnavailable'), ok ? 'success' : 'error');
   }
   async function ask() {
     const { ok } = await notifications.requestPermission();
-    setStatus(await notifications.refreshStatus());
+    found.reload();
     const key = ok ? 'toast.notificationPermissionEnabled' : 'toast.notificationPermissionUnavailable';
     pushToast(t(key), ok ? 'success' : 'error');
   }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -52,20 +53,18 @@ export function usePaletteResults(query: string) {
   return { ...asked, results };
 }
 
-const pause = 150;
 const nothing: readonly PaletteResult[] = [];
 
 function useAskedResults(query: string) {
   const shell = useShell();
   const sources = shell.features.entriesOf(paletteSources);
   const isAsking = query !== '' && sources.length > 0;
-  const asked = useLoaded(isAsking ? query : undefined, async signal => {
-    await new Promise(resolve => setTimeout(resolve, pause));
-    // People write on, and nobody searches for half a word.
-    const answers = await Promise.all(signal.aborted ? [] : sources.map(search => search(query, signal, shell)));
+  const search = onceTyped(async signal => {
+    const answers = await Promise.all(sources.map(search => search(query, signal, shell)));
     const results = answers.flatMap(answer => (answer.ok ? answer.data : []));
     return { ok: true, data: { results, failure: answers.find(answer => !answer.ok)?.error } };
   });
+  const asked = useLoaded(isAsking ? query : undefined, search);
   const answer = asked.state === 'there' ? asked.data : undefined;
   return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure };
 }

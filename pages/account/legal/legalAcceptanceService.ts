@@ -2,6 +2,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   describeRecord,
   isSource,
@@ -12,19 +13,17 @@ import {
   unavailable,
 } from './acceptance/legalAcceptanceStatus.ts';
 import {
+  type LegalAcceptanceErrorCode,
   type LegalAcceptanceFailure,
   legalAcceptanceFailure,
   mapLegalAcceptanceError,
 } from './acceptance/mapLegalAcceptanceError.ts';
 import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
 
-type AcceptanceResult =
-  { readonly ok: true; readonly status: LegalAcceptanceStatus } | ({ readonly ok: false } & LegalAcceptanceFailure);
-
 /** Whether people have accepted the documents that this build shows. The backend keeps the evidence. */
 export interface LegalAcceptanceService {
   getStatus(userId: string): Promise<LegalAcceptanceStatus>;
-  acceptCurrent(userId: string): Promise<AcceptanceResult>;
+  acceptCurrent(userId: string): Promise<ServiceResult<LegalAcceptanceStatus, LegalAcceptanceErrorCode>>;
   /** For accounts that exist only with the demo data. */
   recordMockRegistrationAcceptance(userId: string): LegalAcceptanceStatus;
 }
@@ -67,8 +66,8 @@ export function createLegalAcceptance(
     },
 
     async acceptCurrent(userId) {
-      if (isDemo) return { ok: true, status: recordDemo(userId, 'reaccept') };
-      const refuse = (failure: LegalAcceptanceFailure) => ({ ok: false, ...failure }) as const;
+      if (isDemo) return { ok: true, data: recordDemo(userId, 'reaccept') };
+      const refuse = (error: LegalAcceptanceFailure) => ({ ok: false, error }) as const;
       const client = getClient();
       if (!client) return refuse(legalAcceptanceFailure('SERVICE_UNAVAILABLE'));
       try {
@@ -88,7 +87,7 @@ export function createLegalAcceptance(
           acceptedAt: String(row.accepted_at),
           source: 'reaccept',
         });
-        if (status.accepted) return { ok: true, status };
+        if (status.accepted) return { ok: true, data: status };
         const isCurrent = row.terms_version === termsVersion && row.privacy_version === privacyVersion;
         return refuse(legalAcceptanceFailure(isCurrent ? 'SERVICE_UNAVAILABLE' : 'POLICY_CHANGED'));
       } catch (error) {

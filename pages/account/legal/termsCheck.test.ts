@@ -70,7 +70,7 @@ test('an answer that comes after somebody else has signed in says nothing about 
   const accepting = check.accept();
   account.set({ status: 'signedIn', session: { user: { id: smallPeople.ada.id } } as AuthSession });
   await vi.waitFor(() => expect(check.standing.getSnapshot()).toBe('passed'));
-  answer.resolve({ ok: true, status });
+  answer.resolve({ ok: true, data: status });
   await accepting;
   expect(check.standing.getSnapshot()).toBe('passed');
   stop();

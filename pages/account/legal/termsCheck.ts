@@ -47,8 +47,8 @@ export function createTermsCheck({ account, service }: Needs) {
       const userId = userIdOf(account.getSnapshot());
       if (!userId) return undefined;
       const result = await service.acceptCurrent(userId);
-      if (!result.ok) return result.code;
-      if (userId === userIdOf(account.getSnapshot())) checked.set({ userId, status: result.status });
+      if (!result.ok) return result.error.code;
+      if (userId === userIdOf(account.getSnapshot())) checked.set({ userId, status: result.data });
       return undefined;
     },
     follow(): () => void {

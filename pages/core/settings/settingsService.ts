@@ -3,6 +3,7 @@ import { getSupabaseClient } from '../backend/supabaseClient.ts';
 import { bridge } from '../bridge/bridge.ts';
 import type { ReadableStore } from '../state/store.ts';
 import { browserStorage } from '../storage/pageStorage.ts';
+import type { ServiceResult } from '../values/serviceResult.ts';
 import { createAccountSettingsSync } from './account/accountSettingsSync.ts';
 import { normalizeSettingsDocument, splitNotificationSettings } from './document/normalizeSettingsDocument.ts';
 import { withAppearance } from './document/withAppearance.ts';
@@ -29,7 +30,6 @@ export interface SettingsPersistenceStatus {
   readonly error: { readonly scope: 'local' | 'account' | 'device'; readonly code: string } | null;
 }
 
-export type AccountSettingsResult = { ok: true } | { ok: false; error: string };
 export type SettingsFocus = 'voice-microphone' | 'voice-output';
 
 /**
@@ -61,8 +61,8 @@ export interface SettingsService extends ReadableStore<SettingsDocument> {
 
   /** The occurrence key tells two sign-ins of one account apart. */
   setAccountOwner(subjectId: string | null, occurrenceKey?: unknown): SettingsDocument;
-  hydrateAccountSettings(): Promise<AccountSettingsResult & { settings: SettingsDocument }>;
-  syncAccountSettings(): Promise<AccountSettingsResult>;
+  hydrateAccountSettings(): Promise<ServiceResult<SettingsDocument>>;
+  syncAccountSettings(): Promise<ServiceResult<SettingsDocument>>;
 
   getFirstLaunchSetupState(): FirstLaunchSetupState;
   updateFirstLaunchSetupState(changes: Partial<FirstLaunchSetupState>): SettingsDocument;
@@ -149,7 +149,7 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
       store.setOwner(subjectId?.trim() ? subjectId : null, occurrenceKey);
       return getSettings();
     },
-    hydrateAccountSettings: async () => ({ ...(await account.hydrate()), settings: getSettings() }),
+    hydrateAccountSettings: account.hydrate,
     syncAccountSettings: account.write,
 
     ...createFirstLaunchSetup(store),

@@ -1,17 +1,19 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { desktopRuntimeInfo } from '#core/platform/desktopRuntimeInfo.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** Lets the backend know on which devices a person is signed in, and this one that it no longer is. */
 export interface DeviceSessionsService {
-  ensureCurrentSessionRegistered(): Promise<boolean>;
+  ensureCurrentSessionRegistered(): Promise<ServiceResult>;
   /** Also registers this device as soon as the backend can be reached. There is one such subscription at a time. */
   subscribeToCurrentSessionRevocation(userId: string, onRevoked: () => void): () => void;
 }
 
 const storageKey = 'zuvan.sessionDevice.v2';
+const notRegistered = failure('DEVICE_NOT_REGISTERED', 'This device could not be registered.');
 
 export function createDeviceSessions(
   { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
@@ -25,20 +27,16 @@ export function createDeviceSessions(
     return storage.write(storageKey, made) ? made : 'desktop_restricted';
   }
 
-  async function ensureCurrentSessionRegistered(): Promise<boolean> {
-    if (isDemo) return true;
+  async function ensureCurrentSessionRegistered(): Promise<ServiceResult> {
+    if (isDemo) return { ok: true, data: null };
     const { platformLabel, runtimeLabel } = desktopRuntimeInfo.getInfo();
-    const answer = await getClient()?.rpc('register_current_device_session', {
+    const device = {
       target_device_id: getDeviceId(),
       target_device_label: `${platformLabel} ${runtimeLabel}`,
       target_platform_label: platformLabel,
       target_runtime_label: runtimeLabel,
-    });
-    if (answer?.error) {
-      const fields = { code: answer.error.code || 'unknown' };
-      loggingService.logWarn('This device could not be registered', fields, 'device-sessions');
-    }
-    return answer?.error === null;
+    };
+    return ask(getClient, client => client.rpc('register_current_device_session', device), notRegistered);
   }
 
   return {
@@ -53,7 +51,7 @@ export function createDeviceSessions(
       /** To register once more would undo what happened while nobody listened. */
       async function catchUp(): Promise<void> {
         if (!isRegistered) {
-          isRegistered = await ensureCurrentSessionRegistered();
+          isRegistered = (await ensureCurrentSessionRegistered()).ok;
           return;
         }
         const own = { user_id: userId, device_id: deviceId };

@@ -1,5 +1,6 @@
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import { type LegalAcceptanceErrorCode, legalAcceptanceFailure } from './mapLegalAcceptanceError.ts';
 
 export interface LegalAcceptanceRecord {
@@ -22,7 +23,7 @@ export interface LegalAcceptanceStatus {
   readonly availability: 'available' | 'unavailable';
   readonly errorCode?: LegalAcceptanceErrorCode;
   readonly causeCode?: string;
-  readonly message?: string;
+  readonly message?: LogSentence;
 }
 
 export function describeRecord(record: LegalAcceptanceRecord | null): LegalAcceptanceStatus {

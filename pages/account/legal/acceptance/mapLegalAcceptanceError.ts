@@ -1,15 +1,14 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
 /** Why an acceptance couldn't be read or recorded. */
 export type LegalAcceptanceErrorCode =
   'TIMEOUT' | 'SERVICE_UNAVAILABLE' | 'SESSION_CHANGED' | 'POLICY_CHANGED' | 'PROFILE_REQUIRED';
 
-export interface LegalAcceptanceFailure {
-  readonly code: LegalAcceptanceErrorCode;
+export interface LegalAcceptanceFailure extends ServiceError<LegalAcceptanceErrorCode> {
   /** The backend's own code, for logs. */
   readonly causeCode?: string;
-  readonly message: string;
 }
 
 export const legalAcceptanceFailure = (code: LegalAcceptanceErrorCode, causeCode?: string): LegalAcceptanceFailure => ({

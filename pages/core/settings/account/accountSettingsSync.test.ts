@@ -5,6 +5,7 @@ import { seed } from '../../../../local/backend/core/module.ts';
 import { int, json, now, table, text, uuid } from '../../../../local/backend/core/schema.ts';
 import { type Backend, startBackend } from '../../../../local/backend/core/startBackend.ts';
 import * as settingsModule from '../../../../local/backend/modules/core/settings.ts';
+import { failure } from '../../values/serviceResult.ts';
 import { createSettingsService } from '../settingsService.ts';
 import { createSampleBrowser } from '../store/sampleBrowser.ts';
 
@@ -46,7 +47,7 @@ test('what is chosen on one device is found on the other', async () => {
   const second = await openDevice('ada');
   expect(await second.settings.hydrateAccountSettings()).toMatchObject({
     ok: true,
-    settings: {
+    data: {
       notificationSettings: { muted: true, mentionAudience: 'nobody' },
       translationSettings: { enabled: true, targetLanguage: 'pl' },
       appearanceSettings: { themeMode: 'dark', language: 'tr', languageMode: 'manual' },
@@ -109,7 +110,8 @@ test('finishing the first setup forgets no change that the account has not got y
   mend();
 
   const restarted = await openDevice('cem', device.browser);
-  const { settings } = await restarted.settings.hydrateAccountSettings();
+  await restarted.settings.hydrateAccountSettings();
+  const settings = restarted.settings.getSettings();
   expect(settings.translationSettings.enabled).toBe(true);
   const [row] = backend.db(settingsModule.user_settings).where({ user_id: device.userId });
   expect(row?.translation_settings).toEqual(settings.translationSettings);
@@ -132,7 +134,8 @@ test('what was chosen while nobody answered is there after a restart, and reache
   mend();
 
   const restarted = await openDevice('gil', device.browser);
-  const { settings } = await restarted.settings.hydrateAccountSettings();
+  await restarted.settings.hydrateAccountSettings();
+  const settings = restarted.settings.getSettings();
   expect(settings).toMatchObject({
     appearanceSettings: { themeMode: 'dark', language: 'pl' },
     notificationSettings: { muted: true, replies: true },
@@ -153,11 +156,11 @@ test('a write that outlives its account tells nobody', async () => {
   const device = await openDevice('dia');
   const writing = device.settings.syncAccountSettings();
   device.settings.setAccountOwner(null);
-  expect(await writing).toEqual({ ok: false, error: 'SETTINGS_ACCOUNT_CHANGED' });
+  expect(await writing).toEqual(failure('SETTINGS_ACCOUNT_CHANGED'));
   expect(device.settings.getPersistenceStatus()).toMatchObject({ account: 'not_applicable', error: null });
 
   device.settings.setAccountOwner('somebody else');
-  expect(await device.settings.hydrateAccountSettings()).toMatchObject({ ok: false, error: 'SETTINGS_AUTH_REQUIRED' });
+  expect(await device.settings.hydrateAccountSettings()).toMatchObject({ error: { code: 'SETTINGS_AUTH_REQUIRED' } });
 });
 
 test('a backend without translation keeps the rest', async () => {
@@ -178,13 +181,10 @@ test('a backend without translation keeps the rest', async () => {
   try {
     const first = await openDevice('eda', undefined, older);
     first.settings.updateNotificationSettings({ muted: true });
-    expect(await first.settings.syncAccountSettings()).toEqual({ ok: false, error });
+    expect(await first.settings.syncAccountSettings()).toEqual(failure(error));
     const second = await openDevice('eda', undefined, older);
-    expect(await second.settings.hydrateAccountSettings()).toMatchObject({
-      ok: false,
-      error,
-      settings: { notificationSettings: { muted: true } },
-    });
+    expect(await second.settings.hydrateAccountSettings()).toEqual(failure(error));
+    expect(second.settings.getSettings()).toMatchObject({ notificationSettings: { muted: true } });
   } finally {
     await older.stop();
   }

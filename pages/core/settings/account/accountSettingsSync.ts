@@ -1,7 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '../../logging/loggingService.ts';
 import { createTaskQueues } from '../../state/taskQueues.ts';
-import type { AccountSettingsResult } from '../settingsService.ts';
+import { failure, type ServiceResult } from '../../values/serviceResult.ts';
+import type { SettingsDocument } from '../settingsDocument.ts';
 import type { PersistenceStatus } from '../store/persistenceStatus.ts';
 import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
 import { isEmpty, without } from './accountChoices.ts';
@@ -12,7 +13,6 @@ import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsT
 type ErrorCode = `SETTINGS_${string}`;
 
 const isError = (outcome: unknown): outcome is ErrorCode => typeof outcome === 'string';
-const failed = (error: ErrorCode): AccountSettingsResult => ({ ok: false, error });
 const accountChanged = 'SETTINGS_ACCOUNT_CHANGED';
 const translationUnavailable = 'SETTINGS_TRANSLATION_SYNC_UNAVAILABLE';
 
@@ -29,7 +29,7 @@ export function createAccountSettingsSync(
   /** Answers what the work answers, or why there is no answer. */
   async function attempt<T>(
     owner: AccountOwner,
-    failure: ErrorCode,
+    otherwise: ErrorCode,
     work: (access: AccountAccess) => Promise<T>,
   ): Promise<T | ErrorCode> {
     const { subjectId: userId } = owner;
@@ -43,8 +43,8 @@ export function createAccountSettingsSync(
       const answer = await work({ client, userId, token });
       return store.isCurrent(owner) ? answer : accountChanged;
     } catch (error) {
-      loggingService.logWarn('The account’s settings were not reached.', { code: failure, error }, 'settings');
-      return store.isCurrent(owner) ? failure : accountChanged;
+      loggingService.logWarn('The account’s settings were not reached.', { code: otherwise, error }, 'settings');
+      return store.isCurrent(owner) ? otherwise : accountChanged;
     }
   }
 
@@ -79,33 +79,33 @@ export function createAccountSettingsSync(
     return isComplete ? null : translationUnavailable;
   }
 
-  async function write(): Promise<AccountSettingsResult> {
+  async function write(): Promise<ServiceResult<SettingsDocument>> {
     const owner = store.getOwner();
-    if (!owner.subjectId) return failed('SETTINGS_AUTH_REQUIRED');
+    if (!owner.subjectId) return failure('SETTINGS_AUTH_REQUIRED');
     latestWrite += 1;
     const number = latestWrite;
     status.report('account', 'pending');
     const error = await inTurn(owner.subjectId, async () => (store.isCurrent(owner) ? save(owner) : accountChanged));
-    if (!store.isCurrent(owner)) return failed(accountChanged);
+    if (!store.isCurrent(owner)) return failure(accountChanged);
     if (number === latestWrite) status.report('account', error ? 'failed' : 'saved', error ?? undefined);
-    return error ? failed(error) : { ok: true };
+    return error ? failure(error) : { ok: true, data: store.read().document };
   }
 
   return {
     write,
-    async hydrate(): Promise<AccountSettingsResult> {
+    async hydrate(): Promise<ServiceResult<SettingsDocument>> {
       const owner = store.getOwner();
       const row = await load(owner);
-      if (!store.isCurrent(owner)) return failed(accountChanged);
+      if (!store.isCurrent(owner)) return failure(accountChanged);
       const lacksTranslation = !isError(row) && row !== null && row.translation_settings === undefined;
       const error = lacksTranslation ? translationUnavailable : row;
       if (isError(error)) {
         status.report('account', owner.subjectId ? 'failed' : 'not_applicable', error);
-        return failed(error);
+        return failure(error);
       }
       if (!row || !isEmpty(store.read().unsent)) return write();
       if (status.getSnapshot().account !== 'pending') status.report('account', 'saved');
-      return { ok: true };
+      return { ok: true, data: store.read().document };
     },
   };
 }

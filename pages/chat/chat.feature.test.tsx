@@ -1,10 +1,10 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { openSmallWorld } from '../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../local/backend/world/startSmallWorld.ts';
 import { messageStore } from './history/messageStore.ts';
 
 /** As the application finds them. */
@@ -13,15 +13,7 @@ const features = import.meta.glob<Feature>(['./chat.feature.ts', '../communities
   import: 'feature',
 });
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
-});
+const world = openSmallWorld({ signedIn: 'ben' });
 
 const place = { communityId: small.community, channelId: small.general };
 

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
 import { type ResumeEvent, sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { createStore } from '#core/state/store.ts';
@@ -6,8 +6,8 @@ import {
   legal_acceptance_events,
   legal_policy_versions,
 } from '../../../local/backend/modules/people/termsAcceptance.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { Account } from '../session/currentAccount.ts';
 import { parseLegalAcceptanceStatusRows } from './acceptance/legalAcceptanceStatus.ts';
 import { mapLegalAcceptanceError } from './acceptance/mapLegalAcceptanceError.ts';
@@ -15,11 +15,7 @@ import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/re
 import { createLegalAcceptance, type LegalAcceptanceService } from './legalAcceptanceService.ts';
 import { createTermsCheck } from './termsCheck.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const { id } = smallPeople.ben;
 const signedIn = { status: 'signedIn', session: { user: { id } } as AuthSession } as const;

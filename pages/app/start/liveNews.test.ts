@@ -2,14 +2,14 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { communityRoster } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { followCommunityPresence } from '#people/presence/followCommunityPresence.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { admit } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(
@@ -17,15 +17,11 @@ const features = import.meta.glob<Feature>(
   { eager: true, import: 'feature' },
 );
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
+const world = openSmallWorld({ signedIn: 'ben' });
+beforeAll(() => {
   vi.stubGlobal('location', { search: '' });
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
 });
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
+afterAll(() => {
   vi.unstubAllGlobals();
 });
 

@@ -1,32 +1,24 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { describeCommunityPeople } from './cards/describeCommunityPeople.ts';
 import { ExternalLinkPreview } from './ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from './LinkOnlyPreview.tsx';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
-});
+const world = openSmallWorld({ signedIn: 'ben' });
 beforeEach(() => requestDiscipline.invalidatePrefix(''));
 afterEach(() => {
   delete window.zuvanDesktop;
   vi.restoreAllMocks();
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
 });
 
 test('a profile card keeps its place, then leads to the person', async () => {

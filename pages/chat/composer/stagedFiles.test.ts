@@ -1,23 +1,14 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { expect, test, vi } from 'vitest';
 import { createShell } from '#shell/start/createShell.ts';
 import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { attachmentService } from '../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { createStagedFiles } from './stagedFiles.ts';
 import { removeFromChannel, uploadToChannel } from './uploading/uploadToChannel.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
-});
+const world = openSmallWorld({ signedIn: 'ben' });
 
 const png = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
 const picture = (name: string) => new File([png], `${name}.png`, { type: 'image/png' });

@@ -1,21 +1,14 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { beforeAll, expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { CustomEmojiAdminPanel } from './CustomEmojiAdminPanel.tsx';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld({ signedIn: 'ada' });
 beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ada);
   const row = { community_id: small.community, name: 'party_parrot', image_url: 'parrot.png' };
   await world.ada.from('community_emojis').insert({ ...row, created_by: smallPeople.ada.id });
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
 });
 
 const open = (canManage: boolean) =>

@@ -1,22 +1,18 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createLinkPreviewClient, type LinkPreviewClient } from './linkPreviewClient.ts';
 import { readLinkPreview } from './previews/readLinkPreview.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 let backend: ReturnType<typeof sampleBackend>;
 let previews: LinkPreviewClient;
 
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
 beforeEach(() => {
   backend = sampleBackend(world.ben);
   previews = createLinkPreviewClient(backend);
 });
-afterAll(() => world.stop());
 
 const ada = 'https://corvela.example/@ada';
 const asked = () => world.countRequests('rpc/resolve_zuvan_link_preview_v1');

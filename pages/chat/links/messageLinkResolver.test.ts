@@ -1,9 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { messageLinkResolver } from './messageLinkResolver.ts';
 
 const ben = smallPeople.ben.id;
@@ -20,16 +20,14 @@ const community = sampleCommunity({
 });
 const asMember: WorkspaceCommunity = { ...community, currentUserMembershipUserId: ben };
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 let messageId: string;
 
 beforeAll(async () => {
-  world = await startSmallWorld();
   const place = { target_community_id: small.community, target_channel_id: small.general };
   const { data } = await world.ada.rpc('send_text_message_idempotent', { ...place, message_body: 'Hello' });
   messageId = data[0].id;
 });
-afterAll(() => world.stop());
 
 const link = () => ({
   communityId: small.community,

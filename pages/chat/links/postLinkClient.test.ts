@@ -1,21 +1,19 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createPostLinkClient } from './postLinkClient.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 const place = { communityId: small.community, channelId: small.general, messageId: '' };
 
 beforeAll(async () => {
-  world = await startSmallWorld();
   const args = { target_community_id: small.community, target_channel_id: small.general, message_body: 'Cake at four' };
   const { data } = await world.ada.rpc('send_text_message_idempotent', args);
   place.messageId = data[0].id;
 });
-afterAll(() => world.stop());
 
 /** A backend that signs every path it is given. */
 function answering(answer: object | string): SupabaseClient {

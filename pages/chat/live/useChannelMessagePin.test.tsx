@@ -1,19 +1,11 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { expect, test } from 'vitest';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { useChannelMessagePin } from './useChannelMessagePin.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ada);
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
-});
+const world = openSmallWorld({ signedIn: 'ada' });
 
 test('a pinned message stands above its channel, and stays there while nobody can be asked', async () => {
   const target = { target_community_id: small.community, target_channel_id: small.general };

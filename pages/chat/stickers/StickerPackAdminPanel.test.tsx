@@ -1,20 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { StickerPackAdminPanel } from './StickerPackAdminPanel.tsx';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ada);
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
-  await world.stop();
-});
+openSmallWorld({ signedIn: 'ada' });
 
 test('a new pack is the one that stickers go into; a name that is taken stays in its field', async () => {
   renderInShell(<StickerPackAdminPanel communityId={small.community} currentUserId={smallPeople.ada.id} canManage />);

@@ -1,18 +1,16 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { TranslatedContent } from './TranslatedContent.tsx';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld({ signedIn: 'ben' });
 let sourceId: string;
 beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
   world.db(known_translations).insert({ body: 'Merhaba', language: 'en', from_language: 'tr', translated: 'Hello' });
   const place = { target_community_id: small.community, target_channel_id: small.general };
   const [sent] = (await call(world.ada, 'send_text_message_idempotent', { ...place, message_body: 'Merhaba' })) as [
@@ -20,10 +18,8 @@ beforeAll(async () => {
   ];
   sourceId = sent.id;
 });
-afterAll(async () => {
+afterAll(() => {
   settingsService.updateTranslationSettings({ enabled: false });
-  setBackendClientOverride(undefined);
-  await world.stop();
 });
 
 test('a text is shown in the reader’s language when they want that, and as it was written when they ask', async () => {

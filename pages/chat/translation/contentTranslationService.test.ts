@@ -1,14 +1,14 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { SettingsDocument, TranslationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { isTranslationOf, isValidRequest } from './asking/translationForms.ts';
 import { createContentTranslationService, type TranslationRequest } from './contentTranslationService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld({ each: true });
 let settings: Store<SettingsDocument>;
 let request: TranslationRequest;
 let expectedRevision: string;
@@ -18,7 +18,6 @@ const choose = (changes: Partial<TranslationSettings>) =>
   settings.update(document => ({ ...document, translationSettings: { ...document.translationSettings, ...changes } }));
 
 beforeEach(async () => {
-  world = await startSmallWorld();
   settings = createStore(settingsService.getDefaultSettings());
   choose({ enabled: true });
   world.db(known_translations).insert({ body: 'Merhaba', language: 'en', from_language: 'tr', translated: 'Hello' });
@@ -27,7 +26,6 @@ beforeEach(async () => {
   request = { scope: 'communities', sourceId: data[0].id, targetLanguage: 'en' };
   expectedRevision = data[0].created_at;
 });
-afterEach(() => world.stop());
 
 const open = () => createContentTranslationService({ getClient: () => world.ben, settings });
 

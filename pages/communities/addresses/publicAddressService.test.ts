@@ -1,17 +1,13 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { former_community_slugs } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createPublicAddressService } from './publicAddressService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const resolve = (person: 'ben' | 'cem', communitySlug: string) =>
   createPublicAddressService(sampleBackend(world[person])).resolve({ communitySlug });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { type AuditLogEntry, normalizeAuditEntry, sanitizeAuditText } from './auditEntry.ts';
 import { createAuditLogService } from './auditLogService.ts';
@@ -34,24 +34,21 @@ test.each([
   expect(normalizeAuditEntry({ ...entry, targetId }).targetId).toBe(kept),
 );
 
-test('whoever may see the log finds what others did, and can take it along', async () => {
-  const world = await startSmallWorld();
-  try {
-    const created = { actionType: 'channel_create', targetType: 'channel', targetId: small.general } as const;
-    await recordAuditEntry(world.dora, { ...created, communityId: small.community, reason: 'secret=42' });
-    const open = (name: 'ada' | 'ben') => createAuditLogService(sampleBackend(world[name]));
-    const log = await open('ada').list(small.community);
-    if (!log.ok) throw new Error(log.error.code);
-    expect(log.data).toMatchObject([{ ...created, actorId: smallPeople.dora.id, reason: 'secret=[REDACTED]' }]);
-    expect(await open('ben').list(small.community)).toEqual({ ok: true, data: [] });
+const world = openSmallWorld();
 
-    const unreadable = { ...entry, createdAt: 'soon' };
-    const file = JSON.parse(open('ada').exportJson(Array.from({ length: 6000 }, () => unreadable)));
-    expect(file).toMatchObject({ formatVersion: 1, recordCount: 5000 });
-    expect(file.records[4999]).toEqual({ ...entry, createdAt: '1970-01-01T00:00:00.000Z' });
-  } finally {
-    await world.stop();
-  }
+test('whoever may see the log finds what others did, and can take it along', async () => {
+  const created = { actionType: 'channel_create', targetType: 'channel', targetId: small.general } as const;
+  await recordAuditEntry(world.dora, { ...created, communityId: small.community, reason: 'secret=42' });
+  const open = (name: 'ada' | 'ben') => createAuditLogService(sampleBackend(world[name]));
+  const log = await open('ada').list(small.community);
+  if (!log.ok) throw new Error(log.error.code);
+  expect(log.data).toMatchObject([{ ...created, actorId: smallPeople.dora.id, reason: 'secret=[REDACTED]' }]);
+  expect(await open('ben').list(small.community)).toEqual({ ok: true, data: [] });
+
+  const unreadable = { ...entry, createdAt: 'soon' };
+  const file = JSON.parse(open('ada').exportJson(Array.from({ length: 6000 }, () => unreadable)));
+  expect(file).toMatchObject({ formatVersion: 1, recordCount: 5000 });
+  expect(file.records[4999]).toEqual({ ...entry, createdAt: '1970-01-01T00:00:00.000Z' });
 });
 
 test('entries are found by who, what and when', () => {

@@ -1,16 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityBrandingService } from './communityBrandingService.ts';
 import { isControlledCommunityImageUrl } from './controlledImageUrl.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const picture = (bytes: number, type = 'image/png') => new File([new Uint8Array(bytes)], 'picture', { type });
 const megabyte = 1_048_576;

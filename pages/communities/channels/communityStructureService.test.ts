@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
@@ -6,8 +6,8 @@ import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { CommunitySection } from './communitySection.ts';
 import { createCommunityStructureService } from './communityStructureService.ts';
 
@@ -15,11 +15,7 @@ const errorOf = (answer: ServiceResult) => (answer.ok ? 'ok' : answer.error.code
 const labels = (sections: readonly CommunitySection[]) => sections.map(section => section.label);
 
 describe('on the backend', () => {
-  let world: Awaited<ReturnType<typeof startSmallWorld>>;
-  beforeAll(async () => {
-    world = await startSmallWorld();
-  });
-  afterAll(() => world.stop());
+  const world = openSmallWorld();
   const open = () => createCommunityStructureService(sampleBackend(world.ada));
 
   test('categories come, change places and go; channels move within theirs', async () => {

@@ -1,21 +1,17 @@
 import { createClient } from '@supabase/supabase-js';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { exportsOf } from '../../../local/backend/core/loadModules.ts';
 import { rpc, seed } from '../../../local/backend/core/module.ts';
 import { int, time, uuid } from '../../../local/backend/core/schema.ts';
 import { startBackend } from '../../../local/backend/core/startBackend.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { LEGACY_COMMUNITY_SELECT_COLUMNS } from '../records/communityRecord.ts';
 import { listAllCurrentUserCommunities, listCurrentUserCommunitiesPage } from './communityListQuery.ts';
 
 const procedure = 'rpc/list_current_user_communities_page_v1';
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : error);
 

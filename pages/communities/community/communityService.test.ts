@@ -1,16 +1,12 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { channels, communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityService } from './communityService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 
 const serviceOf = (name: keyof typeof smallPeople) => createCommunityService(sampleBackend(world[name]));
 type Result = Awaited<ReturnType<ReturnType<typeof serviceOf>['createCommunity']>>;

@@ -1,15 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { community_events } from '../../../local/backend/modules/communities/events.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityCalendar } from './communityCalendar.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const plan = (title: string, minutesFromNow: number) =>
   world.db(community_events).insert({

@@ -1,15 +1,11 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { community_event_rsvps, community_events } from '../../../local/backend/modules/communities/events.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityEventsAdapter } from './communityEventsAdapter.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const writer = {
   createEvent: vi.fn(async () => ({ ok: false }) as const),

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
@@ -6,19 +6,15 @@ import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_invites } from '../../../local/backend/modules/communities/invites.ts';
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { InvitePreview } from './communityInvite.ts';
 import { createCommunityInviteService, type InviteWishes } from './communityInviteService.ts';
 import { buildInviteLink } from './inviteLink.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(async () => {
+const world = openSmallWorld({ each: true });
+afterEach(() => {
   vi.unstubAllGlobals();
-  await world.stop();
 });
 
 const open = (name: keyof typeof smallPeople) => createCommunityInviteService(sampleBackend(world[name]));

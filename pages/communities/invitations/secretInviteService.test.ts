@@ -1,19 +1,17 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { users } from '../../../local/backend/core/accountTables.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { secret_community_invites } from '../../../local/backend/modules/communities/secretInvites.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityInviteService } from './communityInviteService.ts';
 import { createSecretInviteService } from './secretInviteService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
+const world = openSmallWorld({ each: true });
+beforeEach(() => {
   world.db(communities).update({ id: small.community }, { visibility: 'secret' });
 });
-afterEach(() => world.stop());
 const open = (name: keyof typeof smallPeople) => createSecretInviteService(sampleBackend(world[name]));
 
 async function invite(username: string): Promise<string> {

@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, type smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityMembershipService } from './communityMembershipService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 const open = (name: keyof typeof smallPeople) => createCommunityMembershipService(sampleBackend(world[name]));
 
 test('people read the rules, accept them, join once and leave again; owners stay', async () => {

@@ -1,22 +1,18 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { ReportDialog } from './ReportDialog.tsx';
 import { ReportQueue } from './ReportQueue.tsx';
 import { createReportService, reportService } from './reportService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(async () => {
+const world = openSmallWorld({ each: true });
+afterEach(() => {
   setBackendClientOverride(undefined);
-  await world.stop();
 });
 
 const communityId = small.community;

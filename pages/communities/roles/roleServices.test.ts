@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -7,19 +7,15 @@ import {
   community_members,
   roles,
 } from '../../../local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { createCommunityRoleManagementService } from './communityRoleManagementService.ts';
 import { createMemberRoleAssignmentService } from './memberRoleAssignmentService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 
 const community_id = small.community;
 const codeOf = (result: ServiceResult<unknown>) => (result.ok ? 'ok' : result.error.code);

@@ -1,18 +1,15 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { announceUnread } from './announceUnread.ts';
 import { createDirectConversations } from './directConversations.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
+const world = openSmallWorld();
 afterEach(() => vi.unstubAllGlobals());
-afterAll(() => world.stop());
 
 test('the list knows what waits to be read, also after a lost connection, and says when there is more', async () => {
   const target_conversation_id = await call(world.ada, 'create_direct_conversation', {

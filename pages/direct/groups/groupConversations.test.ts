@@ -1,16 +1,12 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { group_messages } from '../../../local/backend/modules/direct/groups.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createGroupConversations } from './groupConversations.ts';
 import { createGroupOperations } from './groupOperations.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 test('friends talk in a group, each draft arrives once, and whoever leaves it alone finds it unread', async () => {
   const { ada, ben } = smallPeople;

@@ -1,16 +1,13 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { readParticipant } from '../records/directParticipant.ts';
 import { createDirectMessageRealtimeService } from './directMessageRealtimeService.ts';
 import { type DirectEvent, directMessageRealtimeEventKey } from './events/directEvent.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 test('a long conversation is live: messages, edits, deletions, reactions and what the other has read', async () => {
   const { ada, ben } = smallPeople;

@@ -1,14 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createFeedChanges, type FeedChange } from './feedChanges.ts';
 import { feedTables } from './tables/feedTables.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';
 
 afterEach(() => void vi.useRealTimers());
 
+const world = openSmallWorld();
+
 test('the feed hears of a mention at once, and that it was away', async () => {
-  const world = await startSmallWorld();
   const heard: FeedChange[] = [];
   const stop = createFeedChanges({ getClient: () => world.ben }).follow(smallPeople.ben.id, change =>
     heard.push(change),
@@ -22,7 +24,6 @@ test('the feed hears of a mention at once, and that it was away', async () => {
   await vi.waitFor(() => expect(heard.at(-1)).toEqual({ isReturn: true }), 5_000);
   stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
-  await world.stop();
 });
 
 const change = (name: string, type: RowChange['type'], sourceId?: string): RowChange => ({

@@ -1,13 +1,14 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import { createNotificationCenter } from './notificationCenter.ts';
 import { createNotificationInboxClient, type NotificationInboxClient } from './notificationInboxClient.ts';
 import { sampleNotification } from './sampleNotifications.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 let inbox: ReturnType<typeof createNotificationCenter>;
 let stop: () => void;
 
@@ -17,10 +18,6 @@ const ofBen = (client: NotificationInboxClient) => ({
   policy: createStore(mutesNothing),
 });
 
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
 beforeEach(() => {
   inbox = createNotificationCenter(ofBen(createNotificationInboxClient({ getClient: () => world.ben })));
   stop = inbox.start();

@@ -4,14 +4,15 @@ import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import type { DesktopNotificationType } from './desktopNotification.ts';
 import { createDesktopToasts } from './desktopNotificationToastService.ts';
 import { buildDesktopToastPayload } from './payload/buildDesktopToastPayload.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 const stops: (() => void)[] = [];
 const onAction = vi.fn();
 const attention = createStore<AttentionState>({ isWindowFocused: true, shown: new Map() });
@@ -44,17 +45,15 @@ function openHost() {
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };
 }
 
-beforeAll(async () => {
-  world = await startSmallWorld();
+beforeAll(() => {
   featureFlagService.applyRemoteConfig({ DESKTOP_NOTIFICATIONS_ENABLED: true });
 });
 afterEach(() => {
   for (const stop of stops.splice(0)) stop();
 });
-afterAll(async () => {
+afterAll(() => {
   featureFlagService.clearRemoteConfig();
   vi.unstubAllGlobals();
-  await world.stop();
 });
 
 const mention = (text: string) =>

@@ -1,20 +1,19 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createFollowService } from '../relations/followService.ts';
 import { createUserBlockingService } from '../relations/userBlockingService.ts';
 import { createFriendService } from './friendService.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
+const world = openSmallWorld();
+beforeAll(() => {
   stubLocalStorage();
-  world = await startSmallWorld();
 });
-afterAll(async () => {
-  await world.stop();
+afterAll(() => {
   vi.unstubAllGlobals();
 });
 const { ada, ben, cem, dora } = smallPeople;

@@ -3,19 +3,17 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { former_handles } from '../../../local/backend/modules/people/handles.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createPublicHandleService } from './publicHandleService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 const dispatch = vi.fn();
-beforeAll(async () => {
+beforeAll(() => {
   vi.stubGlobal('dispatchEvent', dispatch);
-  world = await startSmallWorld();
 });
-afterAll(async () => {
+afterAll(() => {
   vi.unstubAllGlobals();
-  await world.stop();
 });
 
 test('whoever has chosen no handle claims a free one, once', async () => {

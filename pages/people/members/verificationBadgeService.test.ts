@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { verification_badges } from '../../../local/backend/modules/people/badges.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { createVerificationBadgeService } from './verificationBadgeService.ts';
 
+const world = openSmallWorld();
+
 test('markers that hold are listed, and a grant without an answer is none', async () => {
-  const world = await startSmallWorld();
   const service = createVerificationBadgeService({ getClient: () => world.ben });
   const subject = { subject_type: 'user', subject_id: smallPeople.ada.id };
   const badge = { ...subject, badge_kind: 'engineer', label: 'Engineer' };
@@ -18,5 +19,4 @@ test('markers that hold are listed, and a grant without an answer is none', asyn
   world.trouble.refuse('rpc/grant_verification_badge', 200, []);
   const grant = { subjectType: 'user', subjectId: 'ada', kind: 'k', label: 'l', scopeNote: '', reason: 'r' };
   expect(await service.grant(grant)).toMatchObject({ error: { code: 'BADGE_GRANT_FAILED' } });
-  await world.stop();
 });

@@ -1,11 +1,11 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
 import { applyPrivacyProjection } from './applyPrivacyProjection.ts';
 import { directMessagePrivacyService } from './directMessagePrivacyService.ts';
@@ -13,13 +13,9 @@ import { defaultPrivacySettings, restrictedPrivacyProjection } from './profilePr
 import { profilePrivacyService } from './profilePrivacyService.ts';
 import { userSafetyCenterService } from './userSafetyCenterService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(async () => {
+const world = openSmallWorld();
+afterAll(() => {
   setBackendClientOverride(undefined);
-  await world.stop();
 });
 let shell: Shell;
 const use: Shell['use'] = what => shell.use(what);

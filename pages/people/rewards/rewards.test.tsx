@@ -1,31 +1,24 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { afterAll, expect, test, vi } from 'vitest';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';
 import { rewardCelebrations } from './rewardCelebrations.ts';
 import { feature } from './rewards.feature.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld({ signedIn: 'ben' });
 const { id: user_id } = smallPeople.ben;
 const showNotification = vi.fn(async (_: { body: string }) => ({ ok: true }));
-beforeAll(async () => {
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
-});
-afterAll(async () => {
-  setBackendClientOverride(undefined);
+afterAll(() => {
   vi.unstubAllGlobals();
-  await world.stop();
 });
 
 test('a reward is celebrated once, one after the other, and can be pinned and shared', async () => {

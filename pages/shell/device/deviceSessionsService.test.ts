@@ -1,17 +1,14 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { user_device_sessions } from '../../../local/backend/modules/people/devices.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createDeviceSessions } from './deviceSessionsService.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(async () => {
+const world = openSmallWorld();
+afterAll(() => {
   vi.unstubAllGlobals();
-  await world.stop();
 });
 
 const { id } = smallPeople.ben;

@@ -1,15 +1,14 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small } from '../../world/smallWorld.ts';
-import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
 import { communities, roles } from './communities.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 beforeAll(async () => {
-  world = await startSmallWorld();
   for (const channel of [small.general, small.news, small.backRoom])
     expect(await send('ada', channel, 'Hello')).toBe('Hello');
 });
-afterAll(() => world.stop());
 
 type Who = 'nobody' | 'ada' | 'ben' | 'cem' | 'dora';
 

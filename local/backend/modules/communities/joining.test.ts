@@ -1,13 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small } from '../../world/smallWorld.ts';
-import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
 import { channels, communities } from './communities.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 
 const target = { target_community_id: small.community };
 

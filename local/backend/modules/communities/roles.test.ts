@@ -1,20 +1,19 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
-import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
 import { membership, type Role, roles } from './communities.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld();
 const role: Record<string, Role> = {};
 const community = { target_community_id: small.community, change_reason: null };
 
 /** Dora, at level 50, may manage roles but holds less than an admin. */
-beforeAll(async () => {
-  world = await startSmallWorld();
+beforeAll(() => {
   for (const found of world.db(roles).where({ community_id: small.community })) role[found.name] = found;
   const permissions = { ...role.Moderator!.permissions, manageRoles: true };
   world.db(roles).update({ id: role.Moderator!.id }, { permissions });
 });
-afterAll(() => world.stop());
 
 const draft = (changes: object) => ({
   ...community,

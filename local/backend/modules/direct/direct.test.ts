@@ -1,12 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
-import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 
 type Who = 'ada' | 'ben' | 'cem' | 'dora';
 const open = (from: Who, to: Who) =>

@@ -1,14 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
-import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
 import { profiles } from './profiles.ts';
 import { legal_policy_versions } from './termsAcceptance.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeEach(async () => {
-  world = await startSmallWorld();
-});
-afterEach(() => world.stop());
+const world = openSmallWorld({ each: true });
 
 type Who = 'ada' | 'ben' | 'cem' | 'dora';
 const id = (who: Who) => smallPeople[who].id;

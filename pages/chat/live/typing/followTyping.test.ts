@@ -1,13 +1,9 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../../local/backend/world/startSmallWorld.ts';
 import { followTyping } from './followTyping.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 afterEach(() => void vi.useRealTimers());
 
 const place = { communityId: small.community, channelId: small.general };

@@ -1,10 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stored_files } from '../../../../local/backend/core/files/fileStore.ts';
 import { communities } from '../../../../local/backend/modules/communities/communities.ts';
 import { community_rules } from '../../../../local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
 import { createCommunityService } from '../../community/communityService.ts';
 import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
@@ -13,11 +13,7 @@ import { mapCommunityRow } from '../../records/communityRecord.ts';
 import { saveSettings } from './saveSettings.ts';
 import { readSettings, type SettingsDraft } from './settingsDraft.ts';
 
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
-beforeAll(async () => {
-  world = await startSmallWorld();
-});
-afterAll(() => world.stop());
+const world = openSmallWorld();
 
 const community = () => world.db(communities).get(small.community)!;
 const picture = (type = 'image/png') => new File([new Uint8Array(9)], 'picture', { type });

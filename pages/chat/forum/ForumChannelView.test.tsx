@@ -4,6 +4,7 @@ import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ForumChannelView } from './ForumChannelView.tsx';
 import { type ForumPost, type ForumPostService, forumPostService } from './forumPostService.ts';
 
@@ -15,7 +16,9 @@ const post = (id: string, changes: Partial<ForumPost> = {}): ForumPost => ({
 });
 const list = vi.fn<ForumPostService['listPosts']>();
 const create = vi.fn<ForumPostService['createPost']>();
-const features = [{ name: 'forum', provides: [provide(forumPostService, { listPosts: list, createPost: create })] }];
+const find = vi.fn<ForumPostService['findPost']>();
+const forum: ForumPostService = { listPosts: list, createPost: create, findPost: find, follow: () => () => {} };
+const features = [{ name: 'forum', provides: [provide(forumPostService, forum)] }];
 const onNotice = vi.fn();
 const onOpenPost = vi.fn();
 beforeEach(() => {
@@ -23,10 +26,11 @@ beforeEach(() => {
   list.mockResolvedValue({ ok: true, data: [post('Mirrors'), post('Fog', { tags: ['Help'] })] });
 });
 
-const open = (currentMember = sampleMember('linus')) =>
+const open = (target?: JumpTarget) =>
   renderInShell(
     <ForumChannelView
-      {...{ community: sampleCommunity(), channel: sampleChannel('help'), currentMember, onNotice, onOpenPost }}
+      {...{ community: sampleCommunity(), channel: sampleChannel('help'), target, onNotice, onOpenPost }}
+      currentMember={sampleMember('linus')}
       canCreate
     />,
     features,
@@ -59,6 +63,14 @@ test('tags narrow the posts, and a press opens one', async () => {
   fireEvent.click(screen.getByRole('button', { name: 'Help' }));
   expect(screen.queryByText('Mirrors')).toBeNull();
   expect(screen.getByText('Fog')).toBeTruthy();
+});
+
+test('a link opens its post, also when that is not among those listed', async () => {
+  const target = { messageId: 'Comet-root', replyId: 'r1' };
+  find.mockResolvedValueOnce({ ok: true, data: post('Comet') });
+  open(target);
+  await waitFor(() => expect(onOpenPost).toHaveBeenCalledWith(post('Comet'), target));
+  expect(find).toHaveBeenCalledWith({ communityId: 'sky', channelId: 'help' }, 'Comet-root');
 });
 
 test('posts that cannot be read are not said to be missing', async () => {

@@ -43,9 +43,18 @@ test('leads to a message that the backend confirms', async () => {
   expect(dataOf(await messageLinkResolver.resolve(link(), world.ben))).toEqual({
     community: asMember,
     channel: channels[0],
-    messageId,
-    authorId: smallPeople.ada.id,
+    target: { messageId },
   });
+});
+
+test('leads to a reply by way of the message that its thread hangs on', async () => {
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  const opening = { ...place, target_parent_message_id: messageId, thread_name: 'Hello' };
+  const { data: thread } = await world.ben.rpc('open_or_create_thread', opening);
+  const words = { message_body: 'Hi', target_client_message_id: 'hi' };
+  const { data: reply } = await world.ben.rpc('send_thread_message', { target_thread_id: thread.id, ...words });
+  const found = dataOf(await messageLinkResolver.resolve({ ...link(), messageId: reply.id }, world.ben));
+  expect(found.target).toEqual({ messageId, replyId: reply.id });
 });
 
 test.each<[code: string, reason: string, changes: Partial<Link>]>([

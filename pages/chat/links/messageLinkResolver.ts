@@ -6,6 +6,7 @@ import { ask } from '#core/backend/ask.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 
 interface MessageRequest {
   communityId: string;
@@ -21,8 +22,8 @@ interface MessageRequest {
 interface FoundMessage {
   readonly community: WorkspaceCommunity;
   readonly channel: WorkspaceChannel;
-  readonly messageId: string;
-  readonly authorId: string;
+  /** For a reply in a thread also the message that the thread hangs on. */
+  readonly target: JumpTarget;
 }
 
 const refusals = {
@@ -48,12 +49,13 @@ export const messageLinkResolver = {
     const place = findChannel(request);
     if (!place.ok) return place;
     if (localMessage?.deletedAt) return refusals.message;
-    const author = client ? await readAuthor(client, request) : { ok: true as const, data: localMessage?.authorId };
-    if (!author.ok) return author;
-    const { data: authorId } = author;
-    if (!authorId) return refusals.message;
+    const message = client ? await readMessage(client, request) : { ok: true as const, data: localMessage };
+    if (!message.ok) return message;
+    if (!message.data) return refusals.message;
+    const { authorId, parentId } = { parentId: null, ...message.data };
     if (blockedUserIds.includes(authorId)) return refusals.author;
-    return { ok: true, data: { ...place.data, messageId, authorId } };
+    const target = parentId ? { messageId: parentId, replyId: messageId } : { messageId };
+    return { ok: true, data: { ...place.data, target } };
   },
 
   /** For those who know a message by its id alone. */
@@ -72,11 +74,11 @@ function findChannel({ communityId, channelId, communities, currentUserId }: Mes
   return channel?.isPrivate && !access.isMember ? refusals.private : refusals.channel;
 }
 
-async function readAuthor(
+async function readMessage(
   client: SupabaseClient,
   { communityId, channelId, messageId }: MessageRequest,
-): Promise<ServiceResult<string>> {
-  const columns = 'id,community_id,channel_id,author_id,deleted_at';
+): Promise<ServiceResult<{ authorId: string; parentId: string | null }>> {
+  const columns = 'id,community_id,channel_id,author_id,deleted_at,thread_id,reply_to_message_id';
   const message = await ask(
     () => client,
     () => client.from('messages').select(columns).eq('id', messageId).maybeSingle(),
@@ -84,7 +86,8 @@ async function readAuthor(
     row => (row?.deleted_at ? undefined : row),
   );
   if (!message.ok) return message;
-  const { community_id, channel_id, author_id } = message.data;
+  const { community_id, channel_id, author_id: authorId, thread_id, reply_to_message_id } = message.data;
   const isThere = community_id === communityId && channel_id === channelId;
-  return isThere ? { ok: true, data: author_id } : refusals.elsewhere;
+  if (!isThere) return refusals.elsewhere;
+  return { ok: true, data: { authorId, parentId: thread_id && reply_to_message_id } };
 }

@@ -15,7 +15,7 @@ const actions = {
   onOpenProfile: vi.fn(),
   onOpenImage: vi.fn(),
   onOpenEvent: vi.fn(),
-  onOpenOriginal: vi.fn(),
+  onJump: vi.fn(),
   onOpenThread: vi.fn(),
   onReply: vi.fn(),
   onStartEdit: vi.fn(),
@@ -84,7 +84,7 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
     'Earlier message',
   ]);
   fireEvent.click(rows[4]!.querySelector('.chat-original')!);
-  expect(actions.onOpenOriginal).toHaveBeenCalledWith('older');
+  expect(actions.onJump).toHaveBeenCalledWith({ messageId: 'older' });
 });
 
 test('a message says what is new in its thread and leads there, also when its own words are gone', () => {

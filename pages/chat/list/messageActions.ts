@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceAttachment, WorkspaceMessage } from '../history/workspaceMessage.ts';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 
 /** A message in change, with the text to go on from. */
 export interface MessageEdit {
@@ -20,8 +21,8 @@ export interface MessageActions {
   /** The gallery holds all images of the message. */
   onOpenImage(image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]): void;
   onOpenEvent(eventId: string): void;
-  /** Leads to the message that another one answers. */
-  onOpenOriginal(messageId: string): void;
+  /** Leads to another message, or to a reply in its thread. */
+  onJump(target: JumpTarget): void;
   onOpenThread(message: WorkspaceMessage): void;
   onReply(message: WorkspaceMessage): void;
   onStartEdit(message: WorkspaceMessage): void;

@@ -5,12 +5,12 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { useSavedMessages } from '../saved/useSavedMessages.ts';
-import type { JumpTarget } from './ChannelMessages.tsx';
 import { OpenChannel } from './OpenChannel.tsx';
 
 const targetOf = (place: Place): JumpTarget | undefined =>
-  place.view === 'community' && place.messageId ? { messageId: place.messageId } : undefined;
+  place.view === 'community' && place.messageId ? { messageId: place.messageId, replyId: place.replyId } : undefined;
 
 /** The channel that the person has chosen. Nothing passes from one into another, so each has a screen of its own. */
 export function ChannelChatHost() {

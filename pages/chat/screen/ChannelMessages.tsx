@@ -8,16 +8,11 @@ import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
 import { useTypingIndicators } from '../live/useTypingIndicators.ts';
-import type { ThreadRecord } from '../threads/threadService.ts';
-import { createMessageActions } from './actions/createMessageActions.ts';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
+import { type ChannelScreen, createMessageActions } from './actions/createMessageActions.ts';
 import { focusMessage } from './focusMessage.ts';
 import { ReadingPane } from './ReadingPane.tsx';
 import { WritingPane } from './WritingPane.tsx';
-
-/** A message that somebody wants to see. A new record for each time. */
-export interface JumpTarget {
-  readonly messageId: string;
-}
 
 interface ChannelMessagesProps {
   community: WorkspaceCommunity;
@@ -26,7 +21,7 @@ interface ChannelMessagesProps {
   searchQuery: string | undefined;
   target: JumpTarget | undefined;
   pin: ReturnType<typeof useChannelMessagePin>;
-  onOpenThread: (thread: ThreadRecord, on: WorkspaceMessage) => void;
+  onOpenThread: ChannelScreen['showThread'];
 }
 
 /** A channel that people read and write in. */
@@ -62,7 +57,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         },
         edit: setEdit,
         highlight: messageId => setHighlight({ messageId }),
-        showThread: (thread, on) => latest.current.onOpenThread(thread, on),
+        showThread: (...thread) => latest.current.onOpenThread(...thread),
         getPin: () => latest.current.pin,
       }),
     [shell, place],
@@ -75,7 +70,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     if (last && !emergencyKillSwitches.isActive('disableMessageEditing')) actions.onStartEdit(last);
   }, [shell, use, place, actions]);
   useEffect(() => {
-    if (target) actions.onOpenOriginal(target.messageId);
+    if (target) actions.onJump(target);
   }, [actions, target]);
 
   const shared = { community, channel, access };

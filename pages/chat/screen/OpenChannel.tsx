@@ -6,14 +6,15 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
-import { ForumChannelView } from '../forum/ForumChannelView.tsx';
 import type { ForumPost } from '../forum/forumPostService.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ThreadPanel } from '../threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { canPin, changePin } from './actions/createMessageActions.ts';
-import { ChannelMessages, type JumpTarget } from './ChannelMessages.tsx';
+import { ChannelMessages } from './ChannelMessages.tsx';
+import { ForumPane } from './ForumPane.tsx';
 import { focusMessage } from './focusMessage.ts';
 import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
 import { OpenChannelHeader } from './OpenChannelHeader.tsx';
@@ -27,8 +28,9 @@ interface OpenChannelProps {
 
 interface OpenThread {
   readonly thread: ThreadRecord;
-  readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'>;
+  readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
   readonly canSend: boolean;
+  readonly target?: JumpTarget | undefined;
 }
 
 /** A channel with its header, its messages or posts, and the thread that is open beside them. */
@@ -55,7 +57,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
     setJump({ linked: target, target: { messageId } });
   }
 
-  function openPost(post: ForumPost) {
+  function openPost(post: ForumPost, target?: JumpTarget) {
     const { threadId: id, communityId, channelId, parentMessageId, title: name, authorId: createdBy } = post;
     const { createdAt, replyCount, lastActivityAt: lastReplyAt } = post;
     const summary = { replyCount, unreadCount: 0, lastReplyAt };
@@ -63,6 +65,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
       thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, summary },
       parentMessage: post,
       canSend: canWrite && post.status === 'open',
+      target,
     });
   }
   return (
@@ -91,11 +94,12 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
           />
         )}
         {channel.type === 'forum' ? (
-          <ForumChannelView
+          <ForumPane
             community={community}
             channel={channel}
             currentMember={member}
             canCreate={canWrite}
+            target={jump.target}
             onOpenPost={openPost}
             onNotice={pushToast}
           />
@@ -107,13 +111,15 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
             searchQuery={searchQuery}
             target={jump.target}
             pin={pin}
-            onOpenThread={(thread, parentMessage) => setOpenThread({ thread, parentMessage, canSend: canWrite })}
+            onOpenThread={(thread, parentMessage, target) =>
+              setOpenThread({ thread, parentMessage, target, canSend: canWrite })
+            }
           />
         )}
       </Page>
       {openThread && (
         <ThreadPanel
-          key={openThread.thread.id}
+          key={`${openThread.thread.id} ${openThread.target?.replyId}`}
           {...openThread}
           community={community}
           currentUser={member ?? { userId }}

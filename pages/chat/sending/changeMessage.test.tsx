@@ -6,12 +6,12 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { messageReactionService } from '../messages/messageReactionService.ts';
 import { type MessageService, messageService } from '../messages/messageService.ts';
 import { deleteMessage, editMessage } from './changeMessage.ts';
-import { findMessage } from './delivery/findMessage.ts';
 import { toggleReaction } from './reactToMessage.ts';
 
 const place = { communityId: 'sky', channelId: 'stars', id: 'm1' };

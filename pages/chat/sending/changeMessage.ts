@@ -10,11 +10,11 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
+import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { messageService } from '../messages/messageService.ts';
 import { type ThreadRecord, threadService } from '../threads/threadService.ts';
-import { findMessage } from './delivery/findMessage.ts';
 
 /** What the backend has of a message. */
 type Stored = Pick<WorkspaceMessage, 'body' | 'editedAt'>;
@@ -89,19 +89,19 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
   return false;
 }
 
-/** Finds the side conversation on a message, or begins one. */
+/** Finds the side conversation on a message, or begins one if the message is at hand. */
 export async function openThread(shell: Shell, place: MessagePlace): Promise<ThreadRecord | undefined> {
   const { use, userId } = shell;
   const { communityId, channelId, id: parentMessageId } = place;
   const community = use(communityStore).find(communityId);
   const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
   const message = findMessage(shell, place);
-  if (!community || !channel || !message) return undefined;
+  if (!community || !channel) return undefined;
   const answer = await use(threadService).openOrCreate({
     ...{ communityId, channelId, parentMessageId },
-    name: cutText(message.body, 70) || 'Attachment thread',
+    name: cutText(message?.body ?? '', 70) || 'Attachment thread',
     createdBy: userId,
-    canCreate: canSendInChannel(getCommunityAccess(userId, community), channel),
+    canCreate: message !== undefined && canSendInChannel(getCommunityAccess(userId, community), channel),
   });
   if (answer.ok) return answer.data;
   pushFailure(answer.error);

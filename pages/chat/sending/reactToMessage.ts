@@ -10,10 +10,10 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
+import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { ReactionSummary } from '../messages/channelMessage.ts';
 import { messageReactionService } from '../messages/messageReactionService.ts';
-import { findMessage } from './delivery/findMessage.ts';
 
 /** What the person wants on each message whose reaction is on its way to the backend. */
 const reactionWishes = kept('reactionWishes', () => new Map<string, readonly string[]>());

@@ -9,6 +9,7 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
+import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { longestMessage } from '../messages/checkMessageBody.ts';
@@ -17,7 +18,6 @@ import { messageModerationFilterService } from '../messages/messageModerationFil
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
 import { channelOutbox } from './channelOutbox.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
-import { findMessage } from './delivery/findMessage.ts';
 import { statusOfWaiting } from './delivery/statusOfWaiting.ts';
 
 export interface MessageDraft {

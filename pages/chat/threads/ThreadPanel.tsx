@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -12,12 +12,13 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { useThread } from './panel/useThread.ts';
 import type { ThreadMessage, ThreadRecord } from './threadService.ts';
@@ -25,7 +26,10 @@ import './ThreadPanel.css';
 
 interface ThreadPanelProps {
   thread: ThreadRecord;
-  parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'>;
+  /** Undefined when it is gone. */
+  parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
+  /** Names a reply that is brought into view. */
+  target?: JumpTarget | undefined;
   community: Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
   currentUser: Pick<WorkspaceMember, 'userId'> & Partial<WorkspaceMember>;
   canSend: boolean;
@@ -36,15 +40,21 @@ const none: readonly ThreadMessage[] = [];
 
 /** The conversation on one message, beside the channel. */
 export function ThreadPanel(props: ThreadPanelProps) {
-  const { thread, parentMessage, community, currentUser, canSend } = props;
+  const { thread, parentMessage, target, community, currentUser, canSend } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
-  const { thread: loaded, add } = useThread(thread);
+  const { thread: loaded, add } = useThread(thread, target?.replyId);
   const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
-  const said = useMemo(() => [parentMessage, ...replies], [parentMessage, replies]);
+  const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
   const blocked = useStoreValue(useShell().use(blockedUserIds));
+
+  const list = useRef<VirtualListHandle>(null);
+  const reached = useRef<JumpTarget>(undefined);
+  useEffect(() => {
+    if (target?.replyId && target !== reached.current && list.current?.show(target.replyId)) reached.current = target;
+  });
 
   const findAuthor = (userId: string) =>
     members.find(member => member.userId === userId) ?? (userId === currentUser.userId ? currentUser : undefined);
@@ -84,8 +94,8 @@ export function ThreadPanel(props: ThreadPanelProps) {
       </header>
       <ScrollArea>
         <blockquote>
-          <strong>{nameOf(parentMessage.authorId)}</strong>
-          {parentMessage.deletedAt ? (
+          {parentMessage && <strong>{nameOf(parentMessage.authorId)}</strong>}
+          {!parentMessage || parentMessage.deletedAt ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (
             drawText(parentMessage.authorId, parentMessage.body)
@@ -94,7 +104,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
         <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}>
           {({ replies }) =>
             replies.length ? (
-              <VirtualList items={replies} estimate={58} label={tFeed('replies')} stickToEnd>
+              <VirtualList ref={list} items={replies} estimate={58} label={tFeed('replies')} stickToEnd>
                 {drawReply}
               </VirtualList>
             ) : (

@@ -66,8 +66,8 @@ export interface ThreadNews {
 
 export interface ThreadService {
   openOrCreate(opening: ThreadOpening): Promise<ServiceResult<ThreadRecord>>;
-  /** The last 100 replies, the oldest first. */
-  listMessages(threadId: string): Promise<ServiceResult<readonly ThreadMessage[]>>;
+  /** The last 100 replies, the oldest first. Before them stands the wanted one if it is older. */
+  listMessages(threadId: string, wantedId?: string): Promise<ServiceResult<readonly ThreadMessage[]>>;
   getSummary(threadId: string): Promise<ServiceResult<ThreadSummary>>;
   markRead(threadId: string): Promise<void>;
   /** Sending the same text again after a failure never stores it twice. */
@@ -129,21 +129,27 @@ export function createThreadService({
       return summary.ok ? { ok: true, data: { ...thread.data, summary: summary.data } } : thread;
     },
 
-    async listMessages(threadId) {
+    async listMessages(threadId, wantedId) {
       if (isDemo) return { ok: true, data: demoThreads.listMessages(threadId).slice(-mostReplies) };
-      return ask(
-        getClient,
-        client =>
-          client
-            .from('messages')
-            .select<string, ThreadMessageRow>(threadMessageColumns)
-            .eq('thread_id', threadId)
-            .is('deleted_at', null)
-            .order('created_at', { ascending: false })
-            .limit(mostReplies),
-        refusals.list,
-        rows => rows.map(row => mapThreadMessageRow(row, threadId)).reverse(),
-      );
+      const read = (id?: string) =>
+        ask(
+          getClient,
+          client => {
+            const replies = client
+              .from('messages')
+              .select<string, ThreadMessageRow>(threadMessageColumns)
+              .eq('thread_id', threadId)
+              .is('deleted_at', null);
+            const found = id ? replies.eq('id', id) : replies;
+            return found.order('created_at', { ascending: false }).limit(mostReplies);
+          },
+          refusals.list,
+          rows => rows.map(row => mapThreadMessageRow(row, threadId)).reverse(),
+        );
+      const newest = await read();
+      if (!newest.ok || !wantedId || newest.data.some(({ id }) => id === wantedId)) return newest;
+      const wanted = await read(wantedId);
+      return wanted.ok ? { ok: true, data: [...wanted.data, ...newest.data] } : wanted;
     },
 
     async markRead(threadId) {

@@ -1,3 +1,4 @@
+import type { JumpTarget } from '#chat/messages/jumpTarget.ts';
 import { sidebarPieces } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { ready } from '#shell/kernel/Lazy.tsx';
@@ -13,8 +14,8 @@ import { FrequentCommunities } from './FrequentCommunities.tsx';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    /** Shows what is selected in the community store, at the message that is marked. */
-    community: { readonly messageId?: string };
+    /** Shows what is selected in the community store, at a message or a reply in its thread. */
+    community: Partial<JumpTarget>;
   }
 }
 
@@ -28,10 +29,10 @@ export const feature: Feature = {
       frame: CommunityWorkspaceFrame,
       within: 'communities',
       addressFollows: ({ use }) => use(communityStore).selection,
-      address: ({ messageId }, shell) => {
+      address: ({ messageId, replyId = messageId }, shell) => {
         const { channel } = shell.use(communityStore).selection.getSnapshot();
         if (channel.id === fallbackChannel.id) return selectedCommunityPath(shell);
-        return `${selectedCommunityPath(shell)}/channel/${channel.id}${messageId ? `/message/${messageId}` : ''}`;
+        return `${selectedCommunityPath(shell)}/channel/${channel.id}${replyId ? `/message/${replyId}` : ''}`;
       },
     }),
   ],

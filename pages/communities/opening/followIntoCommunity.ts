@@ -1,5 +1,6 @@
 import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
+import type { JumpTarget } from '#chat/messages/jumpTarget.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
@@ -31,6 +32,7 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
   if (!mayFollow(link, context) || !community) return;
   const channelId = 'channelId' in link ? link.channelId : undefined;
   const messageId = link.type === 'community' ? link.messageId : undefined;
+  let target: Partial<JumpTarget> = {};
   if (channelId && messageId) {
     const { communityId } = link;
     const localMessage = context.findMessage(channelId, messageId);
@@ -38,9 +40,10 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
     const message = await messageLinkResolver.resolve(request);
     if (!way.isCurrent()) return;
     if (!message.ok) return pushFailure(message.error);
+    target = message.data.target;
   }
   const { view } = resolveCommunityLanding(community);
-  way.open(view === 'community' && messageId ? { view, messageId } : view, () => {
+  way.open(view === 'community' ? { view, ...target } : view, () => {
     selectCommunity(shell, community, channelId);
     const { memory } = shell.use(communityStore);
     if (link.type === 'radio') memory.remember('radioSession', community.id, link.sessionId);

@@ -47,7 +47,7 @@ let list: () => void;
 
 beforeEach(() => {
   pushToast.mockClear();
-  resolveMessage.mockResolvedValue({ ok: true } as never);
+  resolveMessage.mockResolvedValue({ ok: true, data: { target: { messageId: 'perseids' } } } as never);
   isOffline = false;
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(
     () => ({ product: isOffline ? 'OFFLINE' : 'ONLINE' }) as NetworkStatusSnapshot,

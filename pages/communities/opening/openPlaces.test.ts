@@ -123,7 +123,10 @@ test.each<[ReportSource, view: string, toasts: number]>([
   shell.use(communityStore).patchCommunity('sky', { structureStatus: 'ready' });
   vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
   vi.spyOn(messageLinkResolver, 'findChannelId').mockResolvedValue(null);
-  vi.spyOn(messageLinkResolver, 'resolve').mockResolvedValue({ ok: true } as never);
+  vi.spyOn(messageLinkResolver, 'resolve').mockResolvedValue({
+    ok: true,
+    data: { target: { messageId: 'm1' } },
+  } as never);
   shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
   await openReportSource(shell, report);
   expect([where()[0], pushToast.mock.calls.length]).toEqual([view, toasts]);

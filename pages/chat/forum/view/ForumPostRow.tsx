@@ -1,25 +1,32 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { forumTagLabel } from '../../copy/forumTagLabel.ts';
+import { messageStore } from '../../history/messageStore.ts';
 import type { ForumPost } from '../forumPostService.ts';
 
 interface ForumPostRowProps {
   post: ForumPost;
   authorName: string | undefined;
-  onOpen: (post: ForumPost) => void;
+  onOpen: () => void;
 }
 
 export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
-  const { title, tags, status, replyCount, lastActivityAt } = post;
+  const { title, tags, status, channelId, parentMessageId } = post;
+  const thread = useShellValue(
+    shell => shell.use(messageStore).of(channelId),
+    ({ messages }) => messages.find(({ id }) => id === parentMessageId)?.thread,
+  );
+  const { replyCount, unreadCount = 0, lastReplyAt = post.lastActivityAt } = { ...post, ...thread };
   const facts = [
     authorName ?? t('role.member'),
     `${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`,
-    dateTimeService.formatMessageTime(lastActivityAt),
+    dateTimeService.formatMessageTime(lastReplyAt),
   ];
   return (
     <button
@@ -27,12 +34,15 @@ export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
       className="chat-forum-post"
       data-arrow-stop
       data-tooltip={communityMessagingCopy(locale, 'forumOpen', { title })}
-      onClick={() => onOpen(post)}
+      onClick={onOpen}
     >
       <Icon name={status === 'resolved' ? 'lock' : 'inbox'} size={18} />
       <div>
         <strong>{title}</strong>
-        <small>{facts.join(' · ')}</small>
+        <small>
+          {facts.join(' · ')}
+          {unreadCount > 0 && <b>{t('thread.new', { count: unreadCount })}</b>}
+        </small>
       </div>
       {tags.map(tag => (
         <Tag key={tag} tone={tag === 'Resolved' ? 'success' : 'neutral'} size="m">

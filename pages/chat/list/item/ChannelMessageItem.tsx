@@ -43,7 +43,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         <MemberAvatar member={member} userId={message.authorId} label={author.name} size={42} imageAlt="" />
       </button>
       <div>
-        {message.replyToMessageId && <ReplyPreview row={row} onOpen={actions.onOpenOriginal} />}
+        {message.replyToMessageId && <ReplyPreview row={row} onOpen={messageId => actions.onJump({ messageId })} />}
         <MessageHeading row={row} view={view} author={author} onOpenProfile={openProfile} />
         {editedText === undefined ? (
           <MessageBody message={message} view={view} onYouMention={setCallsYou} />

@@ -14,10 +14,12 @@ import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace } from '../../history/channelMessages.ts';
+import { findMessage } from '../../history/findMessage.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '../../list/messageActions.ts';
 import type { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
+import type { JumpTarget } from '../../messages/jumpTarget.ts';
 import { deleteMessage, editMessage, openThread } from '../../sending/changeMessage.ts';
 import { toggleReaction } from '../../sending/reactToMessage.ts';
 import { removeUnsentMessage, retryMessage } from '../../sending/sendMessage.ts';
@@ -32,7 +34,8 @@ export interface ChannelScreen {
   leave(messageId: string): void;
   edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
-  showThread(thread: ThreadRecord, on: WorkspaceMessage): void;
+  /** Perhaps at a reply. The message that it hangs on may be gone. */
+  showThread(thread: ThreadRecord, on: WorkspaceMessage | undefined, target?: JumpTarget): void;
   /** The pinned message, and the way to change it. */
   getPin(): Pinning;
 }
@@ -70,9 +73,13 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onOpenProfile: (event, member) => overlays.openProfile(member, pointBeside(event)),
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
     onOpenEvent: eventId => void shell.navigation.open({ view: 'events', eventId }),
-    async onOpenOriginal(messageId) {
-      if (await use(messageStore).showMessage({ ...place, id: messageId })) screen.highlight(messageId);
-      else pushToast(text('message.unavailable'), 'error');
+    async onJump(target) {
+      const message = { ...place, id: target.messageId };
+      const isShown = await use(messageStore).showMessage(message);
+      if (isShown) screen.highlight(message.id);
+      else if (!target.replyId) pushToast(text('message.unavailable'), 'error');
+      const thread = target.replyId && (await openThread(shell, message));
+      if (thread) screen.showThread(thread, findMessage(shell, message), target);
     },
     async onOpenThread(message) {
       const thread = await openThread(shell, placeOf(message));

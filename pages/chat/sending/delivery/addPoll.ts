@@ -2,10 +2,10 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../../history/channelMessages.ts';
+import { findMessage } from '../../history/findMessage.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import type { PollDraft } from '../../polls/pollDraft.ts';
 import { pollService } from '../../polls/pollService.ts';
-import { findMessage } from './findMessage.ts';
 
 /** Hangs a poll on a message that stands in its channel. When that fails, the person can try again without a second message. */
 export async function addPoll(shell: Shell, place: MessagePlace, draft: PollDraft): Promise<void> {

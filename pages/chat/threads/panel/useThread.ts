@@ -12,12 +12,12 @@ interface ThreadContent {
 
 const noReplies = { replyCount: 0, unreadCount: 0 };
 
-/** What is said in a thread, as long as it is open. Whoever sees it has read it. */
-export function useThread({ id, summary = noReplies, parentMessageId, ...place }: ThreadRecord) {
+/** What is said in a thread, as long as it is open; `wantedId` also among older replies. Whoever sees it has read it. */
+export function useThread({ id, summary = noReplies, parentMessageId, ...place }: ThreadRecord, wantedId?: string) {
   const { use } = useShell();
   const threads = use(threadService);
   const thread: Loaded<ThreadContent> = useLoaded(id, async () => {
-    const [replies, counted] = await Promise.all([threads.listMessages(id), threads.getSummary(id)]);
+    const [replies, counted] = await Promise.all([threads.listMessages(id, wantedId), threads.getSummary(id)]);
     if (!replies.ok) return replies;
     void markRead();
     // Only the newest are read. What came before them stays.

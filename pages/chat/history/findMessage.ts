@@ -1,7 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
-import type { MessagePlace } from '../../history/channelMessages.ts';
-import { messageStore } from '../../history/messageStore.ts';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import type { MessagePlace } from './channelMessages.ts';
+import { messageStore } from './messageStore.ts';
+import type { WorkspaceMessage } from './workspaceMessage.ts';
 
 export const findMessage = (
   { use }: Pick<Shell, 'use'>,

@@ -3,6 +3,7 @@ import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
 import { getBackendAvailability, getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { demoSession } from '#core/demo/demoSession.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';
@@ -80,23 +81,23 @@ export interface AuthService {
   /** Never signs in: a mail comes first. */
   signUpWithEmailPassword(
     registration: Registration,
-  ): Promise<AuthResult<{ requiresEmailVerification: true; message: string }>>;
+  ): Promise<AuthResult<{ requiresEmailVerification: true; message: LogSentence }>>;
   /** At most once a minute. */
-  requestEmailVerification(email?: string): Promise<AuthResult<{ provider: 'supabase'; message: string }>>;
+  requestEmailVerification(email?: string): Promise<AuthResult<{ provider: 'supabase'; message: LogSentence }>>;
   /** Signs the person in unless somebody is signed in already. */
   confirmEmailVerification(
     link: MailLinkToken & { type?: 'signup' | 'email_change' | undefined },
-  ): Promise<AuthResult<{ message: string; verifiedAt: string; signIn: SignInOutcome | SignInKept }>>;
+  ): Promise<AuthResult<{ message: LogSentence; verifiedAt: string; signIn: SignInOutcome | SignInKept }>>;
 
   /** At most once a minute. */
-  requestPasswordReset(email: string): Promise<AuthResult<{ provider: 'supabase' | 'mock'; message: string }>>;
+  requestPasswordReset(email: string): Promise<AuthResult<{ provider: 'supabase' | 'mock'; message: LogSentence }>>;
   /** Refused while somebody is signed in. With a challenge, `verifyRecoveryCode` comes before the new password. */
   preparePasswordRecovery(
     link: MailLinkToken,
-  ): Promise<AuthResult<{ message: string; challenge: SecondFactorChallenge | null }>>;
+  ): Promise<AuthResult<{ message: LogSentence; challenge: SecondFactorChallenge | null }>>;
   verifyRecoveryCode(code: string): Promise<AuthResult>;
   /** Says whether other devices were certainly signed out as well. */
-  confirmPasswordReset(newPassword: string): Promise<AuthResult<{ message: string; allSessionsEnded: boolean }>>;
+  confirmPasswordReset(newPassword: string): Promise<AuthResult<{ message: LogSentence; allSessionsEnded: boolean }>>;
   /** For whoever leaves without a new password. */
   cancelPasswordRecovery(): Promise<void>;
 
@@ -104,7 +105,7 @@ export interface AuthService {
   changeCurrentPassword(
     currentPassword: string | null | undefined,
     newPassword: string,
-  ): Promise<AuthResult<{ message: string; sessionsRevoked: true }>>;
+  ): Promise<AuthResult<{ message: LogSentence; sessionsRevoked: true }>>;
   reauthenticateCurrentUser(
     password?: string,
   ): Promise<AuthResult<{ reauthenticatedAt: string; provider: 'supabase' }>>;

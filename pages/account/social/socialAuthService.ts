@@ -3,6 +3,7 @@ import { buildSettings } from '#core/config/buildSettings.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { getAuthCallbackBaseUrl, isApprovedAuthGatewayUrl } from '#core/config/serviceAddresses.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { AuthErrorCode, AuthFailure, AuthResult } from '../auth/authResult.ts';
 import { authService, type SignInOutcome } from '../auth/authService.ts';
@@ -18,7 +19,7 @@ import { type SocialProvider, signInProviders } from './socialProviders.ts';
 export interface ProviderAvailability {
   readonly enabled: boolean;
   /** Why not. */
-  readonly reason?: string;
+  readonly reason?: LogSentence;
 }
 
 export interface AccountProviderState {
@@ -26,7 +27,7 @@ export interface AccountProviderState {
   readonly label: string;
   readonly available: boolean;
   readonly linked: boolean;
-  readonly reason: string | null;
+  readonly reason: LogSentence | null;
   readonly linkedAt: string | null;
   readonly lastUsedAt: string | null;
 }
@@ -35,7 +36,7 @@ export interface AccountProviderState {
 export type CallbackOutcome = SignInOutcome | { readonly kind: 'linked' };
 
 type Started = AuthResult<{ readonly provider: SocialProvider }>;
-type Changed = AuthResult<{ readonly provider: SocialProvider; readonly message: string }>;
+type Changed = AuthResult<{ readonly provider: SocialProvider; readonly message: LogSentence }>;
 
 /** Signs people in with an account they have elsewhere, and links such accounts to theirs. */
 export interface SocialAuthService {

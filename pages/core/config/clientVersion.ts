@@ -1,3 +1,4 @@
+import type { LogSentence } from '../values/serviceResult.ts';
 export type ReleaseChannel = 'dev' | 'beta' | 'rc' | 'stable';
 
 export interface ParsedVersion {
@@ -19,7 +20,7 @@ export interface ClientVersionStatus extends Readonly<VersionPolicy> {
   readonly status: 'supported' | 'update_recommended' | 'update_required' | 'unknown';
   /** True when this client may not go on without an update. */
   readonly blocking: boolean;
-  readonly message: string;
+  readonly message: LogSentence;
   readonly checkedAt: string;
 }
 

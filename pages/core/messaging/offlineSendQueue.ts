@@ -1,5 +1,6 @@
 import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createListeners, type Listeners } from '../state/listeners.ts';
+import type { LogSentence } from '../values/serviceResult.ts';
 import type { ConversationPlace } from './conversationPlace.ts';
 
 /** What the queue has to know of a message. The rest is between its owner and `send`. */
@@ -11,7 +12,7 @@ export type QueuedMessage = ConversationPlace & {
 
 export interface OfflineQueueFailure {
   ok: false;
-  error: { code: 'QUEUE_FULL' | 'QUEUE_CANCELED'; message: string };
+  error: { code: 'QUEUE_FULL' | 'QUEUE_CANCELED'; message: LogSentence };
 }
 
 interface OfflineQueueSnapshot {

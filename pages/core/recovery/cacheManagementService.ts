@@ -1,5 +1,6 @@
 import { loggingService } from '../logging/loggingService.ts';
 import { offlineSendQueue } from '../messaging/offlineSendQueue.ts';
+import type { LogSentence } from '../values/serviceResult.ts';
 import { mediaCacheRegistry } from './mediaCacheRegistry.ts';
 
 interface CacheSummary {
@@ -16,7 +17,7 @@ interface CacheSummary {
 
 interface CacheActionResult {
   ok: true;
-  message: string;
+  message: LogSentence;
   summary: CacheSummary;
 }
 

@@ -3,6 +3,7 @@ import { diagnosticsService } from '../diagnostics/diagnosticsService.ts';
 import { fileTimeStamp, offerDownload } from '../download/offerDownload.ts';
 import { type LogEntry, loggingService } from '../logging/loggingService.ts';
 import { serializeError } from '../logging/serializeError.ts';
+import type { LogSentence } from '../values/serviceResult.ts';
 import { clearCrash, dismiss, forgetDismissal, isDismissed, readCrash, writeCrash } from './crash/crashRecord.ts';
 import { readRuntimeState, writeRuntimeState } from './crash/runtimeState.ts';
 import { warn } from './crash/warn.ts';
@@ -27,7 +28,7 @@ export interface CrashRecoveryStore {
   dismissRecoveryDialog(): void;
   /** Redacted. */
   getDiagnosticsText(): string;
-  exportDiagnosticsFile(): { ok: true; message: string };
+  exportDiagnosticsFile(): { ok: true; message: LogSentence };
   restartRenderer(): void;
 }
 

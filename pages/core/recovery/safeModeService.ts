@@ -3,6 +3,7 @@ import { type LogFields, loggingService } from '../logging/loggingService.ts';
 import { settingsService } from '../settings/settingsService.ts';
 import { devicePreferencePersistence } from '../storage/devicePreferencePersistence.ts';
 import { localPageStorage } from '../storage/pageStorage.ts';
+import type { LogSentence } from '../values/serviceResult.ts';
 import { cacheManagementService } from './cacheManagementService.ts';
 
 const reasons = [
@@ -25,7 +26,7 @@ export interface SafeModeStartupState {
 
 interface RecoveryResult {
   ok: true;
-  message: string;
+  message: LogSentence;
 }
 
 /** A change takes effect at the next start: whoever makes it reloads the page. */

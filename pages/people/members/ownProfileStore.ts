@@ -1,7 +1,8 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import type { Person } from '#shell/frame/person.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -13,6 +14,8 @@ export interface OwnProfileStore extends ReadableStore<Profile | null> {
   /** Keeps them up to date until the answer is called. */
   start(): () => void;
 }
+
+const readFailed = failure('OWN_PROFILE_FAILED', 'The own profile could not be read.');
 
 function createOwnProfileStore(
   { userId }: Pick<Shell, 'userId'>,
@@ -32,9 +35,9 @@ function createOwnProfileStore(
         profile.set({ displayName, avatarUrl: typeof avatarUrl === 'string' ? avatarUrl : null });
       };
       const read = async () => {
-        const { data, error } = await client.from('profiles').select('display_name, avatar_url').eq('id', userId);
-        if (error) loggingService.logWarn('The own profile could not be read', { code: error.code });
-        else if (data[0]) show(data[0]);
+        const own = () => client.from('profiles').select('display_name, avatar_url').eq('id', userId);
+        const answer = await ask(getClient, own, readFailed);
+        if (answer.ok && answer.data[0]) show(answer.data[0]);
       };
 
       void read();

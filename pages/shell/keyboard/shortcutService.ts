@@ -2,6 +2,7 @@ import type { ReadableStore } from '#core/state/store.ts';
 import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { LogSentence } from '#core/values/serviceResult.ts';
 import { isChoosable, parseCombination, readCombination, showCombination } from './keyCombination.ts';
 
 const defaults = [
@@ -31,7 +32,7 @@ export type ShortcutUpdateResult =
   | {
       readonly ok: false;
       readonly reason: 'INVALID' | 'OS_RESERVED' | 'CONFLICT' | 'STORAGE_UNAVAILABLE';
-      readonly message: string;
+      readonly message: LogSentence;
     };
 
 /** The shortcuts of this window. The person may change them for this device; a change in another window counts too. */

@@ -21,6 +21,6 @@ export function findAvailability(
 
 export function refuseUnavailable(surroundings: SocialSurroundings, provider: SocialProvider): AuthFailure | null {
   const { enabled, reason = 'This social provider is unavailable.' } = findAvailability(surroundings, provider);
-  if (!enabled) return refuse('AUTH_PROVIDER_FAILED', reason);
+  if (!enabled) return refuse('AUTH_PROVIDER_FAILED', String(reason));
   return surroundings.getClient() ? null : notConfigured;
 }

@@ -102,7 +102,7 @@ test('a person signs in by name and is still signed in after a restart', async (
   expect(dataOf(await open(window.storage).getCurrentSession())?.user.email).toBe(ada);
 });
 
-test('an unknown name reads like a wrong password, and a lost connection like one', async () => {
+test('an unknown name reads like a wrong password, a lost connection and a broken server don’t', async () => {
   const { signInWithEmailPassword: signIn } = open();
   const [wrong, unknown] = [await signIn(ada, 'guess'), await signIn('nobody', password)];
   expect(wrong).toEqual(unknown);
@@ -111,6 +111,9 @@ test('an unknown name reads like a wrong password, and a lost connection like on
   const mend = backend.trouble.drop('registration-gateway');
   expect(codeOf(await signIn(ada, password))).toBe('AUTH_NETWORK_ERROR');
   mend();
+  const mendServer = backend.trouble.refuse('registration-gateway', 500, { code: 'WORKER_LIMIT' });
+  expect(codeOf(await signIn(ada, password))).toBe('AUTH_PROVIDER_FAILED');
+  mendServer();
 });
 
 test('nothing of an account is visible until its second factor is given', async () => {

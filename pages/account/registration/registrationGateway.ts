@@ -23,7 +23,12 @@ const callGateway = <Data>(
 ): Promise<ServiceResult<Data>> =>
   ask(
     () => client,
-    ({ functions }) => functions.invoke<unknown>('registration-gateway', { body }),
+    async ({ functions }) => {
+      const answer = await functions.invoke<unknown>('registration-gateway', { body });
+      // Whatever a server in trouble calls that, it has refused nothing.
+      const isBroken = answer.error?.context instanceof Response && answer.error.context.status >= 500;
+      return isBroken ? { data: null, error: new Error('INTERNAL_ERROR') } : answer;
+    },
     failed,
     reply => (isRecord(reply) ? read(reply) : undefined),
   );

@@ -13,7 +13,6 @@ export function useAttempt() {
   const [state, setState] = useState(untried);
   return {
     ...state,
-    isUntried: state === untried,
     async run<Data>(work: () => Promise<AuthResult<Data>>): Promise<AuthResult<Data>> {
       setState({ isRunning: true, errorCode: null });
       const result = await work();

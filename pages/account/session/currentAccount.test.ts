@@ -74,6 +74,26 @@ test('says why a session ended that nobody left', async () => {
   account.stop();
 });
 
+test('whoever signs in while the server stumbles gets in as soon as it answers', async () => {
+  const codeOwed = { status: 'codeOwed', challenge: { factorId: 'phone' } };
+  for (const [before, meanwhile] of [
+    [{ status: 'signedOut' }, { status: 'signedOut', reason: 'AUTH_NETWORK_ERROR' }],
+    [codeOwed, codeOwed],
+  ]) {
+    answer = null;
+    owed = before === codeOwed ? codeOwed.challenge : null;
+    const account = open();
+    expect(await account.now()).toEqual(before);
+    answer = 'AUTH_NETWORK_ERROR';
+    change();
+    expect(await account.now()).toEqual(meanwhile);
+    answer = ada;
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(await account.now()).toEqual({ status: 'signedIn', session: ada });
+    account.stop();
+  }
+});
+
 test('without a network it keeps who is there, and lets in who comes back', async () => {
   answer = 'AUTH_NETWORK_ERROR';
   const account = open();

@@ -50,11 +50,13 @@ export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
   async function look(isNewest: () => boolean): Promise<void> {
     const found = await find(auth, account.getSnapshot);
     if (!isNewest()) return newest;
-    become(found);
-    if (found !== unreachable) {
+    if (found) {
       pause = firstPause;
-      return;
+      return become(found);
     }
+    const { status } = account.getSnapshot();
+    if (status === 'signedIn') return;
+    if (status !== 'codeOwed') become(unreachable);
     timer = setTimeout(refresh, pause);
     pause = Math.min(pause * 2, longestPause);
   }
@@ -103,7 +105,8 @@ export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
   };
 }
 
-async function find(auth: Needs['auth'], read: () => Account): Promise<Account> {
+/** Undefined where a session is there that nobody could check. */
+async function find(auth: Needs['auth'], read: () => Account): Promise<Account | undefined> {
   const answer = await auth.getCurrentSession();
   if (answer.ok && answer.data) return { status: 'signedIn', session: answer.data };
   if (answer.ok) {
@@ -114,14 +117,13 @@ async function find(auth: Needs['auth'], read: () => Account): Promise<Account> 
     return now.status === 'signedOut' && now !== unreachable ? now : { status: 'signedOut' };
   }
   const { code } = answer.error;
-  const now = read();
   switch (code) {
     // Somebody has signed in or out meanwhile, and that event asks again.
     case 'AUTH_CANCELLED':
-      return now;
+      return read();
     case 'AUTH_NETWORK_ERROR':
     case 'AUTH_RATE_LIMITED':
-      return now.status === 'restoring' ? unreachable : now;
+      return undefined;
     default:
       await auth.signOut();
       return { status: 'signedOut', reason: code };

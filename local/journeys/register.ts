@@ -25,7 +25,7 @@ export async function register({ page }: Person, { fullName, username, email, pa
   await page.getByRole('option', { name: 'Germany' }).click();
   await field('Email').fill(email);
   await field('Password').fill(password);
-  for (const name of [/^I accept/, /^I have read/]) await page.getByRole('checkbox', { name }).click();
+  for (const name of [/^I accept/, /^I have read/]) await page.getByRole('checkbox', { name }).check();
   await page.getByText(/^Available/).waitFor();
   await create.click();
 }

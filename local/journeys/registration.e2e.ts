@@ -4,19 +4,18 @@ import { journey } from './journey.ts';
 import { openMail, register } from './register.ts';
 
 const { cem, backend } = await journey({ people: ['cem'], signedIn: false });
-const { page } = cem;
 const email = 'mira@example.com';
 const password = 'correct horse';
 
-const field = (name: string) => page.getByLabel(name, { exact: true });
-const button = (name: string) => page.getByRole('button', { name, exact: true });
-const workspace = () => page.getByRole('navigation').first();
+const field = (name: string) => cem.page.getByLabel(name, { exact: true });
+const button = (name: string) => cem.page.getByRole('button', { name, exact: true });
+const workspace = () => cem.page.getByRole('navigation').first();
 
 const newcomer = { fullName: 'Mira Novak', username: 'Mira.N', email, password };
 
 test('whoever is too young learns so, and nothing of the form is kept or sent', async () => {
   await register(cem, { ...newcomer, birthYear: new Date().getFullYear() - 15 });
-  await page.getByText(/minimum age of 16/).waitFor();
+  await cem.page.getByText(/minimum age of 16/).waitFor();
   await button('Got it').click();
   await button('Create account').click();
   expect([await field('Full name').inputValue(), await field('Email').inputValue()]).toEqual(['', '']);
@@ -24,9 +23,27 @@ test('whoever is too young learns so, and nothing of the form is kept or sent', 
   await button('Already have an account? Sign in').click();
 });
 
+test('a mistyped address can be mended, and takes nobody’s username away', async () => {
+  await register(cem, { ...newcomer, email: 'mira@exmaple' });
+  await cem.page.getByText('Check that you entered a valid email address.').waitFor();
+  await field('Email').fill('mira@exmaple.com');
+  await button('Create account').click();
+  await button('Use another email').click();
+  expect(await field('Email').inputValue()).toBe('mira@exmaple.com');
+  await button('Already have an account? Sign in').click();
+});
+
 test('a new person registers, and the link of the mail lets them in', async () => {
   await register(cem, newcomer);
-  await page.getByRole('heading', { name: 'Check your email' }).waitFor();
+  await cem.page.getByRole('heading', { name: 'Check your email' }).waitFor();
+  await cem.restart();
+  await field('Email or username').fill(email);
+  await field('Password').fill(password);
+  await button('Sign in').click();
+  await cem.page.getByText(/^Confirm your email/).waitFor();
+  const mails = backend.mails().length;
+  await button('Resend confirmation email').click();
+  await expect.poll(() => backend.mails().length).toBe(mails + 1);
   await openMail(cem, backend, email, 'Confirm your email address');
   await workspace().waitFor();
   await button('Log out').click();
@@ -43,11 +60,11 @@ test('a forgotten password is replaced, which signs out every device', async () 
   await openMail(cem, backend, email, 'Choose a new password');
   await field('Password').fill('an even better horse');
   await button('Set a new password').click();
-  await page.getByText(/every device is signed out/).waitFor();
+  await cem.page.getByText(/every device is signed out/).waitFor();
   expect((await device.auth.getUser(token)).data.user).toBeNull();
 
   await openMail(cem, backend, email, 'Choose a new password');
-  await page.getByText(/expired or was already used/).waitFor();
+  await cem.page.getByText(/expired or was already used/).waitFor();
   await button('Back to sign in').click();
   await field('Password').fill('an even better horse');
   await button('Sign in').click();

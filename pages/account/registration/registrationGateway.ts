@@ -13,6 +13,9 @@ export interface RegistrationCountry {
 
 export type HandleAvailability = 'AVAILABLE' | 'UNAVAILABLE' | 'UNKNOWN';
 
+/** The name that the last ticket holds for the person at this page. Others are told that it is taken. */
+let heldHandle: string | null = null;
+
 const failed = failure('NOT_CONFIGURED', 'The registration service gave no answer that can be used.');
 
 /** Some networks answer with a page of their own before they let people in: that is no record. */
@@ -46,14 +49,16 @@ const isCountry = (value: unknown): value is RegistrationCountry =>
   /^[A-Z]{2}$/.test(value.code) &&
   [15, 16, 18].includes(value.minimumAge as number);
 
-export const checkHandleAvailability = (
+export async function checkHandleAvailability(
   handle: string,
   client = getSupabaseClient(),
-): Promise<ServiceResult<HandleAvailability>> =>
-  callGateway(client, { action: 'handle', username: handle }, ({ available }) => {
+): Promise<ServiceResult<HandleAvailability>> {
+  if (handle === heldHandle) return { ok: true, data: 'AVAILABLE' };
+  return callGateway(client, { action: 'handle', username: handle }, ({ available }) => {
     if (typeof available !== 'boolean') return undefined;
     return available ? 'AVAILABLE' : 'UNAVAILABLE';
   });
+}
 
 /** Opens a session in the client. */
 export async function loginWithIdentifier(
@@ -75,6 +80,8 @@ function describeRefusal(code: string): AuthError {
       return new AuthRetryableFetchError('Authentication could not be reached.', 0);
     case 'RATE_LIMITED':
       return new AuthApiError('Too many requests.', 429, 'over_request_rate_limit');
+    case 'EMAIL_NOT_CONFIRMED':
+      return new AuthApiError('Email not confirmed.', 400, 'email_not_confirmed');
     case 'ACCOUNT_RESTRICTED':
       return new AuthApiError('User is banned.', 403, 'user_banned');
     case 'NOT_CONFIGURED':
@@ -88,15 +95,18 @@ function describeRefusal(code: string): AuthError {
 }
 
 /** Nobody signs up without a ticket, and each works once. */
-export const prepareRegistrationTicket = (
+export async function prepareRegistrationTicket(
   client: SupabaseClient,
   email: string,
   identity: RegistrationIdentity,
   terms: string,
   privacy: string,
-): Promise<ServiceResult<string>> =>
-  callGateway(
+): Promise<ServiceResult<string>> {
+  const answer = await callGateway(
     client,
     { action: 'prepare', email, ...identity, terms, privacy, deviceId: getRegistrationDeviceId() },
     ({ ticket }) => (typeof ticket === 'string' && /^[\da-f]{64}$/.test(ticket) ? ticket : undefined),
   );
+  heldHandle = answer.ok ? identity.username : null;
+  return answer;
+}

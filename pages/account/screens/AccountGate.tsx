@@ -31,6 +31,14 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   const registration = useRegistration();
   const goToSignIn = () => setPlace('signIn');
 
+  async function submitSignIn() {
+    const identifier = signIn.draft.identifier.trim();
+    const result = await signIn.submit();
+    const isUnconfirmed = !result.ok && result.error.code === 'AUTH_EMAIL_UNCONFIRMED';
+    // A username doesn't tell where another mail would go.
+    if (isUnconfirmed && identifier.includes('@')) registration.begin(identifier);
+  }
+
   useEffect(() => preloadLater(Object.values(accountScreens)), []);
 
   const leave = useEffectEvent(onDone);
@@ -147,8 +155,10 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
       if (reason === 'AUTH_NETWORK_ERROR' && !wantsForm) {
         return <ReconnectScreen onRetry={() => void currentAccount.refresh()} onBack={() => setWantsForm(true)} />;
       }
-      // The service doesn't tell an address that waits for its confirmation from a wrong password.
-      const mayWait = signIn.errorCode === 'AUTH_INVALID_CREDENTIALS' || signIn.errorCode === 'AUTH_EMAIL_UNCONFIRMED';
+      const isUnconfirmed = signIn.errorCode === 'AUTH_EMAIL_UNCONFIRMED';
+      // Not every service tells an address that waits for its confirmation from a wrong password.
+      const mayWait =
+        signIn.errorCode === 'AUTH_INVALID_CREDENTIALS' && signIn.draft.identifier.trim() === confirmation?.email;
       return (
         <LoginScreen
           draft={signIn.draft}
@@ -156,8 +166,8 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           loading={signIn.isRunning}
           errorCode={signIn.isRunning ? null : (signIn.errorCode ?? reason ?? null)}
           notice={signIn.notice ?? (isInvited ? t('login.invited') : null)}
-          emailConfirmation={mayWait ? confirmation : null}
-          onSubmit={signIn.submit}
+          emailConfirmation={isUnconfirmed || mayWait ? confirmation : null}
+          onSubmit={submitSignIn}
           onRetry={currentAccount.refresh}
           onCreateAccount={() => setPlace('register')}
           onForgotPassword={() => setPlace('forgotPassword')}

@@ -51,7 +51,8 @@ test('a ticket opens one account, which signs in by either name once its address
   expect((await signUp(ticket)).error?.message).toBe('REGISTRATION_TICKET_REQUIRED');
 
   const signIn = (identifier: string) => call('login', { identifier, password });
-  expect(await signIn(form.email)).toBe('INVALID_CREDENTIALS');
+  expect(await signIn(form.email)).toBe('EMAIL_NOT_CONFIRMED');
+  expect(await call('login', { identifier: form.email, password: 'guess' })).toBe('INVALID_CREDENTIALS');
   const link = new URL(backend.mails()[0]?.link ?? '');
   await auth.verifyOtp({ token_hash: link.searchParams.get('token_hash') ?? '', type: 'signup' });
   const session = await signIn(form.username);
@@ -60,6 +61,24 @@ test('a ticket opens one account, which signs in by either name once its address
   expect(data.user?.user_metadata).toEqual({ display_name: form.fullName, username: form.username });
   expect(backend.db(tickets.registrations).find({ user_id: data.user?.id ?? '' })?.country).toBe('DE');
   expect(await call('handle', { username: form.username })).toEqual({ available: false });
+});
+
+test('a mistyped address takes nobody’s own username away', async () => {
+  const { auth } = connect();
+  const noor = { ...form, username: 'noor', deviceId: crypto.randomUUID() };
+  const register = async (email: string) => {
+    const { ticket } = await call('prepare', { ...noor, email });
+    return (await auth.signUp({ email, password, options: { data: { registration_ticket_v1: ticket } } })).error;
+  };
+  expect((await register('noor@exmaple'))?.code).toBe('email_address_invalid');
+  expect(await register('noor@exmaple.test')).toBeNull();
+  const stranger = { ...noor, email: 'other@example.test', deviceId: crypto.randomUUID() };
+  expect(await call('prepare', stranger)).toBe('REGISTRATION_USERNAME');
+  expect(await register('noor@example.test')).toBeNull();
+  const link = new URL(backend.mails()[0]?.link ?? '');
+  await auth.verifyOtp({ token_hash: link.searchParams.get('token_hash') ?? '', type: 'signup' });
+  expect(await call('login', { identifier: 'noor', password })).toHaveProperty('access_token');
+  expect(await call('prepare', { ...noor, email: 'third@example.test' })).toBe('REGISTRATION_USERNAME');
 });
 
 const turkish = { ...form, country: 'TR', email: 'can@example.test', username: 'can' };

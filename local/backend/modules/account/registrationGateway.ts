@@ -46,6 +46,7 @@ function signIn({ db, auth, headers }: Ctx, identifier: string, password: string
     return { access_token, refresh_token };
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
+    if (error.code === 'email_not_confirmed') return fail('EMAIL_NOT_CONFIRMED');
     db(failed_sign_ins).insert({ identifier });
     return fail('INVALID_CREDENTIALS');
   }

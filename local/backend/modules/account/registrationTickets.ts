@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { onNewUser, onRegistration, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
@@ -42,11 +43,19 @@ function isFresh({ created_at }: { created_at: string }): boolean {
   return Date.parse(created_at) > Date.now() - lifetimeMs;
 }
 
-export function isHandleFree(db: Database, username: string, email?: string): boolean {
-  if (!/^[a-z0-9][a-z0-9._]{2,23}$/.test(username) || db(profiles).has({ username })) return false;
+/** Whoever mistyped their address comes back with another one: the name that they hold already is free to them. */
+export function isHandleFree(db: Database, username: string, form?: RegistrationForm): boolean {
+  if (!/^[a-z0-9][a-z0-9._]{2,23}$/.test(username)) return false;
+  const isOwn = (other: { email: string; device_id: string }) =>
+    other.email === form?.email || other.device_id === form?.deviceId;
+  const holder = db(profiles).find({ username });
+  if (holder) {
+    const registration = db(registrations).find({ user_id: holder.id });
+    return !db(users).get(holder.id)?.email_confirmed_at && registration !== undefined && isOwn(registration);
+  }
   return db(registrations)
     .where({ username, redeemed_at: null })
-    .every(other => other.email === email || !isFresh(other));
+    .every(other => isOwn(other) || !isFresh(other));
 }
 
 /** Born on 29 February, a person comes of age on the 28th of a shorter one. */
@@ -69,7 +78,7 @@ export function issueTicket(db: Database, form: RegistrationForm): string {
     db(underage_devices).insert({ device_id: deviceId });
     fail('REGISTRATION_TR_ADULT_ONLY');
   }
-  if (!isHandleFree(db, username, email)) fail('REGISTRATION_USERNAME');
+  if (!isHandleFree(db, username, form)) fail('REGISTRATION_USERNAME');
   const { ticket } = db(registrations).insert({
     ticket: randomBytes(32).toString('hex'),
     email: email.trim().toLowerCase(),
@@ -89,6 +98,11 @@ export const redeemedTicket = onRegistration(({ db }, email, { registration_tick
   const registration = db(registrations).get(String(ticket));
   if (registration?.email !== email || registration.redeemed_at || !isFresh(registration)) {
     return fail('REGISTRATION_TICKET_REQUIRED', '42501');
+  }
+  const unused = db(profiles).find({ username: registration.username });
+  if (unused) {
+    db(profiles).delete({ id: unused.id });
+    db(users).delete({ id: unused.id });
   }
   db(registrations).update({ ticket: registration.ticket }, { redeemed_at: currentTime() });
   return { ...data, username: registration.username, display_name: data.display_name || registration.full_name };

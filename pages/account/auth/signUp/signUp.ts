@@ -5,7 +5,7 @@ import { legalConfig } from '#core/config/legalConfig.ts';
 import { prepareRegistrationTicket } from '../../registration/registrationGateway.ts';
 import { isTurkeyRegistrationCode } from '../../registration/registrationRules.ts';
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
-import type { AuthFailure } from '../authResult.ts';
+import type { AuthErrorCode, AuthFailure } from '../authResult.ts';
 import type { AuthService, Registration } from '../authService.ts';
 import { type AuthBackend, withBackend } from '../session/authBackend.ts';
 import { classifyAuthError } from '../session/classifyAuthError.ts';
@@ -27,6 +27,8 @@ export const createSignUp = (
     if (reservedDomains.some(domain => email.endsWith(domain))) {
       return refuse('AUTH_INVALID_INPUT', 'This email domain is reserved for Corvela sign-in providers.');
     }
+    // Before a ticket holds the username for an address that nobody has.
+    if (!/^\S+@\S+\.\S+$/.test(email)) return refuse('AUTH_SIGNUP_INVALID_EMAIL');
     if (registration.acceptedLegalVersion !== currentVersion) {
       return refuse('AUTH_INVALID_INPUT', 'Accept the current Terms of Service and Privacy Notice before registering.');
     }
@@ -47,6 +49,8 @@ export const createSignUp = (
     });
   },
 });
+
+const meantForSignIn: readonly AuthErrorCode[] = ['AUTH_INVALID_CREDENTIALS', 'AUTH_SESSION_EXPIRED'];
 
 function describeTicketRefusal(code: string): AuthFailure {
   if (isTurkeyRegistrationCode(code)) return refuse(code);
@@ -80,7 +84,10 @@ async function signUp(client: SupabaseClient, registration: Registration, ticket
     const code = findAuthErrorCode(error);
     if (code) return refuse(code);
     if ((error.status ?? 0) >= 500) return refuse('AUTH_SIGNUP_TEMPORARILY_UNAVAILABLE');
-    return isAuthRetryableFetchError(error) ? refuse('AUTH_NETWORK_ERROR') : classifyAuthError(error);
+    if (isAuthRetryableFetchError(error)) return refuse('AUTH_NETWORK_ERROR');
+    const failure = classifyAuthError(error);
+    // Who has no account yet can have neither a wrong password nor a session that ended.
+    return meantForSignIn.includes(failure.error.code) ? refuse('AUTH_INVALID_INPUT') : failure;
   }
   if (data.user && !data.session) return null;
   // Nobody is signed in before the address is confirmed.

@@ -1,4 +1,4 @@
-import { type SubmitEvent, useRef, useState } from 'react';
+import { type SubmitEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
@@ -42,6 +42,11 @@ export function RegistrationForm({
   const [shown, setShown] = useState<'terms' | 'privacy' | null>(null);
   const countryList = useRegistrationCountries();
   const handle = useHandleCheck(draft.username);
+  const { retry: checkHandle } = handle;
+  useEffect(() => {
+    // The service doesn't say which detail it refused. Somebody else may have taken the name meanwhile.
+    if (errorCode === 'AUTH_INVALID_INPUT') checkHandle();
+  }, [errorCode, checkHandle]);
   useKeptFocus(loading);
 
   const isDeviceLocked = errorCode === 'REGISTRATION_TR_DEVICE_LOCKED';

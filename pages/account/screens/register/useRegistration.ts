@@ -32,8 +32,14 @@ export function useRegistration() {
           language: locale,
         }),
       );
-      if (result.ok) confirming.begin(email);
-      if (result.ok || result.error.code === 'REGISTRATION_TR_ADULT_ONLY') setDraft(emptyRegistration);
+      if (result.ok) {
+        confirming.begin(email);
+        // Only the address is there still to be mended: others may sit at this computer before the mail is read.
+        const { hasAcceptedTerms, hasReadPrivacy } = draft;
+        setDraft({ ...emptyRegistration, email, hasAcceptedTerms, hasReadPrivacy });
+      } else if (result.error.code === 'REGISTRATION_TR_ADULT_ONLY') {
+        setDraft(emptyRegistration);
+      }
     },
   };
 }

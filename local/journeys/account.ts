@@ -7,7 +7,12 @@ export async function signInByHand({ page }: Person, name: string, password: str
   await page.keyboard.press('Enter');
 }
 
-export const signOut = ({ page }: Person): Promise<void> => page.getByRole('button', { name: 'Log out' }).click();
+export const signOut = ({ page }: Person): Promise<void> =>
+  page.getByRole('button', { name: 'Log out', exact: true }).click();
+
+/** Answers what those are asked who have written something that nobody has got yet. */
+export const leaveDrafts = ({ page }: Person): Promise<void> =>
+  page.getByRole('button', { name: 'Log out and delete' }).click();
 
 /** Opens a section of the person's own settings. */
 export async function openSettings({ page }: Person, section: string): Promise<void> {

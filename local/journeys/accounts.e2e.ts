@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { user_settings } from '../backend/modules/core/settings.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { signInByHand, signOut } from './account.ts';
+import { leaveDrafts, signInByHand, signOut } from './account.ts';
+import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import { signIn } from './signIn.ts';
 
@@ -54,4 +55,19 @@ test('two accounts on one device have settings of their own, and share its theme
     await expect.poll(readSettings).toMatchObject(expected[name]);
     expect(await theme()).toBe('dark');
   }
+});
+
+test('whoever leaves hears that what they have not sent goes too, and nobody finds it afterwards', async () => {
+  const field = page.getByPlaceholder('Message #general');
+  const read = () => page.evaluate(() => JSON.stringify(localStorage));
+  await enterChannel(ada);
+  await field.fill('Half a thought');
+  await expect.poll(read).toContain('Half a thought');
+  await signOut(ada);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  expect(await field.inputValue()).toBe('Half a thought');
+  await signOut(ada);
+  await leaveDrafts(ada);
+  await page.getByLabel('Email or username').waitFor();
+  expect(await read()).not.toContain('Half a thought');
 });

@@ -15,6 +15,7 @@ const people = [world.ada, world.ben, world.dora];
 
 const unsent = ({ page }: Person) => page.locator('.chat-heading [data-tone]:not([data-tone="calm"])');
 const stored = () => world.backend.db(messages).where({ channel_id: small.general });
+const countStored = ({ name }: Person) => stored().filter(({ body }) => body.startsWith(name)).length;
 
 /** Nobody writes on and on while nothing gets through. */
 const mostUnsent = 10;
@@ -72,7 +73,11 @@ async function restart(): Promise<void> {
 async function makeTrouble(): Promise<void> {
   const troubles = Array.from({ length: plan.drops }, (_, index) => {
     const drop = drops[index % drops.length]!;
-    return () => drop(people[index % people.length]!);
+    return () => {
+      // Who has said nearly everything notices nothing.
+      const writing = people.filter(person => countStored(person) < plan.messages - 2);
+      return drop(writing[index % writing.length]!);
+    };
   });
   for (let count = 1; count <= plan.restarts; count++) {
     troubles.splice(Math.floor((troubles.length * count) / (plan.restarts + 1)), 0, restart);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { openSettings, signInByHand, signOut } from './account.ts';
+import { leaveDrafts, openSettings, signInByHand, signOut } from './account.ts';
 import { enterChannel, field } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
@@ -44,6 +44,7 @@ test('nothing of one person reaches the next at the same machine, and everything
   await field(ben).fill('Not for everybody');
   const mend = backend.trouble.refuse('GET /rest/v1/notifications', 500);
   await signOut(ben);
+  await leaveDrafts(ben);
   await signInByHand(ben, 'dora', smallPeople.dora.password);
   await enterChannel(ben);
   expect(await field(ben).inputValue()).toBe('');

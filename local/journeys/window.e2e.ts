@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
-import { signOut } from './account.ts';
+import { leaveDrafts, signOut } from './account.ts';
 import { manage } from './community.ts';
 import { enterChannel, field } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
@@ -180,6 +180,7 @@ test('unsaved work is lost to no link and no press unless the person says so', a
 
 test('who signs out leaves nothing behind', async () => {
   await signOut(ada);
+  await leaveDrafts(ada);
   await ada.page.locator('.global-app-sidebar').waitFor({ state: 'detached' });
   await ada.restart();
   await expect.poll(() => ada.page.locator('#root > *').count()).toBeGreaterThan(0);

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { currentAccount } from '../session/currentAccount.ts';
+import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import { findSignOutQuestion, signOutForGood } from '../session/signOutForGood.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import { LegalReacceptanceScreen } from './LegalReacceptanceScreen.tsx';
 import { termsCheck } from './termsCheck.ts';
@@ -12,6 +13,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
   const status = useStoreValue(termsCheck.status);
   const [isBusy, setBusy] = useState(false);
   const [errorCode, setErrorCode] = useState<LegalAcceptanceErrorCode>();
+  const [question, setQuestion] = useState<ReturnType<typeof findSignOutQuestion>>();
   const { t } = useTranslation('auth');
   const shownCode = errorCode ?? status?.errorCode;
   const leave = useEffectEvent(onDone);
@@ -24,14 +26,29 @@ export function TermsGate({ onDone }: { onDone(): void }) {
     setErrorCode(await action());
     setBusy(false);
   }
+  function signOut() {
+    const open = findSignOutQuestion();
+    setQuestion(open);
+    if (!open) void signOutForGood();
+  }
   return (
-    <LegalReacceptanceScreen
-      loading={isBusy}
-      error={shownCode && t(`legal.error.${shownCode}`)}
-      unavailable={status?.availability === 'unavailable'}
-      onAccept={() => void attempt(termsCheck.accept)}
-      onRetry={() => void attempt(termsCheck.check)}
-      onSignOut={() => void currentAccount.signOut()}
-    />
+    <>
+      <LegalReacceptanceScreen
+        loading={isBusy}
+        error={shownCode && t(`legal.error.${shownCode}`)}
+        unavailable={status?.availability === 'unavailable'}
+        onAccept={() => void attempt(termsCheck.accept)}
+        onRetry={() => void attempt(termsCheck.check)}
+        onSignOut={signOut}
+      />
+      {question && (
+        <ConfirmDialog
+          open
+          {...question}
+          onConfirm={() => void signOutForGood()}
+          onClose={() => setQuestion(undefined)}
+        />
+      )}
+    </>
   );
 }

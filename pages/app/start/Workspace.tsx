@@ -1,6 +1,7 @@
 import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
+import { findSignOutQuestion, signOutForGood } from '#account/session/signOutForGood.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -16,6 +17,7 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -41,9 +43,13 @@ export function Workspace({ user }: { user: AuthUser }) {
   const profile = useStoreValue(shell.use(ownProfileStore));
   const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
 
-  async function logOut() {
+  async function askAndLogOut() {
+    const question = findSignOutQuestion();
+    if (!question || (await askToConfirm(shell, question))) await logOut(signOutForGood);
+  }
+  async function logOut(signOut: typeof signOutForGood) {
     await shell.stop();
-    const result = await currentAccount.signOut();
+    const result = await signOut();
     if (result.ok) return shell.use(quickLock).unlock();
     shell.start();
     pushToast(t(authErrorKey(result.error.code)), 'error');
@@ -59,7 +65,7 @@ export function Workspace({ user }: { user: AuthUser }) {
             <RecoverySurfaces />
           </>
         }
-        onLogout={() => void requestDeparture(() => void logOut())}
+        onLogout={() => void requestDeparture(() => void askAndLogOut())}
       >
         <CurrentScreen />
       </AuthenticatedAppShell>
@@ -68,7 +74,8 @@ export function Workspace({ user }: { user: AuthUser }) {
       </Contained>
       <SlotPlace slot={layers} props={{}} broken={retryLater} />
       <DialogLayer />
-      <QuickLock person={person} onLogout={() => void logOut()} />
+      {/* Anybody may press it there: what the owner has written waits for them. */}
+      <QuickLock person={person} onLogout={() => void logOut(currentAccount.signOut)} />
     </>
   );
 }

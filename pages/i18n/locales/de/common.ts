@@ -767,6 +767,10 @@ export const common = {
   'system.linkUnavailable': 'Dieser Link führt nirgends mehr hin.',
   'system.localDraftRemoved': 'Die nicht gesendete Nachricht wurde von diesem Gerät entfernt.',
   'system.localUnlock': 'Corvela ist auf diesem Gerät entsperrt.',
+  'system.logOut': 'Abmelden und löschen',
+  'system.logOutBody':
+    'Deine Entwürfe und nicht gesendeten Nachrichten gibt es nur auf diesem Gerät. Damit sie hier niemand anders liest, werden sie beim Abmelden gelöscht.',
+  'system.logOutTitle': 'Abmelden?',
   'system.memberBlocked': '{{name}} ist blockiert.',
   'system.memberBlockFailed': '{{name}} konnte nicht blockiert werden. Versuch es noch einmal.',
   'system.memberJoined': 'Willkommen in {{community}}. Geöffnet: {{destination}}.',

@@ -744,6 +744,10 @@ export const common = {
   'system.linkUnavailable': 'This link doesn’t lead anywhere anymore.',
   'system.localDraftRemoved': 'The unsent message was removed from this device.',
   'system.localUnlock': 'Corvela is unlocked on this device.',
+  'system.logOut': 'Log out and delete',
+  'system.logOutBody':
+    'Your drafts and unsent messages exist only on this device. They’re deleted when you log out, so that nobody else can read them here.',
+  'system.logOutTitle': 'Log out?',
   'system.memberBlocked': '{{name}} is blocked.',
   'system.memberBlockFailed': '{{name}} couldn’t be blocked. Try again.',
   'system.memberJoined': 'Welcome to {{community}}. Opened {{destination}}.',

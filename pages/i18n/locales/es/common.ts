@@ -752,6 +752,10 @@ export const common = {
   'system.linkUnavailable': 'Este enlace ya no lleva a ninguna parte.',
   'system.localDraftRemoved': 'El mensaje sin enviar se ha quitado de este dispositivo.',
   'system.localUnlock': 'Corvela está desbloqueada en este dispositivo.',
+  'system.logOut': 'Cerrar sesión y eliminar',
+  'system.logOutBody':
+    'Tus borradores y mensajes sin enviar solo existen en este dispositivo. Se eliminarán al cerrar sesión para que nadie más los lea aquí.',
+  'system.logOutTitle': '¿Cerrar sesión?',
   'system.memberBlocked': 'Has bloqueado a {{name}}.',
   'system.memberBlockFailed': 'No se pudo bloquear a {{name}}. Inténtalo de nuevo.',
   'system.memberJoined': 'Te damos la bienvenida a {{community}}. Se ha abierto {{destination}}.',

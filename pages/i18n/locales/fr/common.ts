@@ -759,6 +759,10 @@ export const common = {
   'system.linkUnavailable': 'Ce lien ne mène plus nulle part.',
   'system.localDraftRemoved': 'Le message non envoyé a été retiré de cet appareil.',
   'system.localUnlock': 'Corvela est déverrouillé sur cet appareil.',
+  'system.logOut': 'Se déconnecter et supprimer',
+  'system.logOutBody':
+    'Tes brouillons et tes messages non envoyés n’existent que sur cet appareil. Ils seront supprimés à la déconnexion, pour que personne d’autre ne les lise ici.',
+  'system.logOutTitle': 'Se déconnecter ?',
   'system.memberBlocked': 'Tu as bloqué {{name}}.',
   'system.memberBlockFailed': 'Impossible de bloquer {{name}}. Réessaie.',
   'system.memberJoined': 'Bienvenue dans {{community}}. Page ouverte : {{destination}}.',

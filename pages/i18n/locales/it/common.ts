@@ -757,6 +757,10 @@ export const common = {
   'system.linkUnavailable': 'Questo link non porta più da nessuna parte.',
   'system.localDraftRemoved': 'Il messaggio non inviato è stato rimosso da questo dispositivo.',
   'system.localUnlock': 'Corvela è sbloccata su questo dispositivo.',
+  'system.logOut': 'Esci ed elimina',
+  'system.logOutBody':
+    'Le tue bozze e i messaggi non inviati esistono solo su questo dispositivo. Quando esci vengono eliminati, così nessun altro può leggerli qui.',
+  'system.logOutTitle': 'Vuoi uscire?',
   'system.memberBlocked': 'Hai bloccato {{name}}.',
   'system.memberBlockFailed': 'Non è stato possibile bloccare {{name}}. Riprova.',
   'system.memberJoined': 'Ora fai parte di {{community}}. Sei in: {{destination}}.',

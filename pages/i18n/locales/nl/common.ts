@@ -756,6 +756,10 @@ export const common = {
   'system.linkUnavailable': 'Deze link leidt nergens meer heen.',
   'system.localDraftRemoved': 'Het niet-verstuurde bericht is van dit apparaat gehaald.',
   'system.localUnlock': 'Corvela is op dit apparaat ontgrendeld.',
+  'system.logOut': 'Uitloggen en verwijderen',
+  'system.logOutBody':
+    'Je concepten en niet-verstuurde berichten staan alleen op dit apparaat. Ze worden verwijderd als je uitlogt, zodat niemand anders ze hier leest.',
+  'system.logOutTitle': 'Uitloggen?',
   'system.memberBlocked': '{{name}} is geblokkeerd.',
   'system.memberBlockFailed': '{{name}} kon niet worden geblokkeerd. Probeer het opnieuw.',
   'system.memberJoined': 'Welkom bij {{community}}. Je bent nu bij {{destination}}.',

@@ -751,6 +751,10 @@ export const common = {
   'system.linkUnavailable': 'Ten link już donikąd nie prowadzi.',
   'system.localDraftRemoved': 'Niewysłana wiadomość została usunięta z tego urządzenia.',
   'system.localUnlock': 'Corvela jest odblokowana na tym urządzeniu.',
+  'system.logOut': 'Wyloguj się i usuń',
+  'system.logOutBody':
+    'Twoje szkice i niewysłane wiadomości są tylko na tym urządzeniu. Po wylogowaniu zostaną usunięte, żeby nikt inny ich tu nie przeczytał.',
+  'system.logOutTitle': 'Wylogować się?',
   'system.memberBlocked': 'Zablokowano: {{name}}.',
   'system.memberBlockFailed': 'Nie udało się zablokować: {{name}}. Spróbuj ponownie.',
   'system.memberJoined': 'Witaj w społeczności {{community}}. Otwarto: {{destination}}.',

@@ -754,6 +754,10 @@ export const common = {
   'system.linkUnavailable': 'Esta ligação já não leva a lado nenhum.',
   'system.localDraftRemoved': 'A mensagem por enviar foi removida deste dispositivo.',
   'system.localUnlock': 'A Corvela está desbloqueada neste dispositivo.',
+  'system.logOut': 'Terminar sessão e eliminar',
+  'system.logOutBody':
+    'Os teus rascunhos e mensagens por enviar só existem neste dispositivo. São eliminados quando terminas sessão, para que mais ninguém os leia aqui.',
+  'system.logOutTitle': 'Terminar sessão?',
   'system.memberBlocked': 'Bloqueaste {{name}}.',
   'system.memberBlockFailed': 'Não foi possível bloquear {{name}}. Tenta outra vez.',
   'system.memberJoined': 'Já estás em {{community}}. Abrimos {{destination}}.',

@@ -749,6 +749,10 @@ export const common = {
   'system.linkUnavailable': 'Эта ссылка больше никуда не ведёт.',
   'system.localDraftRemoved': 'Неотправленное сообщение удалено с этого устройства.',
   'system.localUnlock': 'Corvela разблокирована на этом устройстве.',
+  'system.logOut': 'Выйти и удалить',
+  'system.logOutBody':
+    'Твои черновики и неотправленные сообщения есть только на этом устройстве. При выходе они удалятся, чтобы их здесь не прочитал никто другой.',
+  'system.logOutTitle': 'Выйти?',
   'system.memberBlocked': 'В блокировке: {{name}}.',
   'system.memberBlockFailed': 'Не получилось заблокировать: {{name}}. Попробуй ещё раз.',
   'system.memberJoined': 'Добро пожаловать в «{{community}}». Открыто: {{destination}}.',

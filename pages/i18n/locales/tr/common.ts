@@ -745,6 +745,10 @@ export const common = {
   'system.linkUnavailable': 'Bu bağlantı artık bir yere götürmüyor.',
   'system.localDraftRemoved': 'Gönderilmemiş mesaj bu cihazdan kaldırıldı.',
   'system.localUnlock': 'Corvela’nın bu cihazdaki kilidi açıldı.',
+  'system.logOut': 'Çıkış yap ve sil',
+  'system.logOutBody':
+    'Taslakların ve gönderilmemiş mesajların yalnızca bu cihazda duruyor. Burada başkası okumasın diye çıkış yapınca silinirler.',
+  'system.logOutTitle': 'Çıkış yapılsın mı?',
   'system.memberBlocked': '{{name}} engellendi.',
   'system.memberBlockFailed': '{{name}} engellenemedi. Tekrar dene.',
   'system.memberJoined': '{{community}} topluluğuna hoş geldin. Açılan yer: {{destination}}.',

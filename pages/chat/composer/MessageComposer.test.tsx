@@ -22,6 +22,7 @@ function open(props: Partial<MessageComposerProps> = {}) {
       currentUserId={smallPeople.ben.id}
       communityId={small.community}
       channel={general}
+      canAttach
       onCancelReply={vi.fn()}
       onSendMessage={onSendMessage}
       onTypingStart={vi.fn()}

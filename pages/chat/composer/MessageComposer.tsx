@@ -36,7 +36,7 @@ export function MessageComposer(props: MessageComposerProps) {
 }
 
 function ChannelComposer(props: MessageComposerProps) {
-  const { communityId, channel, replyToMessage, disabledReason, allowInlineLinks } = props;
+  const { communityId, channel, replyToMessage, disabledReason, canAttach, allowInlineLinks } = props;
   const { mentionSurface = 'public' } = props;
   const { t, locale } = useTranslation('messaging');
   const field = useRef<HTMLTextAreaElement>(null);
@@ -53,7 +53,7 @@ function ChannelComposer(props: MessageComposerProps) {
     tools: { invite: props.onOpenInvite, topic: props.onOpenTopic, poll: props.onOpenPoll },
     write: edit,
   });
-  const drop = useFileDrop(attach, disabledReason !== undefined);
+  const drop = useFileDrop(attach, disabledReason !== undefined || !canAttach);
   useEffect(() => {
     beginAtEnd(field.current, isFocusFree);
   }, []);
@@ -141,7 +141,7 @@ function ChannelComposer(props: MessageComposerProps) {
         onRemove={({ url }) => message.removePreviewOf(url)}
       />
       <div className="chat-composer-line">
-        <AttachButton onChoose={attach} />
+        {canAttach && <AttachButton onChoose={attach} />}
         <div className="composer-input-wrap">
           <WrittenText
             ref={field}
@@ -158,7 +158,7 @@ function ChannelComposer(props: MessageComposerProps) {
             onBlur={message.stopTyping}
             onPaste={event => {
               const { files } = event.clipboardData;
-              if (!files.length) return;
+              if (!files.length || !canAttach) return;
               event.preventDefault();
               staging.add(files);
             }}

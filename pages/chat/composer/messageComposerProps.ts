@@ -23,6 +23,7 @@ export interface MessageComposerProps {
   /** What would change that. */
   disabledActionLabel?: string | undefined;
   onDisabledAction?: (() => void) | undefined;
+  canAttach: boolean;
   canInvite?: boolean | undefined;
   canEditTopic?: boolean | undefined;
   canCreatePoll?: boolean | undefined;

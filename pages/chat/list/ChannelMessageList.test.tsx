@@ -35,6 +35,8 @@ function show(messages: readonly WorkspaceMessage[], props: Partial<Props> = {})
       messages={messages}
       currentUserId="linus"
       canModerate={false}
+      canReply
+      canReact
       readReceiptsEnabled={false}
       typingNames={[]}
       blockedUserIds={[]}

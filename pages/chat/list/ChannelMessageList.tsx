@@ -24,6 +24,8 @@ interface ChannelMessageListProps extends HistoryPaging {
   searchQuery?: string | undefined;
   currentUserId: string;
   canModerate: boolean;
+  canReply: boolean;
+  canReact: boolean;
   readReceiptsEnabled: boolean;
   /** Brought into view, and held there until the reader scrolls. */
   highlight?: MessageHighlight | undefined;
@@ -129,7 +131,14 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         </VirtualList>
         <TypingLine names={typingNames} />
       </ScrollArea>
-      <RowTools list={scroller} rows={rows} communityId={community.id} actions={actions} />
+      <RowTools
+        list={scroller}
+        rows={rows}
+        communityId={community.id}
+        canReply={props.canReply}
+        canReact={props.canReact}
+        actions={actions}
+      />
       {(isFar || onReachEnd) && (
         <IconButton
           className="chat-list-return"

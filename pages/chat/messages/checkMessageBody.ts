@@ -1,6 +1,6 @@
 import { failure } from '#core/values/serviceResult.ts';
 
-export const longestMessage = 4_000;
+const longestMessage = 4_000;
 
 /** Why a text can't be a message. White space around it counts, though it isn't stored. */
 export function checkMessageBody(body: string) {

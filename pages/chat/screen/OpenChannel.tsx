@@ -1,7 +1,7 @@
 import { type SyntheticEvent, useEffect, useMemo, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -29,7 +29,8 @@ interface OpenChannelProps {
 interface OpenThread {
   readonly thread: ThreadRecord;
   readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
-  readonly canSend: boolean;
+  /** Nobody answers a post that is settled. */
+  readonly isSettled?: boolean;
   readonly target?: JumpTarget | undefined;
 }
 
@@ -43,7 +44,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
   const member = community.members.find(one => one.userId === userId);
-  const canWrite = canSendInChannel(access, { ...channel, type: 'text' });
+  const { canAnswer, longestText } = getChannelRights(access, channel);
   const pin = useChannelMessagePin(channel.id);
   const { pinnedMessage, setPin } = pin;
   const closeThread = () => setOpenThread(undefined);
@@ -64,7 +65,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
     setOpenThread({
       thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, summary },
       parentMessage: post,
-      canSend: canWrite && post.status === 'open',
+      isSettled: post.status !== 'open',
       target,
     });
   }
@@ -98,7 +99,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
             community={community}
             channel={channel}
             currentMember={member}
-            canCreate={canWrite}
+            canCreate={canAnswer}
             target={jump.target}
             onOpenPost={openPost}
             onNotice={pushToast}
@@ -111,16 +112,18 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
             searchQuery={searchQuery}
             target={jump.target}
             pin={pin}
-            onOpenThread={(thread, parentMessage, target) =>
-              setOpenThread({ thread, parentMessage, target, canSend: canWrite })
-            }
+            onOpenThread={(thread, parentMessage, target) => setOpenThread({ thread, parentMessage, target })}
           />
         )}
       </Page>
       {openThread && (
         <ThreadPanel
           key={`${openThread.thread.id} ${openThread.target?.replyId}`}
-          {...openThread}
+          thread={openThread.thread}
+          parentMessage={openThread.parentMessage}
+          target={openThread.target}
+          canSend={canAnswer && !openThread.isSettled}
+          longestText={longestText}
           community={community}
           currentUser={member ?? { userId }}
           onClose={() => {

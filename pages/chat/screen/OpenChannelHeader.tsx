@@ -9,7 +9,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { savedMessageService } from '../saved/savedMessageService.ts';
 import { ChannelHeader } from './header/ChannelHeader.tsx';
-import { useAnnouncementFollowing } from './header/useAnnouncementFollowing.ts';
 import { useChannelTools } from './useChannelTools.ts';
 
 interface OpenChannelHeaderProps {
@@ -37,7 +36,6 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
   const policy = use(notificationPolicyStateService);
   const isMuted = useStoreValue(policy, ({ mutedChannelIds }) => mutedChannelIds.includes(channel.id));
   const { onOpenTopic, onOpenInvite } = useChannelTools(community, channel, access);
-  const following = useAnnouncementFollowing(channel, access);
 
   function toggleMembers() {
     if (!isAsideTaken) return toggleMembersVisible();
@@ -57,8 +55,6 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       searchOpen={searchQuery !== undefined}
       searchQuery={searchQuery ?? ''}
       notificationsMuted={isMuted}
-      announcementReadOnly={access.isVisitor}
-      {...following}
       onToggleMembers={toggleMembers}
       onSearchOpen={channel.type === 'forum' ? undefined : () => onSearch(searchQuery === undefined ? '' : undefined)}
       onSearchChange={onSearch}

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
@@ -40,6 +41,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const readReceiptsEnabled = useStoreValue(use(userSafetyCenterService), settings => settings.enableReadReceipts);
+  const { sendBlockReason, canReact } = getChannelRights(access, channel);
   if (!history.messages.length && (history.status === 'idle' || history.status === 'loading')) {
     return (
       <div className="chat-list-empty">
@@ -54,6 +56,8 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       messages={history.messages}
       currentUserId={access.userId}
       canModerate={hasCommunityPermission(access, 'moderateMessages')}
+      canReply={!sendBlockReason}
+      canReact={canReact}
       readReceiptsEnabled={readReceiptsEnabled}
       blockedUserIds={blocked}
       announcement={channel.type === 'announcement'}

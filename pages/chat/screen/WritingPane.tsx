@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getChannelSendBlockReason } from '#communities/rules/channelAccess.ts';
-import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -34,7 +34,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const locale = useLocale();
   const place = { communityId: community.id, channelId: channel.id };
   const tools = useChannelTools(community, channel, access);
-  const blockReason = getChannelSendBlockReason(access, channel);
+  const { sendBlockReason, canAttach } = getChannelRights(access, channel);
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
   const isOpenToAll =
     community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
@@ -51,12 +51,13 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onSendMessage={draft => sendMessage(shell, place, draft)}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
-      disabledReason={blockReason && communityMessagingCopy(locale, blockReason)}
+      disabledReason={sendBlockReason && communityMessagingCopy(locale, sendBlockReason)}
       disabledActionLabel={joining ? communityMessagingCopy(locale, 'joinCommunity') : undefined}
       onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
-      canCreatePoll={hasCommunityPermission(access, 'sendMessages')}
+      canAttach={canAttach}
+      canCreatePoll={sendBlockReason === undefined}
       {...tools}
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {

@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -29,7 +29,7 @@ export async function toggleReaction(shell: Shell, place: MessagePlace, emoji: s
   const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
   if (!community || !channel) return;
   const access = getCommunityAccess(userId, community);
-  if (!canSendInChannel(access, channel)) {
+  if (!getChannelRights(access, channel).canReact) {
     pushToast(systemText(access.isVisitor ? 'system.joinToReact' : 'system.reactionPermissionDenied'), 'error');
     return;
   }

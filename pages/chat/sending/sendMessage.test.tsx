@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { defaultTextSettings } from '#communities/records/communityTypeSettings.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -92,6 +93,10 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
   expect(sendMessage(shell, place, { body: 'Hello', poll })).toBe(false);
   expect(sendMessage(shell, place, { body: 'x'.repeat(4_001) })).toBe(false);
   expect(pushToast).toHaveBeenCalledTimes(4);
+  const typeSettings = { ...defaultTextSettings, maxMessageLength: 250 };
+  shell.use(communityStore).patchCommunity('sky', { typeSettings });
+  expect(sendMessage(shell, place, { body: 'x'.repeat(251) })).toBe(false);
+  expect(pushToast).toHaveBeenLastCalledWith('A message has room for 250 characters. Yours is longer.', 'info');
   expect([states(), send.mock.calls]).toEqual([[], []]);
 });
 

@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { canSendInChannel } from '#communities/rules/channelAccess.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -12,7 +12,6 @@ import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
 import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
-import { longestMessage } from '../messages/checkMessageBody.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
@@ -67,7 +66,7 @@ const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) =
   return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
 };
 
-function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageDraft) {
+function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, attachments }: MessageDraft) {
   const { use, userId } = shell;
   const { communityId, channelId } = place;
   const community = use(communityStore).find(communityId);
@@ -76,11 +75,13 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll }: MessageD
 
   if (!community || !channel) return say(systemText('system.voiceChannelSynchronizationPending'));
   const access = getCommunityAccess(userId, community);
-  if (!canSendInChannel(access, channel)) {
+  const { sendBlockReason, canAttach, longestText } = getChannelRights(access, channel);
+  if (sendBlockReason) {
     return say(systemText(access.isVisitor ? 'system.joinToSend' : 'system.sendPermissionDenied'));
   }
+  if (attachments?.length && !canAttach) return say(systemText('system.attachPermissionDenied'));
   // Once it stood in the channel, it could no longer be shortened.
-  if (body.length > longestMessage) return say(systemText('system.messageTooLong', { count: longestMessage }));
+  if (body.length > longestText) return say(systemText('system.messageTooLong', { count: longestText }));
   const checkedPoll = poll && checkPollDraft(poll);
   if (checkedPoll && !checkedPoll.ok)
     return say(explainFailure(checkedPoll.error, localizationService.getLanguage()), 'error');

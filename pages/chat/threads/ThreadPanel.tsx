@@ -33,6 +33,7 @@ interface ThreadPanelProps {
   community: Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
   currentUser: Pick<WorkspaceMember, 'userId'> & Partial<WorkspaceMember>;
   canSend: boolean;
+  longestText: number;
   onClose: () => void;
 }
 
@@ -40,7 +41,7 @@ const none: readonly ThreadMessage[] = [];
 
 /** The conversation on one message, beside the channel. */
 export function ThreadPanel(props: ThreadPanelProps) {
-  const { thread, parentMessage, target, community, currentUser, canSend } = props;
+  const { thread, parentMessage, target, community, currentUser, canSend, longestText } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
@@ -118,7 +119,13 @@ export function ThreadPanel(props: ThreadPanelProps) {
           }
         </WhenLoaded>
       </ScrollArea>
-      <ThreadReplyBox thread={thread} authorId={currentUser.userId} canSend={canSend} onSent={add} />
+      <ThreadReplyBox
+        thread={thread}
+        authorId={currentUser.userId}
+        canSend={canSend}
+        longestText={longestText}
+        onSent={add}
+      />
     </Aside>
   );
 }

@@ -56,7 +56,7 @@ interface ThreadReply {
 }
 
 /** More is refused: a reply never loses its end. */
-export const longestThreadReply = 4_000;
+const longestThreadReply = 4_000;
 
 export interface ThreadNews {
   onReply(reply: ThreadMessage): void;

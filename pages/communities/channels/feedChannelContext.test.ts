@@ -4,7 +4,7 @@ import { communities, roles } from '../../../local/backend/modules/communities/c
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { canViewChannel, getChannelSendBlockReason } from '../rules/channelAccess.ts';
+import { canViewChannel, getChannelRights } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createFeedChannelContext } from './feedChannelContext.ts';
 
@@ -42,7 +42,7 @@ test('what a channel refuses a role is known before anybody writes there', async
   const reasonFor = async (name: Name) => {
     const { community } = await load(name);
     const [general] = community!.categories.flatMap(category => category.channels);
-    return getChannelSendBlockReason(getCommunityAccess(smallPeople[name].id, community!), general!);
+    return getChannelRights(getCommunityAccess(smallPeople[name].id, community!), general!).sendBlockReason;
   };
   expect(await Promise.all([reasonFor('ben'), reasonFor('ada')])).toEqual(['sendNotAllowed', undefined]);
 });

@@ -33,14 +33,16 @@ export interface PodcastCommunitySettings {
 
 export type CommunityTypeSettings = TextCommunitySettings | RadioCommunitySettings | PodcastCommunitySettings;
 
+export const defaultTextSettings: TextCommunitySettings = {
+  kind: 'text',
+  voiceRoomsEnabled: true,
+  maxMessageLength: 4_000,
+  attachmentsEnabled: true,
+  reactionsEnabled: true,
+};
+
 const defaults = {
-  text: {
-    kind: 'text',
-    voiceRoomsEnabled: true,
-    maxMessageLength: 4_000,
-    attachmentsEnabled: true,
-    reactionsEnabled: true,
-  },
+  text: defaultTextSettings,
   radio: {
     kind: 'radio',
     voiceRoomsEnabled: false,

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canSendInChannel, canViewChannel, getChannelSendBlockReason } from './channelAccess.ts';
+import { defaultTextSettings } from '../records/communityTypeSettings.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { getChannelRights } from './channelAccess.ts';
 import { getCommunityAccess, resolveCommunityDestination } from './communityAccess.ts';
 import { getMemberRoles } from './memberRoles.ts';
 import { canAssignRole, canDeleteRole, canManageRole, canModerateMember } from './roleHierarchy.ts';
@@ -42,27 +43,45 @@ describe('who somebody is', () => {
 });
 
 describe('channels', () => {
-  test.each([
-    ['linus', {}, true, undefined],
-    ['linus', { isPrivate: true }, true, undefined],
-    ['linus', { type: 'forum' }, true, 'sendInForumPost'],
-    ['linus', { type: 'announcement' }, true, 'sendAnnouncementsOnly'],
-    ['grace', { type: 'announcement' }, true, undefined],
-    ['mallory', {}, true, 'sendJoinFirst'],
-    ['mallory', { isPrivate: true }, false, 'sendJoinFirst'],
-    ['mallory', { publicReadEnabled: false }, false, 'sendJoinFirst'],
-  ] as const)('%s in a channel with %j', (userId, changes, isVisible, reason) => {
-    const channel = sampleChannel('stars', changes);
-    expect(canViewChannel(access(userId), channel)).toBe(isVisible);
-    expect(getChannelSendBlockReason(access(userId), channel)).toBe(reason);
-    expect(canSendInChannel(access(userId), channel)).toBe(reason === undefined);
+  type Rights = ReturnType<typeof getChannelRights>;
+  const all = { canSee: true, sendBlockReason: undefined, canAnswer: true, canReact: true, canAttach: true };
+  const reader = { ...all, canAnswer: false, canAttach: false };
+  const nothing = { ...reader, canSee: false, canReact: false };
+
+  test.each<[string, Partial<WorkspaceChannel>, Partial<Rights>]>([
+    ['linus', {}, all],
+    ['linus', { isPrivate: true }, all],
+    ['linus', { type: 'forum' }, { ...all, sendBlockReason: 'sendInForumPost' }],
+    ['linus', { type: 'announcement' }, { ...reader, sendBlockReason: 'sendAnnouncementsOnly' }],
+    ['linus', { ownRights: { sendMessages: false } }, { ...reader, sendBlockReason: 'sendNotAllowed' }],
+    ['linus', { ownRights: { uploadAttachments: false } }, { ...all, canAttach: false }],
+    ['linus', { ownRights: { addReactions: false } }, { ...all, canReact: false }],
+    ['linus', { ownRights: { viewChannel: false } }, { ...nothing, sendBlockReason: 'sendNotAllowed' }],
+    ['grace', { type: 'announcement' }, all],
+    ['ada', { ownRights: { sendMessages: false } }, all],
+    ['mallory', {}, { ...nothing, canSee: true, sendBlockReason: 'sendJoinFirst' }],
+    ['mallory', { isPrivate: true }, { ...nothing, sendBlockReason: 'sendJoinFirst' }],
+    ['mallory', { publicReadEnabled: false }, { ...nothing, sendBlockReason: 'sendJoinFirst' }],
+  ])('%s in a channel with %j', (userId, changes, rights) => {
+    expect(getChannelRights(access(userId), sampleChannel('stars', changes))).toEqual({
+      ...rights,
+      longestText: 4_000,
+    });
   });
 
-  test('a role without the right closes them', () => {
+  test('what a role doesn’t grant, a single channel can', () => {
     const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities: [] } : role));
     const muted = access('linus', { roles });
-    expect(canViewChannel(muted, sampleChannel('stars'))).toBe(false);
-    expect(getChannelSendBlockReason(muted, sampleChannel('stars'))).toBe('sendNotAllowed');
+    const rights = (changes?: Partial<WorkspaceChannel>) => getChannelRights(muted, sampleChannel('stars', changes));
+    expect(rights()).toMatchObject({ ...nothing, sendBlockReason: 'sendNotAllowed' });
+    expect(rights({ ownRights: { viewChannel: true } })).toMatchObject({ canSee: true, canAnswer: false });
+  });
+
+  test('the community’s own settings hold for everybody in it, the owner as well', () => {
+    const stored = { maxMessageLength: 250, attachmentsEnabled: false, reactionsEnabled: false };
+    const typeSettings = { ...defaultTextSettings, ...stored };
+    const rights = getChannelRights(access('ada', { typeSettings }), sampleChannel('stars'));
+    expect(rights).toEqual({ ...all, canReact: false, canAttach: false, longestText: 250 });
   });
 });
 

@@ -2,38 +2,58 @@ import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
 import type { CommunityPermissionKey } from './permissionCatalogue.ts';
 
+type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
+
 /** What lets a member in, by kind of community. */
 const viewKeys: readonly CommunityPermissionKey[] = ['viewChannel', 'viewRadioContent', 'viewPodcastContent'];
 
+/** What was said of a single channel comes before what holds in the community. */
+const holds = (access: CommunityAccess, { ownRights }: ViewedChannel, key: CommunityPermissionKey): boolean =>
+  access.isOwner || (ownRights?.[key] ?? hasCommunityPermission(access, key));
+
 /** The backend lists private channels only to those who may read them, so a member sees all that were listed. */
-export function canViewChannel(
-  access: CommunityAccess,
-  channel: Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled'>,
-): boolean {
-  if (access.isMember) return viewKeys.some(key => hasCommunityPermission(access, key));
+export function canViewChannel(access: CommunityAccess, channel: ViewedChannel): boolean {
+  if (access.isMember) return viewKeys.some(key => holds(access, channel, key));
   return access.canViewPublicContent && !channel.isPrivate && channel.publicReadEnabled;
 }
 
 /** Why somebody can't write; each is a key of the channel texts. */
-export type ChannelSendBlockReason = 'sendJoinFirst' | 'sendInForumPost' | 'sendAnnouncementsOnly' | 'sendNotAllowed';
+type ChannelSendBlockReason = 'sendJoinFirst' | 'sendInForumPost' | 'sendAnnouncementsOnly' | 'sendNotAllowed';
 
-type SendChannel = Pick<WorkspaceChannel, 'type' | 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
-
-/** Undefined where the person may write. A forum is written to only in its posts: ask for those as a text channel. */
-export function getChannelSendBlockReason(
-  access: CommunityAccess,
-  channel: SendChannel,
-): ChannelSendBlockReason | undefined {
-  const has = (key: CommunityPermissionKey) =>
-    access.isOwner || (channel.ownRights?.[key] ?? hasCommunityPermission(access, key));
-  if (!access.isMember) return 'sendJoinFirst';
-  if (!canViewChannel(access, channel) || !has('sendMessages')) return 'sendNotAllowed';
-  if (channel.type === 'forum') return 'sendInForumPost';
-  if (channel.type === 'announcement' && !has('manageChannels') && !has('moderateMessages')) {
-    return 'sendAnnouncementsOnly';
-  }
-  return undefined;
+/** What one person may do in one channel. Whatever offers, does or sends something there asks for it. */
+export interface ChannelRights {
+  readonly canSee: boolean;
+  /** Undefined where the person may write into the channel itself. */
+  readonly sendBlockReason: ChannelSendBlockReason | undefined;
+  /** In threads, and in the posts of a forum, which is written to only there. */
+  readonly canAnswer: boolean;
+  readonly canReact: boolean;
+  readonly canAttach: boolean;
+  /** So many characters fit into one text. */
+  readonly longestText: number;
 }
 
-export const canSendInChannel = (access: CommunityAccess, channel: SendChannel): boolean =>
-  getChannelSendBlockReason(access, channel) === undefined;
+export function getChannelRights(
+  access: CommunityAccess,
+  channel: ViewedChannel & Pick<WorkspaceChannel, 'type'>,
+): ChannelRights {
+  const { isMember, typeSettings } = access;
+  const has = (key: CommunityPermissionKey) => holds(access, channel, key);
+  const canSee = canViewChannel(access, channel);
+  const isHeard = isMember && canSee && has('sendMessages');
+  const canAnswer = isHeard && (channel.type !== 'announcement' || has('manageChannels') || has('moderateMessages'));
+  const findBlockReason = () => {
+    if (!isMember) return 'sendJoinFirst';
+    if (!isHeard) return 'sendNotAllowed';
+    if (channel.type === 'forum') return 'sendInForumPost';
+    return canAnswer ? undefined : 'sendAnnouncementsOnly';
+  };
+  return {
+    canSee,
+    sendBlockReason: findBlockReason(),
+    canAnswer,
+    canReact: isMember && canSee && has('addReactions') && typeSettings.reactionsEnabled,
+    canAttach: canAnswer && has('uploadAttachments') && typeSettings.attachmentsEnabled,
+    longestText: typeSettings.maxMessageLength,
+  };
+}

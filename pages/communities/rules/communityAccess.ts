@@ -1,6 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
+import { defaultTextSettings, type TextCommunitySettings } from '../records/communityTypeSettings.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getMemberRoles, getRolePermissionKeys } from './memberRoles.ts';
@@ -30,6 +31,8 @@ export interface CommunityAccess {
   /** The highest role. Visitors have none. */
   readonly role: CommunityRoleRecord | undefined;
   readonly visibility: CommunityVisibility;
+  /** What the community allows everybody in its channels. Communities of other kinds have no say in it. */
+  readonly typeSettings: TextCommunitySettings;
 }
 
 const adminKeys: readonly CommunityPermissionKey[] = ['manageCommunity', 'manageChannels', 'manageRoles'];
@@ -37,11 +40,18 @@ const moderatorKeys: readonly CommunityPermissionKey[] = ['manageMembers', 'mode
 
 type AccessCommunity = Pick<
   WorkspaceCommunity,
-  'kind' | 'ownerId' | 'currentUserMembershipUserId' | 'visibility' | 'publicReadEnabled' | 'roles' | 'members'
+  | 'kind'
+  | 'ownerId'
+  | 'currentUserMembershipUserId'
+  | 'visibility'
+  | 'publicReadEnabled'
+  | 'typeSettings'
+  | 'roles'
+  | 'members'
 >;
 
 export function getCommunityAccess(userId: string, community: AccessCommunity): CommunityAccess {
-  const { kind, visibility } = community;
+  const { kind, visibility, typeSettings } = community;
   const isOwner = community.ownerId === userId;
   const entry = community.members.find(member => member.userId === userId);
   const isMember = isOwner || community.currentUserMembershipUserId === userId || entry !== undefined;
@@ -68,6 +78,7 @@ export function getCommunityAccess(userId: string, community: AccessCommunity): 
     permissions,
     role: roles[0],
     visibility,
+    typeSettings: typeSettings?.kind === 'text' ? typeSettings : defaultTextSettings,
   };
 }
 

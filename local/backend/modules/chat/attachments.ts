@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { bucket, fn } from '../../core/module.ts';
 import { type Caller, fail, id, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
-import { canSendIn, canViewChannel, channels, may } from '../communities/communities.ts';
+import { type Channel, canSendIn, canViewChannel, channels, communities, may } from '../communities/communities.ts';
 import { messages } from './messages.ts';
 
 export const attachments = table(
@@ -41,6 +41,13 @@ function canSee(file: Attachment, who: Caller, db: Database): boolean {
   return !message.deleted_at && channel !== undefined && canViewChannel(db, channel, who.uid);
 }
 
+/** The community may have closed its channels to files, for the owner as well. */
+export function mayAttach(db: Database, channel: Channel, user: string): boolean {
+  const { community_id } = channel;
+  const areAllowed = db(communities).get(community_id)?.type_settings.attachmentsEnabled !== false;
+  return areAllowed && may(db, user, 'uploadAttachments', { community_id, channel });
+}
+
 const bucketName = 'message-attachments';
 const mediaTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'video/mp4', 'video/webm'];
 const largestBytes = 50 * 1024 * 1024;
@@ -68,8 +75,7 @@ interface UploadRequest {
 export const authorizeUpload = fn<UploadRequest>('create-message-attachment-upload', ({ db, me, storage }, file) => {
   const refuse = (message: string, status = 403) => Response.json({ message }, { status });
   const channel = db(channels).get(file.channelId);
-  const place = channel && { community_id: channel.community_id, channel };
-  if (!place || !canSendIn(db, channel, me) || !may(db, me, 'uploadAttachments', place)) {
+  if (!channel || !canSendIn(db, channel, me) || !mayAttach(db, channel, me)) {
     return refuse('You cannot send files in this channel.');
   }
   if (!mediaTypes.includes(file.mimeType) || !(file.sizeBytes > 0 && file.sizeBytes <= largestBytes)) {
@@ -79,7 +85,7 @@ export const authorizeUpload = fn<UploadRequest>('create-message-attachment-uplo
     String(file.fileName)
       .replace(/[^a-z0-9._-]/g, '')
       .replace(/^\.+/, '') || 'attachment';
-  const path = `${place.community_id}/${channel.id}/pending/${me}/${crypto.randomUUID()}-${name}`;
+  const path = `${channel.community_id}/${channel.id}/pending/${me}/${crypto.randomUUID()}-${name}`;
   return { path, token: storage.allowUpload(bucketName, path) };
 });
 

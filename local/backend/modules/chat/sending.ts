@@ -5,7 +5,7 @@ import { type Channel, canSendIn, channels, communities, may } from '../communit
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
-import { attachTo } from './attachments.ts';
+import { attachTo, mayAttach } from './attachments.ts';
 import { content_mentions, recordMentions } from './mentions.ts';
 import { isReadable, type Message, messages, placeOf, requireMessage } from './messages.ts';
 
@@ -36,7 +36,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
 
   const answered = reply_to_message_id ? db(messages).get(reply_to_message_id) : undefined;
   if (reply_to_message_id && answered?.channel_id !== channel_id) fail('MESSAGE_REPLY_INVALID', '23514');
-  if (attachments.length && !may(db, author_id, 'uploadAttachments', { community_id, channel })) {
+  if (attachments.length && !mayAttach(db, channel, author_id)) {
     fail('MESSAGE_ATTACHMENT_FORBIDDEN', '42501');
   }
   const body = readBody(db, draft.body, community_id);

@@ -9,8 +9,10 @@ interface MessageHoverActionsProps {
   onEdit: () => void;
   onDelete: () => void;
   onMore: (event: MouseEvent) => void;
-  canEdit?: boolean;
-  canDelete?: boolean;
+  canReply: boolean;
+  canReact: boolean;
+  canEdit: boolean;
+  canDelete: boolean;
 }
 
 export function MessageHoverActions({
@@ -19,14 +21,16 @@ export function MessageHoverActions({
   onEdit,
   onDelete,
   onMore,
-  canEdit = false,
-  canDelete = false,
+  canReply,
+  canReact,
+  canEdit,
+  canDelete,
 }: MessageHoverActionsProps) {
   const { t } = useTranslation('messaging');
   return (
     <div className="chat-message-tools" role="toolbar" aria-label={t('hover.actions')}>
-      <IconButton size="s" icon="reply" label={t('hover.reply')} onClick={onReply} />
-      <IconButton size="s" icon="smile" label={t('hover.react')} onClick={onReact} />
+      {canReply && <IconButton size="s" icon="reply" label={t('hover.reply')} onClick={onReply} />}
+      {canReact && <IconButton size="s" icon="smile" label={t('hover.react')} onClick={onReact} />}
       {canEdit && <IconButton size="s" icon="edit" label={t('hover.edit')} onClick={onEdit} />}
       {canDelete && <IconButton size="s" icon="trash" label={t('hover.delete')} onClick={onDelete} />}
       <IconButton size="s" icon="more" label={t('hover.more')} onClick={onMore} />

@@ -12,11 +12,13 @@ interface RowToolsProps {
   list: RefObject<HTMLElement | null>;
   rows: readonly MessageRow[];
   communityId: string;
+  canReply: boolean;
+  canReact: boolean;
   actions: MessageActions;
 }
 
 /** One toolbar for the whole list: it stands in the message under the pointer, or in the one with the focus. */
-export function RowTools({ list, rows, communityId, actions }: RowToolsProps) {
+export function RowTools({ list, rows, communityId, canReply, canReact, actions }: RowToolsProps) {
   const locale = useLocale();
   const [pointedAt, setPlace] = useState<HTMLElement | null>(null);
   const [reaction, setReaction] = useState<{ opener: Element; place: HTMLElement | null }>();
@@ -47,6 +49,8 @@ export function RowTools({ list, rows, communityId, actions }: RowToolsProps) {
   return createPortal(
     <>
       <MessageHoverActions
+        canReply={canReply}
+        canReact={canReact}
         canEdit={isOwn && !emergencyKillSwitches.isActive('disableMessageEditing')}
         canDelete={canDelete}
         onReply={() => actions.onReply(message)}

@@ -1,6 +1,8 @@
 import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import {
   type CommunityAccess,
   getCommunityAccess,
@@ -52,9 +54,14 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     event.preventDefault();
     const community = use(communityStore).find(place.communityId);
     const access = community && getCommunityAccess(shell.userId, community);
+    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
+    const rights = access && channel && getChannelRights(access, channel);
     const isOwn = message.authorId === shell.userId;
     const items = listMessageMenu({
       ...{ shell, message, actions, place: placeOf(message) },
+      canReply: rights !== undefined && !rights.sendBlockReason,
+      canReact: rights?.canReact ?? false,
+      canOpenThread: Boolean(rights?.canAnswer || message.thread?.replyCount),
       canEdit: isOwn && !emergencyKillSwitches.isActive('disableMessageEditing'),
       canDelete: isOwn || (access !== undefined && hasCommunityPermission(access, 'moderateMessages')),
       pin: access && canPin(access) ? pinOf(message) : undefined,

@@ -20,6 +20,9 @@ interface MenuNeeds {
   shell: Shell;
   place: MessagePlace;
   message: WorkspaceMessage;
+  canReply: boolean;
+  canReact: boolean;
+  canOpenThread: boolean;
   canEdit: boolean;
   canDelete: boolean;
   /** Absent where the person may not pin. */
@@ -34,18 +37,22 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
   if (message.localStatus !== 'sent') return [];
   if (message.deletedAt) return [copyId(place)];
   return [
-    {
+    ...when(needs.canReply, {
       icon: 'reply',
       label: createTranslator('messaging', localizationService.getLanguage())('hover.reply'),
       onSelect: () => actions.onReply(message),
-    },
-    {
+    }),
+    ...when(needs.canReact, {
       icon: 'thumbsUp',
       label: systemText('context.reactThumbUp'),
       text: createElement(EmojiText, { text: systemText('context.reactThumbUp') }),
       onSelect: () => actions.onToggleReaction(message, '👍'),
-    },
-    { icon: 'chat', label: systemText('context.thread'), onSelect: () => actions.onOpenThread(message) },
+    }),
+    ...when(needs.canOpenThread, {
+      icon: 'chat',
+      label: systemText('context.thread'),
+      onSelect: () => actions.onOpenThread(message),
+    }),
     save(needs),
     ...pin(needs),
     {

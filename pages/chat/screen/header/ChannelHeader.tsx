@@ -2,7 +2,6 @@ import { useRef } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -21,9 +20,6 @@ export interface ChannelHeaderProps {
   searchOpen: boolean;
   searchQuery: string;
   notificationsMuted?: boolean | undefined;
-  announcementFollowing?: boolean | undefined;
-  /** Only members follow. */
-  announcementReadOnly?: boolean | undefined;
   onToggleMembers(): void;
   /** Absent where there are no messages to search. */
   onSearchOpen?: (() => void) | undefined;
@@ -34,7 +30,6 @@ export interface ChannelHeaderProps {
   onOpenSavedMessages?: (() => void) | undefined;
   onOpenMentionFeed?: (() => void) | undefined;
   onToggleNotifications?: (() => void) | undefined;
-  onToggleAnnouncementFollowing?: (() => void) | undefined;
 }
 
 const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
@@ -90,7 +85,6 @@ export function ChannelHeader(props: ChannelHeaderProps) {
       }
       actions={
         <>
-          {type === 'announcement' && <FollowButton {...props} />}
           <IconButton
             icon="users"
             label={members}
@@ -112,25 +106,6 @@ export function ChannelHeader(props: ChannelHeaderProps) {
         </>
       }
     />
-  );
-}
-
-function FollowButton(props: ChannelHeaderProps) {
-  const { announcementFollowing = false, announcementReadOnly, onToggleAnnouncementFollowing: toggle } = props;
-  const { t } = useTranslation('messaging');
-  const { t: tCommon } = useTranslation('common');
-  return (
-    <Button
-      size="s"
-      kind={announcementFollowing ? 'soft' : 'default'}
-      icon="bell"
-      aria-pressed={announcementFollowing}
-      disabled={!toggle}
-      data-tooltip={announcementReadOnly ? t('channel.followRequiresMembership') : undefined}
-      onClick={toggle}
-    >
-      {tCommon(announcementFollowing ? 'profile.following' : 'profile.follow')}
-    </Button>
   );
 }
 

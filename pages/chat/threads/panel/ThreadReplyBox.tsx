@@ -6,27 +6,29 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { WrittenText } from '#ui/fields/WrittenText.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { longestThreadReply, type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
+import { type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
 import { threadDrafts } from './threadDrafts.ts';
 
 interface ThreadReplyBoxProps {
   thread: ThreadRecord;
   authorId: string;
   canSend: boolean;
+  longestText: number;
   onSent: (reply: ThreadMessage) => void;
 }
 
 /** So close to the longest text the writer is told how much room is left. */
-const countedFrom = longestThreadReply - 200;
+const countedRoom = 200;
 
-export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadReplyBoxProps) {
+export function ThreadReplyBox({ thread, authorId, canSend, longestText, onSent }: ThreadReplyBoxProps) {
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
   const drafts = use(threadDrafts);
   const [text, setText] = useState(() => drafts.read(thread.id));
   const [isSending, setSending] = useState(false);
+  const room = longestText - text.length;
   const isOpen = canSend && !thread.archivedAt;
-  const canSubmit = isOpen && !isSending && text.trim() !== '' && text.length <= longestThreadReply;
+  const canSubmit = isOpen && !isSending && text.trim() !== '' && room >= 0;
   const hint = thread.archivedAt
     ? t('refusal.THREAD_ARCHIVED')
     : communityMessagingCopy(locale, canSend ? 'threadReply' : 'threadReadOnly');
@@ -66,9 +68,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, onSent }: ThreadRepl
         onChange={event => write(event.target.value)}
         onKeyDown={sendOnEnter}
       />
-      {text.length > countedFrom && (
-        <output data-is-over={text.length > longestThreadReply}>{longestThreadReply - text.length}</output>
-      )}
+      {room < countedRoom && <output data-is-over={room < 0}>{room}</output>}
       <IconButton icon="send" label={t('companion.send')} disabled={!canSubmit} onClick={() => void send()} />
     </div>
   );

@@ -694,6 +694,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Über das Kontocenter angemeldet.',
   'system.activityUnavailable': 'Deine Aktivitäten konnten nicht geladen werden.',
   'system.activityUnavailableNow': 'Diese Aktivität gibt es nicht mehr.',
+  'system.attachPermissionDenied': 'In diesem Kanal kannst du keine Dateien senden.',
   'system.blockedDirectMessage': 'Dieser Person kannst du keine Direktnachrichten schicken.',
   'system.blockedDm': 'Direktnachrichten mit dieser Person sind aus.',
   'system.callingPeer': '{{name}} wird angerufen…',

@@ -674,6 +674,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Signed in through the Account Center.',
   'system.activityUnavailable': 'Your activity couldn’t be loaded.',
   'system.activityUnavailableNow': 'This activity is no longer available.',
+  'system.attachPermissionDenied': 'You can’t send files in this channel.',
   'system.blockedDirectMessage': 'You can’t send direct messages to this person.',
   'system.blockedDm': 'Direct messages with this person are off.',
   'system.callingPeer': 'Calling {{name}}…',

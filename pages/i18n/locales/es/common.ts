@@ -682,6 +682,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Sesión iniciada a través del Centro de cuenta.',
   'system.activityUnavailable': 'No se pudo cargar tu actividad.',
   'system.activityUnavailableNow': 'Esta actividad ya no está disponible.',
+  'system.attachPermissionDenied': 'No puedes enviar archivos en este canal.',
   'system.blockedDirectMessage': 'No puedes enviar mensajes directos a esta persona.',
   'system.blockedDm': 'Los mensajes directos con esta persona están desactivados.',
   'system.callingPeer': 'Llamando a {{name}}…',

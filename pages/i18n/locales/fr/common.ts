@@ -689,6 +689,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Connexion réussie depuis l’espace compte.',
   'system.activityUnavailable': 'Impossible de charger ton activité.',
   'system.activityUnavailableNow': 'Cette activité n’est plus disponible.',
+  'system.attachPermissionDenied': 'Tu ne peux pas envoyer de fichiers dans ce canal.',
   'system.blockedDirectMessage': 'Tu ne peux pas envoyer de message privé à cette personne.',
   'system.blockedDm': 'Les messages privés avec cette personne sont désactivés.',
   'system.callingPeer': 'Appel de {{name}}…',

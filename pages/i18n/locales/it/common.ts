@@ -687,6 +687,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Accesso fatto dal Centro account.',
   'system.activityUnavailable': 'Non riusciamo a caricare le tue attività.',
   'system.activityUnavailableNow': 'Questa attività non è più disponibile.',
+  'system.attachPermissionDenied': 'Non puoi inviare file in questo canale.',
   'system.blockedDirectMessage': 'Non puoi mandare messaggi diretti a questa persona.',
   'system.blockedDm': 'I messaggi diretti con questa persona sono disattivati.',
   'system.callingPeer': 'Chiamata a {{name}}…',

@@ -685,6 +685,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Ingelogd via het accountcentrum.',
   'system.activityUnavailable': 'Je activiteit kon niet worden geladen.',
   'system.activityUnavailableNow': 'Deze activiteit is niet meer beschikbaar.',
+  'system.attachPermissionDenied': 'Je kunt in dit kanaal geen bestanden sturen.',
   'system.blockedDirectMessage': 'Je kunt deze persoon geen privéberichten sturen.',
   'system.blockedDm': 'Privéberichten met deze persoon staan uit.',
   'system.callingPeer': '{{name}} bellen…',

@@ -680,6 +680,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Zalogowano przez centrum konta.',
   'system.activityUnavailable': 'Nie udało się wczytać Twojej aktywności.',
   'system.activityUnavailableNow': 'Ta aktywność nie jest już dostępna.',
+  'system.attachPermissionDenied': 'Na tym kanale nie możesz wysyłać plików.',
   'system.blockedDirectMessage': 'Nie możesz pisać do tej osoby prywatnie.',
   'system.blockedDm': 'Wiadomości prywatne z tą osobą są wyłączone.',
   'system.callingPeer': 'Dzwonimy: {{name}}…',

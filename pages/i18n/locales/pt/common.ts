@@ -684,6 +684,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Sessão iniciada através do Centro de contas.',
   'system.activityUnavailable': 'Não foi possível carregar a tua atividade.',
   'system.activityUnavailableNow': 'Esta atividade já não está disponível.',
+  'system.attachPermissionDenied': 'Não podes enviar ficheiros neste canal.',
   'system.blockedDirectMessage': 'Não podes enviar mensagens diretas a esta pessoa.',
   'system.blockedDm': 'As mensagens diretas com esta pessoa estão desligadas.',
   'system.callingPeer': 'A ligar a {{name}}…',

@@ -681,6 +681,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Вход выполнен через центр аккаунта.',
   'system.activityUnavailable': 'Не получилось загрузить твою активность.',
   'system.activityUnavailableNow': 'Эта активность больше недоступна.',
+  'system.attachPermissionDenied': 'В этом канале нельзя отправлять файлы.',
   'system.blockedDirectMessage': 'Написать этому человеку в личные сообщения нельзя.',
   'system.blockedDm': 'Личные сообщения с этим человеком отключены.',
   'system.callingPeer': 'Звоним: {{name}}…',

@@ -677,6 +677,7 @@ export const common = {
   'system.accountCenterSignedIn': 'Hesap merkezinden giriş yapıldı.',
   'system.activityUnavailable': 'Hareketlerin yüklenemedi.',
   'system.activityUnavailableNow': 'Bu hareket artık yok.',
+  'system.attachPermissionDenied': 'Bu kanalda dosya gönderemezsin.',
   'system.blockedDirectMessage': 'Bu kişiye direkt mesaj gönderemezsin.',
   'system.blockedDm': 'Bu kişiyle direkt mesajlar kapalı.',
   'system.callingPeer': '{{name}} aranıyor…',

@@ -4,6 +4,7 @@ import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
+import { createQuickLock } from '#shell/gates/quickLock.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -17,9 +18,9 @@ const stops: (() => void)[] = [];
 const onAction = vi.fn();
 const attention = createStore<AttentionState>({ isWindowFocused: true, shown: new Map() });
 
-/** One of Ben's devices: what it shows, and a way to press the buttons. */
-const isLocked = createStore(false);
+const lock = createQuickLock(smallPeople.ben.id);
 
+/** One of Ben's devices: what it shows, and a way to press the buttons. */
 function openHost() {
   const cards: DesktopToastPayload[] = [];
   const listeners: ((event: { action: DesktopToastAction; notificationId: string }) => void)[] = [];
@@ -29,7 +30,7 @@ function openHost() {
         show: async (card: DesktopToastPayload) => ({ ok: cards.push(card) > 0 }),
         onAction: (listener: (typeof listeners)[0]) => {
           listeners.push(listener);
-          return () => {};
+          return () => void listeners.splice(listeners.indexOf(listener), 1);
         },
       },
     },
@@ -39,7 +40,7 @@ function openHost() {
       getClient: () => world.ben,
       userId: smallPeople.ben.id,
       policy: createStore(mutesNothing),
-      ...{ attention, isLocked, onAction },
+      ...{ attention, lock, onAction },
     }).start(),
   );
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };
@@ -96,15 +97,20 @@ test('nobody is told of what they see', async () => {
   await vi.waitFor(() => expect(cards).toHaveLength(1));
 });
 
-test('cards say no more than the locked window', async () => {
+test('behind the lock cards say no more than the window, and do nothing', async () => {
+  onAction.mockClear();
   settingsService.updateNotificationSettings({ showMessagePreview: true });
-  const { cards } = openHost();
+  const { cards, press } = openHost();
   await mention('before');
   await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before']));
-  isLocked.set(true);
+  lock.lock();
   await mention('behind the lock');
   await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before', 'Ada mentioned you']));
-  isLocked.set(false);
+  press({ action: 'open', notificationId: cards[0]!.notificationId });
+  expect(onAction).not.toHaveBeenCalled();
+  lock.unlock();
+  press({ action: 'open', notificationId: cards[0]!.notificationId });
+  expect(onAction).toHaveBeenCalledOnce();
   settingsService.updateNotificationSettings({ showMessagePreview: false });
 });
 

@@ -1,5 +1,6 @@
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { quickLock } from '../gates/quickLock.ts';
 import type { Feature } from '../kernel/feature.ts';
 import { provide } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
@@ -23,7 +24,7 @@ export const feature: Feature = {
   start(shell) {
     const stops = [
       deviceSessionsService.subscribeToCurrentSessionRevocation(shell.userId, () => void leave(shell)),
-      safeModeService.getStartupState().active ? () => {} : followTray(shell),
+      safeModeService.getStartupState().active ? () => {} : shell.use(quickLock).whileUnlocked(() => followTray(shell)),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -1,3 +1,5 @@
+import { settingsService } from '#core/settings/settingsService.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
@@ -20,6 +22,11 @@ export function createNotificationPolicy(
 ): NotificationPolicyStateService {
   const storageKey = `zuvan:notification-policy:v1:${userId}`;
   const policy = createStore(readPolicy(storage.readJson(storageKey)));
+  // The account has a "Do not disturb" of its own, for all devices. Either keeps things quiet, so both are one switch.
+  const shown = deriveStore({ policy, settings: settingsService }, ({ policy, settings }) => {
+    const { muted } = settings.notificationSettings;
+    return muted && !policy.doNotDisturb ? { ...policy, doNotDisturb: true } : policy;
+  });
 
   function change(changes: Partial<NotificationPolicy>): void {
     policy.update(current => ({ ...current, ...changes }));
@@ -34,9 +41,12 @@ export function createNotificationPolicy(
   ];
 
   return {
-    getSnapshot: policy.getSnapshot,
-    subscribe: policy.subscribe,
-    setDoNotDisturb: doNotDisturb => change({ doNotDisturb }),
+    getSnapshot: shown.getSnapshot,
+    subscribe: shown.subscribe,
+    setDoNotDisturb(doNotDisturb) {
+      change({ doNotDisturb });
+      settingsService.updateNotificationSettings({ muted: doNotDisturb });
+    },
     setChannelMuted(id, isMuted) {
       change({ mutedChannelIds: muted(policy.getSnapshot().mutedChannelIds, id, isMuted) });
     },

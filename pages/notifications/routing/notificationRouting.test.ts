@@ -71,13 +71,24 @@ test('a person finds again what they muted, and nobody else does', () => {
   stubLocalStorage();
   const policy = createNotificationPolicy('ada');
   policy.setCommunityMuted('choir', true);
-  policy.setDoNotDisturb(true);
   expect(createNotificationPolicy('ben').getSnapshot()).toEqual(mutesNothing);
   expect(createNotificationPolicy('ada').getSnapshot()).toEqual({
-    doNotDisturb: true,
-    mutedChannelIds: [],
+    ...mutesNothing,
     mutedCommunityIds: ['choir'],
   });
+});
+
+test('"Do not disturb" is one switch, wherever it is set', () => {
+  stubLocalStorage();
+  const policy = createNotificationPolicy('ada');
+  const states = () => [policy.getSnapshot().doNotDisturb, settingsService.getSettings().notificationSettings.muted];
+  settingsService.updateNotificationSettings({ muted: true });
+  expect(states()).toEqual([true, true]);
+  policy.setDoNotDisturb(false);
+  expect(states()).toEqual([false, false]);
+  policy.setDoNotDisturb(true);
+  expect(states()).toEqual([true, true]);
+  policy.setDoNotDisturb(false);
 });
 
 test('a digest holds what belongs to one channel and day', () => {

@@ -5,6 +5,7 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { RewardNotificationPreferencesPanel } from '#people/rewards/RewardNotificationPreferencesPanel.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -36,6 +37,8 @@ export function NotificationsPage() {
   const { t } = useSettingsTranslation();
   const shell = useShell();
   const settings = useStoreValue(settingsService, ({ notificationSettings }) => notificationSettings);
+  const policy = shell.use(notificationPolicyStateService);
+  const isMuted = useStoreValue(policy, ({ doNotDisturb }) => doNotDisturb);
   useEffect(() => offerNotifications(shell, 'notification_settings_opened'), [shell]);
 
   function change(changes: Changes) {
@@ -62,8 +65,11 @@ export function NotificationsPage() {
           label={t('notifications.dnd')}
           hint={t('notifications.dndHint')}
           disabled={isOff}
-          checked={settings.muted}
-          onChange={muted => change({ muted })}
+          checked={isMuted}
+          onChange={muted => {
+            policy.setDoNotDisturb(muted);
+            void reportSaved('toast.notificationPrefSaved');
+          }}
         />
         <Switch
           label={t('notifications.mentionsOnly.label')}

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { createNotificationInboxClient } from '#notifications/inbox/notificationInboxClient.ts';
 import { users } from '../../../local/backend/core/accountTables.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { secret_community_invites } from '../../../local/backend/modules/communities/secretInvites.ts';
@@ -34,6 +36,19 @@ test('lets in the one person who was invited, once', async () => {
   });
   expect(await accept(smallPeople.cem.id)).toMatchObject({ error: { code: 'SECRET_INVITE_INVALID' } });
   expect(await open('ada').listInvites(small.community)).toMatchObject({ data: [{ recipientUsername: 'cem' }] });
+});
+
+test('the invitation waits in the inbox of the person invited, until it is taken back', async () => {
+  await invite('cem');
+  const inbox = createNotificationInboxClient({ getClient: () => world.cem });
+  const [item] = dataOf(await inbox.list());
+  expect(item).toMatchObject({ localCopy: { kind: 'secretInvite', community: 'Small world' } });
+  const link = item!.context.deepLink!;
+  expect(await open('cem').previewInvite(link)).toMatchObject({ data: { name: 'Small world' } });
+  expect(await open('dora').previewInvite(link)).toMatchObject({ error: { code: 'SECRET_INVITE_INVALID' } });
+  const [sent] = dataOf(await open('ada').listInvites(small.community));
+  await open('ada').revokeInvite(sent!.id);
+  expect(dataOf(await inbox.list())).toEqual([]);
 });
 
 test('says what is in the way', async () => {

@@ -3,6 +3,7 @@ import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { notifications, notify } from '../notifications/notifications.ts';
 import { profiles } from '../people/profiles.ts';
 import { communities, community_members, isMember, may } from './communities.ts';
 import { admit } from './founding.ts';
@@ -28,6 +29,9 @@ export const secret_community_invites = table({
 });
 
 const fingerprintOf = (code: string) => createHash('sha256').update(code).digest('hex');
+
+/** Stands in the inbox of the person invited, for whom the id is as good as the code. */
+const sourceOf = (invite: string) => `secret-community-invite:${invite}`;
 
 const describe = (db: Database, invite: Row<typeof secret_community_invites>) => ({
   id: invite.id,
@@ -55,6 +59,17 @@ export const create_secret_community_invite = rpc(
       recipient_id: recipient.id,
       expires_at: new Date(Date.now() + hour).toISOString(),
     });
+    notify(db, {
+      recipient_id: recipient.id,
+      actor_id: me,
+      notification_type: 'secret_community_invite',
+      category: 'system',
+      title: 'Secret community invitation',
+      preview: '',
+      context_kind: 'secret_community_invite',
+      context_label: db(communities).get(community_id)!.name,
+      source_event_id: sourceOf(invite.id),
+    });
     return { ...describe(db, invite), code };
   },
 );
@@ -74,6 +89,7 @@ export const revoke_secret_community_invite = rpc(
     const invite = db(secret_community_invites).get(id) ?? fail('SECRET_INVITE_INVALID');
     requireInviter(db, me, invite.community_id);
     db(secret_community_invites).update({ id }, { revoked_at: invite.revoked_at ?? currentTime() });
+    db(notifications).delete({ source_event_id: sourceOf(id) });
     return true;
   },
 );
@@ -123,6 +139,7 @@ export const accept_secret_community_invite = rpc(
 function findUsable(db: Database, recipient_id: string, code: string) {
   const invite =
     db(secret_community_invites).find({ fingerprint: fingerprintOf(code), recipient_id }) ??
+    db(secret_community_invites).find({ id: code, recipient_id }) ??
     fail('SECRET_INVITE_INVALID');
   const community = db(communities).get(invite.community_id);
   if (!community || invite.accepted_at || invite.revoked_at) return fail('SECRET_INVITE_INVALID');

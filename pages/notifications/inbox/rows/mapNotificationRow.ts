@@ -28,6 +28,8 @@ export interface NotificationRecord {
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
+/** Names the invitation, which opens for nobody but the person invited. */
+const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
 const waitingResult = /^meeting-waiting-result:[\da-f-]{36}:(admitted|denied|expired|cancelled)$/i;
 const waitingRequest = /^meeting-waiting-request:[\da-f-]{36}:[\da-f-]{36}$/i;
 
@@ -35,7 +37,11 @@ export function mapNotificationRow(row: NotificationRecord): NotificationItem {
   const source = row.source_event_id ?? '';
   const friend = friendEvent.exec(source)?.[1];
   const rewardGrantId = rewardEvent.exec(source)?.[2];
-  const localCopy = findCopy(row, source);
+  const secretInvite = row.category === 'system' ? secretInviteEvent.exec(source)?.[1] : undefined;
+  const deepLink = secretInvite ? `zuvan://invite/${secretInvite}` : row.deep_link;
+  const localCopy = secretInvite
+    ? ({ kind: 'secretInvite', community: row.context_label } as const)
+    : findCopy(row, source);
   return {
     id: row.id,
     category: row.category,
@@ -58,7 +64,7 @@ export function mapNotificationRow(row: NotificationRecord): NotificationItem {
       ...(row.meeting_room_id && { meetingRoomId: row.meeting_room_id }),
       ...(row.meeting_session_id && { meetingSessionId: row.meeting_session_id }),
       ...(row.meeting_starts_at && { meetingStartsAt: row.meeting_starts_at }),
-      ...(row.deep_link && { deepLink: row.deep_link }),
+      ...(deepLink && { deepLink }),
       ...(row.user_id && { userId: row.user_id }),
     },
   };

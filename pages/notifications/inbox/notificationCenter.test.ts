@@ -36,12 +36,16 @@ test('what happens comes in at once, is read and removed for good, and is there 
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
   await mention('one');
   await vi.waitFor(() => expect(listed()).toEqual(['@ben one']));
+  const { messageId } = inbox.getSnapshot().items[0]!.context;
+  const edit = { target_message_id: messageId, expected_edited_at: null };
+  await call(world.ada, 'edit_message_with_version', { ...edit, next_body: '@ben first' });
+  await vi.waitFor(() => expect(listed()).toEqual(['@ben first']));
   world.trouble.closeChannels();
   await mention('two');
-  await vi.waitFor(() => expect(listed()).toEqual(['@ben two', '@ben one']), 5_000);
+  await vi.waitFor(() => expect(listed()).toEqual(['@ben two', '@ben first']), 5_000);
 
   inbox.markAllRead();
-  expect(listed()).toEqual(['@ben two (read)', '@ben one (read)']);
+  expect(listed()).toEqual(['@ben two (read)', '@ben first (read)']);
   inbox.delete(inbox.getSnapshot().items[0]!.id);
   await vi.waitFor(async () => {
     const answer = await createNotificationInboxClient({ getClient: () => world.ben }).list();

@@ -136,6 +136,7 @@ export const edit_message_with_version = rpc(
     const body = readBody(db, args.next_body, message.community_id);
     const edited = db(messages).update({ id: message.id }, { body, edited_at: currentTime() });
     for (const row of edited) recordMentions(db, row);
+    db(notifications).update({ message_id: message.id }, { preview: excerptOf(body) });
     return edited;
   },
 );

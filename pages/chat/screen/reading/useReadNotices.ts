@@ -1,0 +1,23 @@
+import { useEffect, useRef } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+
+/** What calls the person into a channel is no news in their inbox any more once they have read it there. */
+export function useReadNotices(messages: readonly Pick<WorkspaceMessage, 'id'>[], isReading: boolean): void {
+  const inbox = useShell().use(notificationCenter);
+  const unread = useStoreValue(inbox, ({ items }) =>
+    items.filter(({ category, readAt }) => !readAt && (category === 'mention' || category === 'reply')),
+  );
+  /** Each is told once: a backend that refuses it would go on answering that it is unread. */
+  const told = useRef(new Set<string>());
+  useEffect(() => {
+    if (!isReading) return;
+    for (const { id, context } of unread) {
+      if (told.current.has(id) || !messages.some(message => message.id === context.messageId)) continue;
+      told.current.add(id);
+      inbox.markRead(id);
+    }
+  }, [inbox, unread, messages, isReading]);
+}

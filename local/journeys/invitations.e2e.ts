@@ -96,8 +96,12 @@ test('a secret community invites one person by name, who reads its warnings firs
   await ada.page.getByRole('menuitem', { name: 'Create invite' }).click();
   await ada.page.getByLabel('Who do you want to invite?').fill('cem');
   await ada.page.keyboard.press('Enter');
-  const link = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
-  await cem.desktop.openUrl(link);
+  await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').waitFor();
+  await page.locator('.shell-bell').getByRole('button').click();
+  await page
+    .getByRole('dialog', { name: 'Notifications' })
+    .getByRole('button', { name: /Secret community/ })
+    .click();
   await page.getByRole('checkbox', { name: 'I’ve read these warnings.' }).click();
   await accept.click();
   await join.click();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { field } from './conversation.ts';
+import { enterChannel, field, read } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
@@ -60,5 +60,17 @@ test('the inbox answers a request in place and leads to a message; both are read
   await unread(1);
   await panel.getByRole('button', { name: /look up/ }).click();
   await main().locator('.message-search-highlight', { hasText: 'look up' }).waitFor();
+  await nothingUnread();
+});
+
+test('what is read in its channel is read in the inbox', async () => {
+  await leave();
+  await sayElsewhere(ada, '@ben the lamp is out');
+  await unread(1);
+  await enterChannel(ben);
+  await read(ben, 'the lamp is out');
+  await nothingUnread();
+  await ben.restart();
+  await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
   await nothingUnread();
 });

@@ -4,7 +4,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
-import { writtenText } from '#shell/surfaces/paletteSources.ts';
+import { paletteSources, writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { messageStore } from './history/messageStore.ts';
 import { resumeUnsentMessages } from './sending/resumeUnsentMessages.ts';
@@ -29,6 +29,9 @@ export const feature: Feature = {
     provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
   ],
   adds: [
+    add(paletteSources, 20, async (...search) =>
+      (await import('./threads/searchThreads.tsx')).searchThreads(...search),
+    ),
     add(communityMain, 10, {
       name: 'channel',
       load: async () => (await import('./screen/ChannelChatHost.tsx')).ChannelChatHost,

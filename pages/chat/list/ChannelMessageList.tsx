@@ -5,6 +5,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
+import { compareChannelMessages } from '../history/messageRules.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
@@ -22,6 +23,8 @@ interface ChannelMessageListProps extends HistoryPaging {
   /** Those of the channel, the oldest first. */
   messages: readonly WorkspaceMessage[];
   searchQuery?: string | undefined;
+  /** What a search has found in threads. Each stands at its time among the others. */
+  foundReplies?: readonly WorkspaceMessage[];
   currentUserId: string;
   canModerate: boolean;
   canReply: boolean;
@@ -53,10 +56,12 @@ const distance = { near: 100, far: 900 };
  */
 const mountedRows = 100;
 
+const noReplies: readonly WorkspaceMessage[] = [];
+
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {
   const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
-  const { highlight, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
+  const { foundReplies = noReplies, highlight, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
   const { onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
   const scroller = useRef<HTMLElement>(null);
@@ -65,10 +70,11 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const [isFar, setFar] = useState(false);
 
   const query = searchQuery.trim().toLowerCase();
-  const shown = useMemo(
-    () => (query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages),
-    [messages, query],
-  );
+  const shown = useMemo(() => {
+    if (!query) return messages;
+    const found = [...messages, ...foundReplies].filter(({ body }) => body.toLowerCase().includes(query));
+    return foundReplies.length ? found.sort(compareChannelMessages) : found;
+  }, [messages, foundReplies, query]);
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
   const rows = buildRows(shown, messages, {
     ...{ community, currentUserId, blockedUserIds, canModerate },

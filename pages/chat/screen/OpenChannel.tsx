@@ -52,10 +52,10 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
 
   /** Leads from what a search has found to where it was said. */
   function openHit({ target: pressed }: SyntheticEvent) {
-    const messageId = isSearching && findPressedMessage(pressed);
-    if (!messageId) return;
+    const hit = isSearching && findPressedMessage(pressed);
+    if (!hit) return;
     setSearchQuery(undefined);
-    setJump({ linked: target, target: { messageId } });
+    setJump({ linked: target, target: hit });
   }
 
   function openPost(post: ForumPost, target?: JumpTarget) {
@@ -137,8 +137,10 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
 }
 
 /** Not what has a use of its own for a press, and nothing that is being selected to be copied. */
-function findPressedMessage(pressed: EventTarget): string | undefined {
+function findPressedMessage(pressed: EventTarget): JumpTarget | undefined {
   if (!(pressed instanceof Element) || pressed.closest('a, button, input, textarea, video')) return undefined;
   if (getSelection()?.isCollapsed === false) return undefined;
-  return pressed.closest<HTMLElement>('[data-message-id]')?.dataset.messageId;
+  const { messageId, threadOn } = pressed.closest<HTMLElement>('[data-message-id]')?.dataset ?? {};
+  if (!messageId) return undefined;
+  return threadOn ? { messageId: threadOn, replyId: messageId } : { messageId };
 }

@@ -13,6 +13,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
 import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
+import { useFoundReplies } from './reading/useFoundReplies.ts';
 import { useReadPosition } from './reading/useReadPosition.ts';
 
 interface ReadingPaneProps {
@@ -38,6 +39,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   const members = useOwnMembership(community.members);
   const known = useMemo(() => ({ ...community, members }), [community, members]);
   const peopled = useAuthors(known, history.messages);
+  const foundReplies = useFoundReplies(place, list.searchQuery);
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const readReceiptsEnabled = useStoreValue(use(userSafetyCenterService), settings => settings.enableReadReceipts);
@@ -54,6 +56,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       {...list}
       community={peopled}
       messages={history.messages}
+      foundReplies={foundReplies}
       currentUserId={access.userId}
       canModerate={hasCommunityPermission(access, 'moderateMessages')}
       canReply={!sendBlockReason}

@@ -16,7 +16,11 @@ export function MessageRowView({ row, view, actions }: MessageRowViewProps) {
   const { t } = useTranslation('messaging');
   const { message, member, isHidden, isFirstUnread, isHighlighted } = row;
   return (
-    <div className={isHighlighted ? 'message-search-highlight' : undefined} data-message-id={message.id}>
+    <div
+      className={isHighlighted ? 'message-search-highlight' : undefined}
+      data-message-id={message.id}
+      data-thread-on={message.threadId ? message.replyToMessageId : undefined}
+    >
       {isHidden ? (
         <div className="chat-blocked" data-arrow-stop>
           <strong>{t('channel.blockedTitle')}</strong>

@@ -11,5 +11,5 @@ export function findFirstUnread(
 ): string | undefined {
   const lastRead = messages.findIndex(message => message.id === lastReadId);
   if (lastRead < 0) return undefined;
-  return messages.slice(lastRead + 1).find(message => message.authorId !== currentUserId)?.id;
+  return messages.slice(lastRead + 1).find(message => message.authorId !== currentUserId && !message.threadId)?.id;
 }

@@ -42,8 +42,12 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
 
   const article = place?.querySelector('article');
   const row = rows.find(({ message }) => message.id === place?.dataset.messageId);
-  // Nobody can answer or change what the backend doesn't have.
-  const isAtHand = row?.message.localStatus === 'sent' && !row.message.deletedAt && row.editedText === undefined;
+  // Nobody can answer or change what the backend doesn't have, nor here what was said in a thread.
+  const isAtHand =
+    row?.message.localStatus === 'sent' &&
+    !row.message.deletedAt &&
+    !row.message.threadId &&
+    row.editedText === undefined;
   if (!article || !isAtHand) return null;
   const { message, isOwn, canDelete } = row;
   return createPortal(

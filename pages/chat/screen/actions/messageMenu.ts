@@ -36,6 +36,8 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
   const when = (condition: boolean, ...items: MenuItem[]) => (condition ? items : []);
   if (message.localStatus !== 'sent') return [];
   if (message.deletedAt) return [copyId(place)];
+  // Found by a search; everything else is done in its thread.
+  if (message.threadId) return [save(needs), copyLink(place), copyId(place), ...report(shell, place, message)];
   return [
     ...when(needs.canReply, {
       icon: 'reply',
@@ -55,14 +57,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
     }),
     save(needs),
     ...pin(needs),
-    {
-      icon: 'link',
-      label: systemText('context.copyMessageReference'),
-      onSelect: () => {
-        const { id: messageId, ...channel } = place;
-        void copy(buildMessageLink({ ...channel, messageId }), 'system.messageReferenceCopied');
-      },
-    },
+    copyLink(place),
     copyId(place),
     ...when(canEdit, {
       icon: 'edit',
@@ -84,6 +79,12 @@ async function copy(text: string, done: 'system.messageIdCopied' | 'system.messa
   if (copied.ok) pushToast(systemText(done), 'success');
   else pushFailure(copied.error);
 }
+
+const copyLink = ({ id: messageId, ...channel }: MessagePlace): MenuItem => ({
+  icon: 'link',
+  label: systemText('context.copyMessageReference'),
+  onSelect: () => void copy(buildMessageLink({ ...channel, messageId }), 'system.messageReferenceCopied'),
+});
 
 const copyId = ({ id }: MessagePlace): MenuItem => ({
   icon: 'copy',

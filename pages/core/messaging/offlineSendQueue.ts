@@ -10,7 +10,7 @@ export type QueuedMessage = ConversationPlace & {
   readonly localOrder?: number | undefined;
 };
 
-export interface OfflineQueueFailure {
+interface OfflineQueueFailure {
   ok: false;
   error: { code: 'QUEUE_FULL' | 'QUEUE_CANCELED'; message: LogSentence };
 }

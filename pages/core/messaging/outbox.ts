@@ -4,7 +4,7 @@ import type { ServiceResult } from '../values/serviceResult.ts';
 import { offlineSendQueue, type QueuedMessage } from './offlineSendQueue.ts';
 
 /** A message that an earlier page has left. */
-export interface UnsentMessage<Message> {
+interface UnsentMessage<Message> {
   readonly message: Message;
   /** The backend has said no: it goes again only when the person wants it. */
   readonly isRefused?: boolean;

@@ -1,6 +1,7 @@
 import type { UiLanguageCode } from '../contract/bridge.ts';
 
 const en = {
+  'start.noFolder': 'Corvela can’t keep its data here. Is the disk full, or the folder protected?',
   'tray.openCompanion': 'Open Companion',
   'tray.openDesktop': 'Open Corvela',
   'tray.setStatus': 'Status',
@@ -31,6 +32,7 @@ export type MainTextKey = keyof typeof en;
 export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   en,
   tr: {
+    'start.noFolder': 'Corvela verilerini burada saklayamıyor. Disk dolu mu, yoksa klasör korumalı mı?',
     'tray.openCompanion': 'Companion’ı aç',
     'tray.openDesktop': 'Corvela’yı aç',
     'tray.setStatus': 'Durum',
@@ -55,6 +57,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Yeniden başlat',
   },
   de: {
+    'start.noFolder': 'Corvela kann seine Daten hier nicht ablegen. Ist die Festplatte voll oder der Ordner geschützt?',
     'tray.openCompanion': 'Companion öffnen',
     'tray.openDesktop': 'Corvela öffnen',
     'tray.setStatus': 'Status',
@@ -79,6 +82,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Neu starten',
   },
   fr: {
+    'start.noFolder': 'Corvela ne peut pas garder ses données ici. Le disque est-il plein, ou le dossier protégé ?',
     'tray.openCompanion': 'Ouvrir Companion',
     'tray.openDesktop': 'Ouvrir Corvela',
     'tray.setStatus': 'Statut',
@@ -103,6 +107,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Redémarrer',
   },
   es: {
+    'start.noFolder': 'Corvela no puede guardar sus datos aquí. ¿Está lleno el disco o protegida la carpeta?',
     'tray.openCompanion': 'Abrir Companion',
     'tray.openDesktop': 'Abrir Corvela',
     'tray.setStatus': 'Estado',
@@ -128,6 +133,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Reiniciar',
   },
   it: {
+    'start.noFolder': 'Corvela non può conservare qui i suoi dati. Il disco è pieno o la cartella è protetta?',
     'tray.openCompanion': 'Apri Companion',
     'tray.openDesktop': 'Apri Corvela',
     'tray.setStatus': 'Stato',
@@ -152,6 +158,8 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Riavvia',
   },
   pt: {
+    'start.noFolder':
+      'O Corvela não consegue guardar aqui os seus dados. O disco está cheio ou a pasta está protegida?',
     'tray.openCompanion': 'Abrir o Companion',
     'tray.openDesktop': 'Abrir o Corvela',
     'tray.setStatus': 'Estado',
@@ -176,6 +184,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Reiniciar',
   },
   nl: {
+    'start.noFolder': 'Corvela kan zijn gegevens hier niet bewaren. Is de schijf vol, of is de map beveiligd?',
     'tray.openCompanion': 'Companion openen',
     'tray.openDesktop': 'Corvela openen',
     'tray.setStatus': 'Status',
@@ -200,6 +209,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Opnieuw starten',
   },
   pl: {
+    'start.noFolder': 'Corvela nie może przechowywać tu swoich danych. Czy dysk jest pełny albo folder chroniony?',
     'tray.openCompanion': 'Otwórz Companion',
     'tray.openDesktop': 'Otwórz Corvelę',
     'tray.setStatus': 'Status',
@@ -225,6 +235,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
     'update.restart': 'Uruchom ponownie',
   },
   ru: {
+    'start.noFolder': 'Corvela не может хранить здесь свои данные. Диск заполнен или папка защищена?',
     'tray.openCompanion': 'Открыть Companion',
     'tray.openDesktop': 'Открыть Corvela',
     'tray.setStatus': 'Статус',

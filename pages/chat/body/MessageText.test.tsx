@@ -82,6 +82,9 @@ test.each([
   ['[our bank](https://bank.example/x)', 'link', 'bank.example/x'],
   ['[bank.example](https://bank.example.corvela.example.evil.example/)!', 'button', 'bank.example'],
   ['https://bаnk.example', 'button', 'bаnk.example'],
+  ['https://xn--80ak6aa92e.example', 'button', 'xn--80ak6aa92e.example'],
+  ['https://xn--mnchen-3ya.example', 'link', 'xn--mnchen-3ya.example'],
+  ['https://bank.example/\u202egnp.exe', 'button', 'bank.example/\u202egnp.exe'],
 ])('%s shows a %s', (body, role, text) => {
   show(body);
   expect([...texts('link'), ...texts('button')]).toEqual([text]);
@@ -105,4 +108,20 @@ test.each([
   for (const toggle of toggles) fireEvent.click(screen.getByText(toggle));
   expect(last()).toBe(true);
   expect(pressRow).not.toHaveBeenCalled();
+});
+
+test('a long message shows its beginning, and all of it on request', () => {
+  const { container } = show(`Hello${'\n'.repeat(3_900)}bye`);
+  const isOpen = () => container.querySelector('.chat-folded')?.hasAttribute('data-is-open');
+  expect(isOpen()).toBe(false);
+  fireEvent.click(screen.getByText('Show the whole message'));
+  expect(isOpen()).toBe(true);
+  fireEvent.click(screen.getByText('Show less'));
+  expect(isOpen()).toBe(false);
+  expect(pressRow).not.toHaveBeenCalled();
+});
+
+test('no mark makes the rest of a message run backwards', () => {
+  const { container } = show('One \u202etwo three');
+  expect(container.textContent).toBe('One two three');
 });

@@ -1,6 +1,7 @@
 import { memo, useEffect, useEffectEvent } from 'react';
 import { isFewEmojis } from '../emoji/emojiPictures.ts';
 import { hasRichText } from '../text/richTextBlocks.ts';
+import { Folded } from './Folded.tsx';
 import { MentionText } from './MentionText.tsx';
 import { useMentions } from './mentions/useMentions.ts';
 import { RichText } from './RichText.tsx';
@@ -32,10 +33,15 @@ export const MessageText = memo(function MessageText({
   const renderInline = (text: string, key?: string) => (
     <MentionText key={key} body={text} currentUserId={currentUserId} renderPlain={renderPlain} />
   );
-  if (hasRichText(body)) return <RichText body={body} renderInline={renderInline} />;
   return (
-    <p className="chat-text" data-is-large={isFewEmojis(body) || undefined}>
-      {renderInline(body)}
-    </p>
+    <Folded text={body}>
+      {hasRichText(body) ? (
+        <RichText body={body} renderInline={renderInline} />
+      ) : (
+        <p className="chat-text" data-is-large={isFewEmojis(body) || undefined}>
+          {renderInline(body)}
+        </p>
+      )}
+    </Folded>
   );
 });

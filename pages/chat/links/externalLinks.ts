@@ -16,6 +16,8 @@ export interface ExternalLinkTarget {
 }
 
 const longestShown = 64;
+/** They turn round what follows, so that an address ends otherwise than people read it. */
+const directionMark = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/;
 const code = /```.*?(```|$)|`[^`\n]*`/gs;
 
 /** Null for everything that is no web address, or one that the person's browser must not be sent to. */
@@ -29,7 +31,7 @@ export function parseExternalLink(address: string): ExternalLinkTarget | null {
     url,
     displayUrl: shown.length > longestShown ? `${cutText(shown, longestShown)}…` : shown,
     domain: getDomain(hostname),
-    suspicious: isDeceptiveHost(written, hostname),
+    suspicious: isDeceptiveHost(written, hostname) || directionMark.test(written),
   };
 }
 

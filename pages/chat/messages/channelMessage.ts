@@ -1,3 +1,4 @@
+import { limitMarks } from '#core/values/limitMarks.ts';
 import type { MessageAttachment } from '../files/messageAttachment.ts';
 
 /** One emoji on one message. */
@@ -63,7 +64,7 @@ export const mapChannelMessageRow = (row: ChannelMessageRow): ChannelMessage => 
   communityId: row.community_id,
   channelId: row.channel_id,
   authorId: row.author_id,
-  body: row.body,
+  body: limitMarks(row.body),
   clientMessageId: row.client_message_id,
   sequence: row.sequence,
   createdAt: row.created_at,

@@ -10,6 +10,7 @@ it.each<[text: string, params: MessageParams | undefined, filled: string]>([
   ['{{ name }}, {name} and {{a-b}}', { name: 'Ada', a: 1 }, '{{ name }}, {name} and {{a-b}}'],
   ['{{a}} {{b}}', { a: '{{b}}', b: '$&' }, '{{b}} $&'],
   ['{{toString}}', {}, ''],
+  ['{{name}} (3)', { name: 'חיים' }, '\u2068חיים\u2069 (3)'],
 ])('fills %j from %j', (text, params, filled) => expect(formatPlaceholders(text, params)).toBe(filled));
 
 const catalogue = {

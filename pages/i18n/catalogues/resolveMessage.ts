@@ -14,10 +14,16 @@ function member(record: object | undefined, name: string): unknown {
   return record && Object.hasOwn(record, name) ? (record as Record<string, unknown>)[name] : undefined;
 }
 
+/** Letters that run from right to left, and marks that make others do so. */
+const turning = /[\u0590-\u08ff\u202a-\u202e\u2066-\u2069\ufb1d-\ufdff\ufe70-\ufefc]/;
+
+/** Such a name must not change the order of the words and numbers around it. */
+const isolate = (value: string): string => (turning.test(value) ? `\u2068${value}\u2069` : value);
+
 /** Fills `{{name}}`. Without params the text stays as written; a value that is absent leaves nothing behind. */
 export function formatPlaceholders(text: string, params?: MessageParams): string {
   if (!params) return text;
-  return text.replace(/\{\{([A-Za-z0-9_]+)\}\}/g, (_, name: string) => String(member(params, name) ?? ''));
+  return text.replace(/\{\{([A-Za-z0-9_]+)\}\}/g, (_, name: string) => isolate(String(member(params, name) ?? '')));
 }
 
 function pluralForm(entry: object, locale: UiLanguageCode, params: MessageParams | undefined): unknown {

@@ -1,4 +1,5 @@
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { decodePunycode } from './decodePunycode.ts';
 
 const { hostname: ownHost } = new URL(serviceWebOrigin);
 const latin = /\p{Script=Latin}/u;
@@ -14,7 +15,11 @@ export function isDeceptiveHost(address: string, hostname: string): boolean {
   const written = /^https?:\/\/(\[[^\]]*\]|[^/?#:]*)/i.exec(address)?.[1]?.toLowerCase().replace(/\.$/, '') ?? '';
   const host = hostname.replace(/\.$/, '');
   if (host.includes(ownHost) && host !== ownHost && !host.endsWith(`.${ownHost}`)) return true;
-  if (/^[\x21-\x7e]*$/.test(written)) return written !== host;
+  if (/^[\x21-\x7e]*$/.test(written)) {
+    return (
+      written !== host || host.split('.').some(label => label.startsWith('xn--') && looksLatin(decodePunycode(label)))
+    );
+  }
   const isDressedUp = written.normalize('NFKC') !== written.normalize('NFC');
   return isDressedUp || written.split('.').some(label => looksLatin(label));
 }

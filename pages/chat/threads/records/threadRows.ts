@@ -1,3 +1,4 @@
+import { limitMarks } from '#core/values/limitMarks.ts';
 import type { ThreadMessage, ThreadRecord } from '../threadService.ts';
 
 export const threadMessageColumns = 'id, thread_id, author_id, body, created_at';
@@ -36,6 +37,6 @@ export const mapThreadMessageRow = (row: ThreadMessageRow, threadId: string): Th
   id: row.id,
   threadId: row.thread_id ?? threadId,
   authorId: row.author_id,
-  body: row.body,
+  body: limitMarks(row.body),
   createdAt: row.created_at,
 });

@@ -18,6 +18,7 @@ import { expireByOwnClock } from './expireByOwnClock.ts';
 import { followAuthEvents } from './followAuthEvents.ts';
 import { giveUpOnce } from './giveUpOnce.ts';
 import { lastingFetch } from './lastingFetch.ts';
+import { limitMarksInReplies } from './limitMarksInReplies.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
@@ -49,7 +50,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   const chain = createRequestChain(origin, policy?.fetch ?? transport);
 
   const client = createClient(url, anonKey, {
-    global: { fetch: giveUpOnce(expireByOwnClock(chain, origin)) },
+    global: { fetch: giveUpOnce(limitMarksInReplies(expireByOwnClock(chain, origin))) },
     auth: {
       persistSession: !companion,
       autoRefreshToken: !companion,

@@ -613,6 +613,7 @@ export const common = {
   'richText.copyCode': 'Code kopieren',
   'richText.showAll': 'Alle Zeilen anzeigen ({{count}})',
   'richText.showLess': 'Weniger anzeigen',
+  'richText.showWhole': 'Ganze Nachricht anzeigen',
   'search.placeholder': 'Suchen oder springen zu…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Mit diesem Konto kannst du geheimen Communitys nicht beitreten.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Dieses Konto ist gesperrt und kann geheime Communitys nicht nutzen.',

@@ -599,6 +599,7 @@ export const common = {
   'richText.copyCode': 'Copy code',
   'richText.showAll': 'Show all lines ({{count}})',
   'richText.showLess': 'Show less',
+  'richText.showWhole': 'Show the whole message',
   'search.placeholder': 'Search or jump to…',
   'secretEmail.ACCOUNT_RESTRICTED': 'This account is restricted from joining secret communities.',
   'secretEmail.ACCOUNT_SUSPENDED': 'This account is suspended and cannot use secret communities.',

@@ -606,6 +606,7 @@ export const common = {
   'richText.copyCode': 'Copiar código',
   'richText.showAll': 'Mostrar todas las líneas ({{count}})',
   'richText.showLess': 'Mostrar menos',
+  'richText.showWhole': 'Mostrar todo el mensaje',
   'search.placeholder': 'Busca o salta a…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Esta cuenta no puede unirse a comunidades secretas.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Esta cuenta está suspendida y no puede usar comunidades secretas.',

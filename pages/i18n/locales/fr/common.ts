@@ -611,6 +611,7 @@ export const common = {
   'richText.copyCode': 'Copier le code',
   'richText.showAll': 'Afficher toutes les lignes ({{count}})',
   'richText.showLess': 'Réduire',
+  'richText.showWhole': 'Afficher tout le message',
   'search.placeholder': 'Rechercher ou aller à…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Ce compte ne peut pas rejoindre de communautés secrètes.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Ce compte est suspendu et n’a pas accès aux communautés secrètes.',

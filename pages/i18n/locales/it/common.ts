@@ -609,6 +609,7 @@ export const common = {
   'richText.copyCode': 'Copia codice',
   'richText.showAll': 'Mostra tutte le righe ({{count}})',
   'richText.showLess': 'Mostra meno',
+  'richText.showWhole': 'Mostra tutto il messaggio',
   'search.placeholder': 'Cerca o vai a…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Questo account non può unirsi a community segrete.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Questo account è sospeso e non può usare community segrete.',

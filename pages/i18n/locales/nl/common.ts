@@ -609,6 +609,7 @@ export const common = {
   'richText.copyCode': 'Code kopiëren',
   'richText.showAll': 'Alle regels tonen ({{count}})',
   'richText.showLess': 'Minder tonen',
+  'richText.showWhole': 'Heel bericht tonen',
   'search.placeholder': 'Zoek of ga naar…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Dit account mag geen lid worden van geheime community’s.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Dit account is geschorst en kan geen geheime community’s gebruiken.',

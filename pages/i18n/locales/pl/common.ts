@@ -604,6 +604,7 @@ export const common = {
   'richText.copyCode': 'Kopiuj kod',
   'richText.showAll': 'Pokaż wszystkie wiersze ({{count}})',
   'richText.showLess': 'Pokaż mniej',
+  'richText.showWhole': 'Pokaż całą wiadomość',
   'search.placeholder': 'Szukaj lub przejdź do…',
   'secretEmail.ACCOUNT_RESTRICTED': 'To konto nie może dołączać do tajnych społeczności.',
   'secretEmail.ACCOUNT_SUSPENDED': 'To konto jest zawieszone i nie może korzystać z tajnych społeczności.',

@@ -607,6 +607,7 @@ export const common = {
   'richText.copyCode': 'Copiar código',
   'richText.showAll': 'Mostrar todas as linhas ({{count}})',
   'richText.showLess': 'Mostrar menos',
+  'richText.showWhole': 'Mostrar a mensagem toda',
   'search.placeholder': 'Pesquisar ou ir para…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Esta conta não pode entrar em comunidades secretas.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Esta conta está suspensa e não pode usar comunidades secretas.',

@@ -606,6 +606,7 @@ export const common = {
   'richText.copyCode': 'Копировать код',
   'richText.showAll': 'Показать все строки ({{count}})',
   'richText.showLess': 'Свернуть',
+  'richText.showWhole': 'Показать сообщение целиком',
   'search.placeholder': 'Найти или перейти…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Этому аккаунту нельзя вступать в секретные сообщества.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Этот аккаунт приостановлен и не может пользоваться секретными сообществами.',

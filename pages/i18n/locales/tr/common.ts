@@ -604,6 +604,7 @@ export const common = {
   'richText.copyCode': 'Kodu kopyala',
   'richText.showAll': 'Tüm satırları göster ({{count}})',
   'richText.showLess': 'Daha az göster',
+  'richText.showWhole': 'Mesajın tamamını göster',
   'search.placeholder': 'Ara ya da bir yere geç…',
   'secretEmail.ACCOUNT_RESTRICTED': 'Bu hesabın gizli topluluklara katılması kısıtlandı.',
   'secretEmail.ACCOUNT_SUSPENDED': 'Bu hesap askıya alındı, gizli toplulukları kullanamaz.',

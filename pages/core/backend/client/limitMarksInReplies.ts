@@ -1,0 +1,11 @@
+import { limitMarks } from '../../values/limitMarks.ts';
+
+/** Names and texts of other people come in so many answers that they are tamed here, for all screens at once. */
+export const limitMarksInReplies =
+  (send: typeof fetch): typeof fetch =>
+  async (input, init) => {
+    const reply = await send(input, init);
+    if (!reply.headers.get('content-type')?.startsWith('application/json')) return reply;
+    const { status, statusText, headers } = reply;
+    return new Response(limitMarks(await reply.text()), { status, statusText, headers });
+  };

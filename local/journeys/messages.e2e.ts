@@ -66,8 +66,8 @@ test('two people write, answer, react, change and delete, and both see the same'
   await ada.page.keyboard.press('ControlOrMeta+A');
   await ada.page.keyboard.type('The door is fixed.');
   const mend = backend.trouble.drop('rpc/edit_message_with_version');
-  await ada.page.keyboard.press('Enter');
-  await ada.page.getByText('Check your connection and try again.').waitFor();
+  const failure = ada.page.getByText('Check your connection and try again.');
+  await Promise.all([failure.waitFor(), ada.page.keyboard.press('Enter')]);
   mend();
   await ada.page.getByRole('textbox', { name: 'Edit' }).press('Enter');
   await messageOf(ben, 'The door is fixed.').getByText('edited').waitFor();

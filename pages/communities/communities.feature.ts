@@ -15,6 +15,7 @@ import { communityReader } from './joined/communityServices.ts';
 import { communityStore } from './joined/communityStore.ts';
 import { channelDialog } from './menus/menuServices.ts';
 import { communityUnread } from './unread/communityUnread.ts';
+import { unreadMarks } from './unread/unreadMarks.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -51,7 +52,7 @@ export const feature: Feature = {
       entry: { key: 'discover', order: 40, icon: 'compass', section: 'primary' },
     }),
   ],
-  keeps: [communityStore],
+  keeps: [communityStore, unreadMarks],
   provides: [
     provide(
       communityReader,

@@ -1,7 +1,5 @@
 import type { CommunityStore } from '#communities/joined/communityStore.ts';
-import { countMentionsOf } from '#core/messaging/mentions.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
-import type { Attention } from '#shell/attention/attention.ts';
 import type { LiveMessageListener } from '../live/communityMessageNews.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
@@ -10,11 +8,9 @@ import { isSameChannelMessage } from './messageRules.ts';
 import { toWorkspaceMessage } from './workspaceMessage.ts';
 
 interface LiveMessageNeeds {
-  communities: Pick<CommunityStore, 'find' | 'markChannelUnread' | 'seekMembers'>;
+  communities: Pick<CommunityStore, 'seekMembers'>;
   messages: ChannelMessages;
   channelLoader: Pick<ChannelLoader, 'listOpenChannels' | 'refresh' | 'loadFiles' | 'loadExtras' | 'limitLength'>;
-  attention: Pick<Attention, 'isReading'>;
-  userId: string;
 }
 
 type News =
@@ -25,9 +21,9 @@ type News =
 /** A poll is made after the message that carries it, and whoever has a thread open has read its newest reply by then. */
 const extrasDelay = 1_500;
 
-/** Brings what people write, change and remove in a community to the channels at hand and their unread marks. */
+/** Brings what people write, change and remove in a community to the channels at hand. */
 export function createLiveMessages(communityId: string, needs: LiveMessageNeeds) {
-  const { communities, messages, channelLoader, attention, userId } = needs;
+  const { communities, messages, channelLoader } = needs;
   const queue = createFrameQueue(take);
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const openChannels = () => channelLoader.listOpenChannels().filter(place => place.communityId === communityId);
@@ -37,7 +33,6 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     const arrived = news.flatMap(item => (item.what === 'new' ? [item.message] : []));
     for (const [channelId, found] of Map.groupBy(arrived, message => message.channelId)) {
       const place = { communityId, channelId };
-      markUnread(place, found);
       channelLoader.limitLength(place);
       if (!openChannels().some(open => open.channelId === channelId)) continue;
       const ids = found.map(message => message.id);
@@ -92,14 +87,6 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     if (hasPlace || shown.some(message => isSameChannelMessage(message, incoming))) {
       messages.upsertLocalMessage({ ...incoming, communityId });
     }
-  }
-
-  function markUnread(place: { communityId: string; channelId: string }, arrived: readonly ChannelMessage[]): void {
-    const others = arrived.filter(message => message.authorId !== userId);
-    if (!others.length || attention.isReading(place.channelId)) return;
-    const own = communities.find(communityId)?.members.find(member => member.userId === userId);
-    const mentions = others.map(({ body }) => countMentionsOf(body, { username: own?.username ?? '' }));
-    communities.markChannelUnread({ ...place, mentionCount: mentions.reduce((sum, count) => sum + count, 0) });
   }
 
   const listener: LiveMessageListener = {

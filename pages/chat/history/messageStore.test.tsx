@@ -119,8 +119,8 @@ test('nothing of one person is followed after them, nor left for the next', asyn
   expect(next(messageStore).of(stars).getSnapshot().messages).toEqual([]);
 });
 
-test('live messages join the open channel, mark others unread and make new members known', async () => {
-  const { shell, use, community, unread, listMembers, hear, live } = open();
+test('live messages join the open channel and make new members known', async () => {
+  const { shell, use, community, listMembers, hear, live } = open();
   shell.start();
   await use(communityStore).reloadCommunities();
   use(communityStore).openCommunity('sky');
@@ -136,9 +136,7 @@ test('live messages join the open channel, mark others unread and make new membe
   await vi.waitFor(() => expect(community()?.members).toHaveLength(2));
   hear({ body: 'Perseids tonight' });
   hear({ channelId: moon, body: 'Full moon, @linus' });
-  hear({ channelId: moon, authorId: 'linus' });
-  await vi.waitFor(() => expect(unread()).toEqual(['false 0', 'true 2']));
-  expect(shown().at(-1)).toBe('Perseids tonight');
+  await vi.waitFor(() => expect(shown().at(-1)).toBe('Perseids tonight'));
   hear({ authorId: 'stranger' });
   hear({ authorId: 'stranger' });
   await vi.waitFor(() => expect(shown()).toHaveLength(7));

@@ -20,7 +20,7 @@ export interface CommunityReader {
 
 export const communityReader = service<CommunityReader>('communityReader', {
   listCommunities: async () => ({ ok: true, data: [] }),
-  loadFeedChannelContext: async () => ({ ok: true, communities: [] }),
+  loadFeedChannelContext: async () => ({ ok: false }),
   watchFeedChannelContext: () => () => {},
 });
 

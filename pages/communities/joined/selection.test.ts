@@ -28,7 +28,7 @@ function open(userId = 'ada') {
   return { communities, memory, selection, chosen };
 }
 
-test('something is always selected, and the choice survives a list that loads again', () => {
+test('a choice survives a list that loads again, and nothing takes the place of what is gone', () => {
   const { communities, selection, chosen } = open();
   expect(chosen()).toBe('fallback-community fallback-channel');
   communities.replaceCommunities([sampleCommunity(), sea]);
@@ -40,7 +40,8 @@ test('something is always selected, and the choice survives a list that loads ag
   communities.replaceCommunityCategories('sea', sea.categories);
   expect(chosen()).toBe('sea engine');
   communities.removeCommunity('sea');
-  expect(chosen()).toBe('sky welcome');
+  expect(chosen()).toBe('fallback-community fallback-channel');
+  selection.switchCommunity('sky');
   communities.addCommunity(sea);
   expect(chosen()).toBe('sky welcome');
 });

@@ -17,21 +17,23 @@ interface SelectionNeeds {
   memory: NavigationMemory;
 }
 
-/** The community and the channel that the person has chosen. The choice survives while a list loads again. */
+/**
+ * The community and the channel that the person has chosen. The choice stands also while the community isn't there:
+ * whoever loses the one they are in must not go on writing in another.
+ */
 export function createSelection({ communities, memory }: SelectionNeeds) {
   let wished: { communityId?: string; channelId?: string | undefined } = {};
 
   function resolve(): Selection {
     const all = communities.getSnapshot();
-    const community = all.find(({ id }) => id === wished.communityId) ?? all[0];
+    const community = wished.communityId ? all.find(({ id }) => id === wished.communityId) : all[0];
     if (!community) return { community: fallbackWorkspaceCommunity, channel: fallbackChannel };
-    if (community.id !== wished.communityId) wished = { communityId: community.id };
     if (community.kind !== 'text') return { community, channel: buildKindShellChannel(community) };
     const channelId = memory.resolveTextChannelId(community, wished.channelId);
     const channel = listWorkspaceChannels(community).find(({ id }) => id === channelId);
     // Until the channels have loaded the wish stands.
     if (channel) {
-      wished = { communityId: community.id, channelId: channel.id };
+      wished = { ...wished, channelId: channel.id };
       memory.rememberTextChannel(community, channel.id);
     }
     return { community, channel: channel ?? fallbackChannel };

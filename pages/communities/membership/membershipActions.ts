@@ -9,6 +9,7 @@ import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../opening/openCommunity.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
+import { departures, isCommunityShown } from './followLosses.ts';
 
 /**
  * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted or people have to ask, a dialog says so.
@@ -84,23 +85,23 @@ export async function leaveCommunity(shell: Shell, communityId: string): Promise
   const communities = use(communityStore);
   const community = communities.find(communityId);
   if (!community) return false;
+  use(departures).add(communityId);
   const left = await communityMembershipService.leaveCommunity(communityId);
   if (shell.hasEnded) return false;
-  if (!left.ok) {
-    pushFailure(left.error);
-    return false;
-  }
-  const members = community.members.filter(member => member.userId !== userId);
-  communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
-  pushToast(systemText('system.communityLeft', { community: community.name }));
-  if (community.visibility !== 'public') await closeCommunity(shell, communityId);
-  return true;
+  if (left.ok) {
+    const members = community.members.filter(member => member.userId !== userId);
+    communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
+    pushToast(systemText('system.communityLeft', { community: community.name }));
+    if (community.visibility !== 'public') await closeCommunity(shell, communityId);
+  } else pushFailure(left.error);
+  use(departures).delete(communityId);
+  return left.ok;
 }
 
 /** Takes a community out of the window. Whoever is in it finds themselves among their other communities. */
-export async function closeCommunity({ use, navigation }: Shell, communityId: string): Promise<void> {
-  const isOpen = use(communityStore).selection.getSnapshot().community.id === communityId;
-  const isShown = ['community', 'radioCommunity', 'podcastCommunity'].includes(navigation.getSnapshot().view);
-  if (isOpen && isShown) await navigation.open('communityHub');
-  use(communityStore).removeCommunity(communityId);
+export async function closeCommunity(shell: Shell, communityId: string): Promise<void> {
+  const { selection, removeCommunity } = shell.use(communityStore);
+  const isOpen = selection.getSnapshot().community.id === communityId;
+  if (isOpen && isCommunityShown(shell)) await shell.navigation.open('communityHub');
+  removeCommunity(communityId);
 }

@@ -22,7 +22,8 @@ export const followIntoCommunity = (shell: Shell, link: CommunityLink): Promise<
   shell.navigation.prepare(way => lead(shell, link, way));
 
 async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> {
-  const { ok, community } = await findCommunity(shell, link.communityId);
+  const channelId = 'channelId' in link ? link.channelId : undefined;
+  const { ok, community } = await findCommunity(shell, link.communityId, channelId);
   if (!way.isCurrent()) return;
   if (!ok) {
     pushToast(systemText('system.communityAccessRefreshFailed'), 'error');
@@ -30,7 +31,6 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
   }
   const context = describeContext(shell, community ? [community] : []);
   if (!mayFollow(link, context) || !community) return;
-  const channelId = 'channelId' in link ? link.channelId : undefined;
   const messageId = link.type === 'community' ? link.messageId : undefined;
   let target: Partial<JumpTarget> = {};
   if (channelId && messageId) {

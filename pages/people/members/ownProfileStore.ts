@@ -7,9 +7,11 @@ import type { Person } from '#shell/frame/person.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
-type Profile = Omit<Person, 'userId'>;
+interface Profile extends Omit<Person, 'userId'> {
+  readonly username?: string;
+}
 
-/** The signed-in person's name and picture; null until they are known. */
+/** The signed-in person's names and picture; null until they are known. */
 export interface OwnProfileStore extends ReadableStore<Profile | null> {
   /** Keeps them up to date until the answer is called. */
   start(): () => void;
@@ -30,12 +32,16 @@ function createOwnProfileStore(
       if (!client) return () => {};
 
       const show = (row: Readonly<Record<string, unknown>>) => {
-        const { display_name: displayName, avatar_url: avatarUrl } = row;
+        const { display_name: displayName, avatar_url: avatarUrl, username } = row;
         if (typeof displayName !== 'string') return;
-        profile.set({ displayName, avatarUrl: typeof avatarUrl === 'string' ? avatarUrl : null });
+        profile.set({
+          displayName,
+          avatarUrl: typeof avatarUrl === 'string' ? avatarUrl : null,
+          ...(typeof username === 'string' && { username }),
+        });
       };
       const read = async () => {
-        const own = () => client.from('profiles').select('display_name, avatar_url').eq('id', userId);
+        const own = () => client.from('profiles').select('display_name, avatar_url, username').eq('id', userId);
         const answer = await ask(getClient, own, readFailed);
         if (answer.ok && answer.data[0]) show(answer.data[0]);
       };

@@ -85,6 +85,9 @@ test('what is unread counts until it is read, and reading never goes back', asyn
   const second = await send('ada', '@ben two');
   await send('ben', 'Three');
   expect(await unread()).toEqual([2, 1]);
+  await call(world.ben, 'block_user', { target_user_id: smallPeople.ada.id });
+  expect(await unread()).toEqual([0, 0]);
+  await call(world.ben, 'unblock_user', { target_user_id: smallPeople.ada.id });
   await read(second);
   await read(first);
   expect(await unread()).toEqual([0, 0]);

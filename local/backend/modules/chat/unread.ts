@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { now, table, uuid } from '../../core/schema.ts';
 import { type Channel, canViewChannel, channels, membership } from '../communities/communities.ts';
+import { user_blocks } from '../people/relations.ts';
 import { content_mentions } from './mentions.ts';
 import { messages, requireMessage } from './messages.ts';
 
@@ -19,6 +20,7 @@ export const read_states = table(
 /** Nobody reads a higher number off a badge. */
 const mostCounted = 100;
 
+/** Nothing of whom somebody has blocked waits for them. */
 function unreadIn(db: Database, channel: Channel, user_id: string, joined_at: string) {
   const state = db(read_states).find({ user_id, channel_id: channel.id });
   const readUntil = state?.last_read_at ?? joined_at;
@@ -26,14 +28,22 @@ function unreadIn(db: Database, channel: Channel, user_id: string, joined_at: st
     { channel_id: channel.id, thread_id: null },
     { orderBy: 'sequence', descending: true, limit: mostCounted },
   );
-  const unread = latest.filter(row => row.created_at > readUntil && row.author_id !== user_id && !row.deleted_at);
-  const mentions = db(content_mentions).where({ mentioned_user_id: user_id, channel_id: channel.id });
-  // What calls somebody into a thread is read there, however far they read the channel: its line and the inbox tell.
-  const isHere = (message: string) => db(messages).get(message)?.thread_id === null;
+  const blocked = new Set(
+    db(user_blocks)
+      .where({ blocker_id: user_id })
+      .map(block => block.blocked_id),
+  ).add(user_id);
+  const unread = latest.filter(row => row.created_at > readUntil && !blocked.has(row.author_id) && !row.deleted_at);
+  const mentions = db(content_mentions)
+    .where({ mentioned_user_id: user_id, channel_id: channel.id })
+    .filter(mention => mention.created_at > readUntil)
+    .map(mention => db(messages).get(mention.source_id)!)
+    // What calls somebody into a thread is read there, however far they read the channel: its line and the inbox tell.
+    .filter(message => message.thread_id === null && !blocked.has(message.author_id));
   return {
     channel_id: channel.id,
     unread_count: unread.length,
-    mention_count: mentions.filter(({ created_at, source_id }) => created_at > readUntil && isHere(source_id)).length,
+    mention_count: mentions.length,
     last_message_id: latest[0]?.id ?? null,
     last_read_message_id: state?.last_read_message_id ?? null,
   };

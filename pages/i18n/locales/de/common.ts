@@ -731,6 +731,7 @@ export const common = {
     'Deine Community ist bereit, aber ihr Logo konnte nicht gespeichert werden. Füg es in den Einstellungen noch einmal hinzu.',
   'system.communityLogoUploadFailed':
     'Deine Community ist bereit, aber ihr Logo konnte nicht hochgeladen werden. Füg es in den Einstellungen noch einmal hinzu.',
+  'system.communityLost': 'Du bist nicht mehr in {{community}}.',
   'system.communityUnavailable': 'Diese Community ist nicht verfügbar.',
   'system.connectedVoiceChannelUnavailable': 'Dein Sprachkanal ist gerade nicht verfügbar.',
   'system.connectedVoiceRoomMissing': 'Den Sprachraum, in dem du warst, gibt es nicht mehr.',

@@ -708,6 +708,7 @@ export const common = {
     'Your community is ready, but its logo couldn’t be saved. Add it again in the settings.',
   'system.communityLogoUploadFailed':
     'Your community is ready, but its logo couldn’t be uploaded. Add it again in the settings.',
+  'system.communityLost': 'You’re no longer in {{community}}.',
   'system.communityUnavailable': 'This community is unavailable.',
   'system.connectedVoiceChannelUnavailable': 'Your voice channel is unavailable right now.',
   'system.connectedVoiceRoomMissing': 'The voice room you were in no longer exists.',

@@ -716,6 +716,7 @@ export const common = {
     'Tu comunidad está lista, pero no se pudo guardar el logo. Añádelo otra vez en los ajustes.',
   'system.communityLogoUploadFailed':
     'Tu comunidad está lista, pero no se pudo subir el logo. Añádelo otra vez en los ajustes.',
+  'system.communityLost': 'Ya no estás en {{community}}.',
   'system.communityUnavailable': 'Esta comunidad no está disponible.',
   'system.connectedVoiceChannelUnavailable': 'Tu canal de voz no está disponible ahora.',
   'system.connectedVoiceRoomMissing': 'La sala de voz en la que estabas ya no existe.',

@@ -723,6 +723,7 @@ export const common = {
     'Ta communauté est prête, mais son logo n’a pas pu être enregistré. Ajoute-le à nouveau dans les paramètres.',
   'system.communityLogoUploadFailed':
     'Ta communauté est prête, mais son logo n’a pas pu être envoyé. Ajoute-le à nouveau dans les paramètres.',
+  'system.communityLost': 'Tu n’es plus dans {{community}}.',
   'system.communityUnavailable': 'Cette communauté est indisponible.',
   'system.connectedVoiceChannelUnavailable': 'Ton canal vocal est indisponible pour le moment.',
   'system.connectedVoiceRoomMissing': 'Le salon vocal où tu étais n’existe plus.',

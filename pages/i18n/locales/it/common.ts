@@ -721,6 +721,7 @@ export const common = {
     'La tua community è pronta, ma non è stato possibile salvare il logo. Aggiungilo di nuovo nelle impostazioni.',
   'system.communityLogoUploadFailed':
     'La tua community è pronta, ma non riusciamo a caricare il logo. Aggiungilo di nuovo nelle impostazioni.',
+  'system.communityLost': 'Non sei più in {{community}}.',
   'system.communityUnavailable': 'Questa community non è disponibile.',
   'system.connectedVoiceChannelUnavailable': 'Per ora il tuo canale vocale non è disponibile.',
   'system.connectedVoiceRoomMissing': 'La stanza vocale in cui eri non esiste più.',

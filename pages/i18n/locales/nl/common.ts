@@ -720,6 +720,7 @@ export const common = {
     'Je community is klaar, maar het logo kon niet worden opgeslagen. Voeg het opnieuw toe in de instellingen.',
   'system.communityLogoUploadFailed':
     'Je community is klaar, maar het logo kon niet worden geüpload. Voeg het opnieuw toe in de instellingen.',
+  'system.communityLost': 'Je bent niet meer in {{community}}.',
   'system.communityUnavailable': 'Deze community is niet beschikbaar.',
   'system.connectedVoiceChannelUnavailable': 'Je spraakkanaal is nu niet beschikbaar.',
   'system.connectedVoiceRoomMissing': 'De spraakkamer waar je was, bestaat niet meer.',

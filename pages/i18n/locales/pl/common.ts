@@ -715,6 +715,7 @@ export const common = {
     'Społeczność jest gotowa, ale nie udało się zapisać logo. Dodaj je ponownie w ustawieniach.',
   'system.communityLogoUploadFailed':
     'Społeczność jest gotowa, ale nie udało się przesłać logo. Dodaj je ponownie w ustawieniach.',
+  'system.communityLost': 'Nie ma cię już w społeczności {{community}}.',
   'system.communityUnavailable': 'Ta społeczność jest niedostępna.',
   'system.connectedVoiceChannelUnavailable': 'Twój kanał głosowy jest teraz niedostępny.',
   'system.connectedVoiceRoomMissing': 'Twojego pokoju głosowego już nie ma.',

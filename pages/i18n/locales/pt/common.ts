@@ -718,6 +718,7 @@ export const common = {
     'A tua comunidade está pronta, mas não foi possível guardar o logótipo. Adiciona-o outra vez nas definições.',
   'system.communityLogoUploadFailed':
     'A tua comunidade está pronta, mas não foi possível enviar o logótipo. Adiciona-o outra vez nas definições.',
+  'system.communityLost': 'Já não estás em {{community}}.',
   'system.communityUnavailable': 'Esta comunidade não está disponível.',
   'system.connectedVoiceChannelUnavailable': 'De momento, o teu canal de voz não está disponível.',
   'system.connectedVoiceRoomMissing': 'A sala de voz onde estavas já não existe.',

@@ -713,6 +713,7 @@ export const common = {
   'system.communityLinkUnavailable': 'Сообщество из ссылки здесь недоступно.',
   'system.communityLogoSaveFailed': 'Сообщество готово, но логотип не сохранился. Добавь его ещё раз в настройках.',
   'system.communityLogoUploadFailed': 'Сообщество готово, но логотип не загрузился. Добавь его ещё раз в настройках.',
+  'system.communityLost': 'Тебя больше нет в сообществе «{{community}}».',
   'system.communityUnavailable': 'Это сообщество недоступно.',
   'system.connectedVoiceChannelUnavailable': 'Твой голосовой канал сейчас недоступен.',
   'system.connectedVoiceRoomMissing': 'Твоей голосовой комнаты больше нет.',

@@ -709,6 +709,7 @@ export const common = {
   'system.communityLinkUnavailable': 'Bağlantıdaki topluluk bu çalışma alanında yok.',
   'system.communityLogoSaveFailed': 'Topluluğun hazır ama logosu kaydedilemedi. Ayarlardan yeniden ekle.',
   'system.communityLogoUploadFailed': 'Topluluğun hazır ama logosu yüklenemedi. Ayarlardan yeniden ekle.',
+  'system.communityLost': 'Artık {{community}} topluluğunda değilsin.',
   'system.communityUnavailable': 'Bu topluluk kullanılamıyor.',
   'system.connectedVoiceChannelUnavailable': 'Ses kanalın şu anda kullanılamıyor.',
   'system.connectedVoiceRoomMissing': 'İçinde olduğun sesli oda artık yok.',

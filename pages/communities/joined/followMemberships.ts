@@ -1,0 +1,52 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { type CommunityRow, mapCommunityRow } from '../records/communityRecord.ts';
+import type { CommunityList } from './communityList.ts';
+import { describeCommunity } from './createWorkspaceCommunity.ts';
+
+interface MembershipNeeds {
+  userId: string;
+  communities: CommunityList;
+  reloadCommunities(): Promise<unknown>;
+  reloadStructure(communityId: string): Promise<unknown>;
+}
+
+/** Keeps up with which communities somebody is in, wherever that changes, and with what these are called and look like. */
+export function followMemberships(client: SupabaseClient, needs: MembershipNeeds): () => void {
+  const { userId, communities, reloadCommunities, reloadStructure } = needs;
+
+  async function enter(communityId: string): Promise<void> {
+    const { currentUserMembershipUserId, structureStatus } = communities.find(communityId) ?? {};
+    if (currentUserMembershipUserId) return;
+    await reloadCommunities();
+    // Visitors know less of it than members.
+    if (structureStatus === 'ready') await reloadStructure(communityId);
+  }
+
+  /** Of a membership that has ended the backend tells the id alone, whosever it was. */
+  function leave(membershipId: string): void {
+    for (const { id, members } of communities.getSnapshot()) {
+      const gone = members.find(member => member.id === membershipId);
+      if (gone?.userId === userId) void reloadCommunities();
+      else if (gone) communities.patchCommunity(id, { members: members.filter(member => member !== gone) });
+    }
+  }
+
+  const own = { schema: 'public', table: 'community_members', filter: `user_id=eq.${userId}` };
+  const all = { schema: 'public', table: 'communities' };
+  return uniqueRealtimeSubscription(
+    client,
+    'memberships',
+    userId,
+    channel =>
+      void channel
+        .on<{ community_id: string }>('postgres_changes', { event: 'INSERT', ...own }, ({ new: row }) =>
+          enter(row.community_id),
+        )
+        .on<{ id: string }>('postgres_changes', { event: 'DELETE', ...own }, ({ old }) => old.id && leave(old.id))
+        .on<CommunityRow>('postgres_changes', { event: 'UPDATE', ...all }, ({ new: row }) => {
+          if (communities.find(row.id)) communities.patchCommunity(row.id, describeCommunity(mapCommunityRow(row)));
+        }),
+    { onJoined: (_, isReturn) => void (isReturn && reloadCommunities()) },
+  );
+}

@@ -1,0 +1,106 @@
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { createSharedWork } from '#core/state/sharedWork.ts';
+import { createTickets } from '#core/state/tickets.ts';
+import type { CommunityMemberRecord } from '../records/memberRecord.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { findMemberRole } from '../rules/memberRoles.ts';
+import type { CommunityList } from './communityList.ts';
+import type { CommunityRoster } from './communityServices.ts';
+
+interface MemberLoaderNeeds {
+  communities: CommunityList;
+  userId: string;
+  getRoster(): Pick<CommunityRoster, 'listMembers'>;
+}
+
+/** Each thousand members cost a dozen requests: the longer a list, the rarer it is read again. */
+const agePerMember = 60;
+
+/** Fills communities with their members. */
+export function createMemberLoader({ communities, userId, getRoster }: MemberLoaderNeeds) {
+  const tickets = createTickets();
+  const share = createSharedWork();
+  /** People who write without being among the members: gone, or a webhook. Each is looked for once. */
+  const soughtPeople = new Set<string>();
+
+  async function loadMembers(communityId: string): Promise<void> {
+    const community = communities.find(communityId);
+    if (!community || !getCommunityAccess(userId, community).canViewMemberList) return;
+    const isCurrent = tickets.take(communityId);
+    const answer = await getRoster().listMembers(communityId);
+    const known = communities.find(communityId);
+    if (!isCurrent() || !known) return;
+    if (!answer.ok) {
+      communities.patchCommunity(communityId, { haveMembersFailed: true });
+      loggingService.logWarn('Members could not be listed', { code: answer.error.code });
+    }
+    // Every community has at least its owner.
+    if (!answer.ok || !answer.data.length) return;
+    const defaultRoleId = findMemberRole(known.roles)?.id ?? '';
+    const members = new Map(known.members.map(member => [member.userId, member]));
+    communities.replaceCommunityMembers(
+      communityId,
+      answer.data.map(record => toWorkspaceMember(record, defaultRoleId, members.get(record.userId))),
+    );
+  }
+
+  /** What was read a moment ago no longer counts. */
+  async function reloadMembers(communityId: string): Promise<void> {
+    if (communities.find(communityId)?.memberRosterCoverage === 'partial') return;
+    requestDiscipline.invalidatePrefix(`community-members:${communityId}`);
+    await loadMembers(communityId);
+  }
+
+  return {
+    loadMembers,
+    reloadMembers,
+    async ensureMembers(communityId: string): Promise<void> {
+      if (communities.find(communityId)?.memberRosterCoverage !== 'partial') return;
+      await share(communityId, () => loadMembers(communityId));
+    },
+
+    /** For a list that has been without news since the given time. */
+    renewMembers(communityId: string, since: number): void {
+      const { members = [] } = communities.find(communityId) ?? {};
+      if (Date.now() - since > agePerMember * members.length) void reloadMembers(communityId);
+    },
+
+    /** Somebody unknown writes or is here: perhaps a new member. */
+    seekMembers(communityId: string, userIds: readonly string[]): void {
+      const community = communities.find(communityId);
+      if (!community || community.memberRosterCoverage === 'partial') return;
+      const known = new Set(community.members.map(member => member.userId));
+      const unknown = userIds.filter(id => !known.has(id) && !soughtPeople.has(`${communityId} ${id}`));
+      if (!unknown.length) return;
+      for (const id of unknown) soughtPeople.add(`${communityId} ${id}`);
+      void reloadMembers(communityId);
+    },
+  };
+}
+
+export type MemberLoader = ReturnType<typeof createMemberLoader>;
+
+/** Somebody whose profile can't be read stays as they are known. */
+function toWorkspaceMember(
+  record: CommunityMemberRecord,
+  defaultRoleId: string,
+  known: WorkspaceMember | undefined,
+): WorkspaceMember {
+  const { id, userId, roleIds } = record;
+  const { displayName, username, avatarUrl, status, statusText } = record.status === null && known ? known : record;
+  const roleId = record.roleId ?? defaultRoleId;
+  return {
+    id,
+    userId,
+    displayName: displayName || `User ${userId.slice(0, 8)}`,
+    username: username || `user-${userId.slice(0, 8)}`,
+    avatarSeed: userId,
+    avatarUrl: avatarUrl ?? undefined,
+    status: status ?? 'offline',
+    statusText: statusText || 'Member',
+    roleId,
+    roleIds: roleIds.length ? roleIds : [roleId],
+  };
+}

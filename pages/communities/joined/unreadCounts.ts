@@ -1,0 +1,54 @@
+import { createTickets } from '#core/state/tickets.ts';
+import type { Attention } from '#shell/attention/attention.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { channelUnreadService } from './channelUnreadService.ts';
+import type { CommunityList } from './communityList.ts';
+import { withUnread } from './unreadRules.ts';
+import { listWorkspaceChannels } from './workspaceChannels.ts';
+
+interface UnreadCountsNeeds {
+  communities: Pick<CommunityList, 'find' | 'setCommunityUnreadState'>;
+  attention: Pick<Attention, 'isReading'>;
+}
+
+/** Brings the backend's counts of what is unread to the channels. */
+export function createUnreadCounts({ communities, attention }: UnreadCountsNeeds) {
+  const tickets = createTickets();
+
+  return {
+    /** The answer lays the counts over the channels, which may still be loading, and names those that are unread. */
+    async ask(communityId: string): Promise<() => readonly string[]> {
+      const asked = communities.find(communityId);
+      const isCurrent = tickets.take(communityId);
+      const answer = await channelUnreadService.listCommunityUnread(communityId);
+      return () => {
+        const known = communities.find(communityId);
+        if (!answer.ok || !known || !isCurrent()) return [];
+        const changed = asked ? findChanged(asked, known) : new Set();
+        communities.setCommunityUnreadState(
+          communityId,
+          answer.data
+            .filter(state => !changed.has(state.channelId))
+            .map(state => {
+              const isRead = attention.isReading(state.channelId);
+              const { unreadCount, mentionCount } = state;
+              return { ...state, unread: !isRead && unreadCount > 0, mentionCount: isRead ? 0 : mentionCount };
+            }),
+        );
+        return answer.data.filter(state => state.unreadCount > 0).map(state => state.channelId);
+      };
+    },
+  };
+}
+
+export type UnreadCounts = ReturnType<typeof createUnreadCounts>;
+
+/** What somebody has written or read since the question was asked is newer than its answer. */
+function findChanged(before: WorkspaceCommunity, now: WorkspaceCommunity): ReadonlySet<string> {
+  const channels = new Map(listWorkspaceChannels(before).map(channel => [channel.id, channel]));
+  const changed = listWorkspaceChannels(now).filter(({ id, unread = false, mentions = 0 }) => {
+    const known = channels.get(id);
+    return known && withUnread(known, unread, mentions) !== known;
+  });
+  return new Set(changed.map(({ id }) => id));
+}

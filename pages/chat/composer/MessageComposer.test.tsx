@@ -161,3 +161,17 @@ test('says why nobody can write, and what would change that', () => {
   fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
   expect(onDisabledAction).toHaveBeenCalled();
 });
+
+test('letters go to the open channel, but not the rest of a sentence whose field has vanished', () => {
+  const pressNowhere = (key: string) => fireEvent.keyDown(document.body, { key });
+  open();
+  pressNowhere('a');
+  expect(document.activeElement).toBe(field());
+  press('b');
+  field().blur();
+  for (const key of ['c', 'Enter', 'd']) pressNowhere(key);
+  expect(document.activeElement).toBe(document.body);
+  fireEvent.pointerDown(document.body);
+  pressNowhere('e');
+  expect(document.activeElement).toBe(field());
+});

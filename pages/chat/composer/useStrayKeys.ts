@@ -4,15 +4,41 @@ import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 /** Where letters choose, or belong to another text. */
 const ownKeys = '[role="menu"], [role="listbox"], [role="combobox"], [role="dialog"], [role="alertdialog"], aside';
 
-/** Whoever starts to write while no field has the focus means this one, whatever was pressed before. */
+/** Whether the last thing that somebody did in this window was to write in a channel. */
+let isWriting = false;
+const notePress = () => {
+  isWriting = false;
+};
+
+/**
+ * Whoever starts to write while no field has the focus means this one, whatever was pressed before. But when a field
+ * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here.
+ */
 export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void {
   useEffect(() => {
-    function takeKey({ target, key, altKey, ctrlKey, metaKey, defaultPrevented }: KeyboardEvent) {
-      const isWritten = key.length === 1 && key !== ' ' && !altKey && !ctrlKey && !metaKey;
-      if (!isWritten || defaultPrevented || shortcutService.isEditableTarget(target)) return;
+    function noteKey(event: KeyboardEvent) {
+      const belongsToText = isLetter(event) || ['Enter', 'Backspace'].includes(event.key);
+      if (event.target === field.current && belongsToText) {
+        isWriting = true;
+        // Also heard where there is nothing to write in.
+        window.addEventListener('pointerdown', notePress, { capture: true, once: true });
+      } else if (event.target !== document.body || !belongsToText) isWriting = false;
+    }
+    function takeKey(event: KeyboardEvent) {
+      const { target, key, defaultPrevented } = event;
+      if (isWriting || !isLetter(event) || key === ' ' || defaultPrevented) return;
+      if (shortcutService.isEditableTarget(target)) return;
       if (!(target instanceof Element && target.closest(ownKeys))) field.current?.focus();
     }
+    // Some keys lead into another channel, and this one is gone before they arrive.
+    window.addEventListener('keydown', noteKey, { capture: true });
     window.addEventListener('keydown', takeKey);
-    return () => window.removeEventListener('keydown', takeKey);
+    return () => {
+      window.removeEventListener('keydown', noteKey, { capture: true });
+      window.removeEventListener('keydown', takeKey);
+    };
   }, [field]);
 }
+
+const isLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
+  key.length === 1 && !altKey && !ctrlKey && !metaKey;

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
+import { useShownMembers } from '#communities/members/useShownMembers.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
@@ -36,7 +36,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
     shell => shell.use(messageStore).of(channel.id),
     history => history,
   );
-  const members = useOwnMembership(community.members);
+  const members = useShownMembers(community.members);
   const known = useMemo(() => ({ ...community, members }), [community, members]);
   const peopled = useAuthors(known, history.messages);
   const foundReplies = useFoundReplies(place, list.searchQuery);

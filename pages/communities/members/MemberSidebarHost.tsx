@@ -14,7 +14,7 @@ import { listMemberMenu } from '../menus/memberMenu.ts';
 import { inviteDialog } from '../menus/menuServices.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
-import { useOwnMembership } from './useOwnMembership.ts';
+import { useShownMembers } from './useShownMembers.ts';
 
 /** Gives the member list what the shell holds. */
 export function MemberSidebarHost() {
@@ -27,7 +27,7 @@ export function MemberSidebarHost() {
     shell => shell.use(communityStore).selection,
     selection => selection.community,
   );
-  const members = useOwnMembership(community.members);
+  const members = useShownMembers(community.members);
   const rows = useMemo(
     () => ({
       onOpenProfile: (event: MouseEvent, member: WorkspaceMember) =>

@@ -1,6 +1,7 @@
 import { messageStore } from '#chat/history/messageStore.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -102,7 +103,7 @@ function showPerson(shell: Shell, member: WorkspaceMember) {
     person: { userId, displayName, username },
     start: (
       <MemberAvatar member={member} size={26} imageAlt="">
-        <Presence status={status} />
+        <Presence status={networkStatusService.getSnapshot().product === 'OFFLINE' ? 'offline' : status} />
       </MemberAvatar>
     ),
     run: () => void openProfile(shell, userId),

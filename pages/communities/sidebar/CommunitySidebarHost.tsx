@@ -10,7 +10,7 @@ import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import { useOwnMembership } from '../members/useOwnMembership.ts';
+import { useShownMembers } from '../members/useShownMembers.ts';
 import { listCommunityMenu } from '../menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunityHome } from '../opening/openCommunity.ts';
@@ -35,7 +35,7 @@ export function CommunitySidebarHost() {
   const joiningWithInvite = use(joinWithInviteDialog);
   const voiceRooms = useStoreValue(use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
-  const currentUser = useOwnMembership(community.members).find(member => member.userId === userId);
+  const currentUser = useShownMembers(community.members).find(member => member.userId === userId);
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
   // These two go to every channel, and there may be hundreds.

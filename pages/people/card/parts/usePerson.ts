@@ -1,6 +1,8 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { useOwnMembership } from '#communities/members/useOwnMembership.ts';
+import { useShownMembers } from '#communities/members/useShownMembers.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { findPerson } from '../../opening/openProfile.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
@@ -16,15 +18,16 @@ export function usePerson(member: WorkspaceMember, profile: MemberProfile | unde
     shell => shell.use(communityStore),
     () => findPerson(shell, member.userId),
   );
-  const [listed = member] = useOwnMembership([known ?? member]);
+  const [listed = member] = useShownMembers([known ?? member]);
   const isHidden = profile?.privacy.showOnlineStatus === false;
+  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   const statusOfProfile = profile?.status === 'busy' ? 'dnd' : profile?.status;
   return {
     ...listed,
     displayName: listed.displayName || (profile?.displayName ?? ''),
     username: listed.username || (profile?.username ?? ''),
     avatarUrl: listed.avatarUrl ?? profile?.avatarUrl,
-    status: isHidden ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
+    status: isHidden || isOffline ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
     statusText: isHidden ? '' : readStatus(listed.statusText) || readStatus(profile?.statusText),
   };
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -10,21 +11,22 @@ const invisible = createStore<PresencePreference>('invisible');
 
 /**
  * The members of a community, with the signed-in person as they know themselves: under their name before the others have
- * loaded, and at once as they let others see them.
+ * loaded, and at once as they let others see them. Without a connection nobody is known to be there.
  */
-export function useOwnMembership(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
+export function useShownMembers(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
   const { use, userId } = useShell();
   const preference = useStoreValue(use(presenceControl) ?? invisible);
   const profile = useStoreValue(use(ownProfileStore));
+  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   return useMemo(() => {
     const own = members.find(member => member.userId === userId);
-    if (!own) return members;
-    const known = {
+    const known = own && {
       ...own,
       displayName: own.displayName || (profile?.displayName ?? ''),
       avatarUrl: own.avatarUrl ?? profile?.avatarUrl ?? undefined,
       status: preference === 'invisible' ? own.status : preference,
     };
-    return members.map(member => (member === own ? known : member));
-  }, [members, preference, profile, userId]);
+    const named = known ? members.map(member => (member === own ? known : member)) : members;
+    return isOffline ? named.map(member => ({ ...member, status: 'offline' })) : named;
+  }, [members, isOffline, preference, profile, userId]);
 }

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -14,6 +14,8 @@ const features = import.meta.glob<Feature>(['./chat.feature.ts', '../communities
 });
 
 const world = openSmallWorld({ signedIn: 'ben' });
+beforeAll(() => void vi.stubGlobal('location', { search: '' }));
+afterAll(() => void vi.unstubAllGlobals());
 
 const place = { communityId: small.community, channelId: small.general };
 

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -7,8 +6,9 @@ import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { channels, communities } from '../../../local/backend/modules/communities/communities.ts';
 import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call, startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { feature } from '../communities.feature.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { communityUnread } from './communityUnread.ts';
@@ -16,12 +16,10 @@ import { communityUnread } from './communityUnread.ts';
 /* Ben is signed in and has no community open. */
 
 const blocked = createStore<readonly string[]>([]);
-let world: Awaited<ReturnType<typeof startSmallWorld>>;
+const world = openSmallWorld({ signedIn: 'ben', each: true });
 let shell: ReturnType<typeof createShell>;
 beforeEach(async () => {
   vi.stubGlobal('location', { search: '' });
-  world = await startSmallWorld();
-  setBackendClientOverride(world.ben);
   const features = [
     feature,
     { name: 'people', keeps: [ownProfileStore], provides: [provide(blockedUserIds, blocked)] },
@@ -34,8 +32,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await shell.stop();
-  setBackendClientOverride(undefined);
-  await world.stop();
   vi.unstubAllGlobals();
 });
 

@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -15,7 +15,10 @@ const Members = () =>
     .join(', ');
 
 test('people read their own name before the others have one, and see nobody there without a connection', () => {
-  const network = createStore(networkStatusService.getSnapshot());
+  const network = createStore({
+    ...networkStatusService.getSnapshot(),
+    product: 'ONLINE' as NetworkStatusSnapshot['product'],
+  });
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
   const profile = createStore({ displayName: 'Linus' });

@@ -42,6 +42,8 @@ export interface Files {
   /** The lasting address of a file in a public bucket. */
   publicUrl(bucket: string, path: string): string;
   has(bucket: string, path: string): boolean;
+  /** The content of a file that is there. */
+  contentOf(bucket: string, path: string): Uint8Array | undefined;
   /** A token that lets its holder upload this one file, whatever the bucket's rules say. */
   allowUpload(bucket: string, path: string): string;
 }

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -68,6 +69,29 @@ test('the last pictures of a page have addresses, and each further one gets it w
   expect(new Set(withoutAddress.map(attachment => attachment.messageId))).toEqual(new Set([pages[0]]));
   const url = await attachments.createVerifiedAttachmentUrl(withoutAddress[0]!.storagePath);
   expect(await canLoad(dataOf(url))).toBe(true);
+});
+
+test('a picture that no window could draw is refused, and a large one comes small into lists', async () => {
+  const ben = open(world.ben);
+  const scan = async (width: number, height: number) => {
+    const content = await sharp({ create: { width, height, channels: 3, background: 'white' } })
+      .png()
+      .toBuffer();
+    const file = new File([new Uint8Array(content)], 'wall.png', { type: 'image/png' });
+    const upload = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file }));
+    const { id } = dataOf(await ben.attachments.createPendingAttachmentMetadata({ upload }));
+    return { id, answer: await ben.attachments.completePendingAttachmentSafetyCheck(id) };
+  };
+  expect((await scan(8_000, 5_000)).answer).toMatchObject({ error: { code: 'PICTURE_TOO_LARGE' } });
+  const [large, small] = [await scan(3_000, 1_500), await scan(300, 150)];
+  const messageId = await send([large.id, small.id]);
+  const [seen, other] = dataOf(await open(world.ada).attachments.listForMessages([messageId]));
+  expect([seen, other]).toMatchObject([
+    { width: 3_000, height: 1_500 },
+    { width: 300, height: 150, thumbnailUrl: null },
+  ]);
+  const shown = await (await fetch(seen!.thumbnailUrl!)).arrayBuffer();
+  expect(await sharp(shown).metadata()).toMatchObject({ width: 1_280, height: 640 });
 });
 
 test('everybody who asks for one address at once shares its signing', async () => {

@@ -2,12 +2,13 @@ import { ask } from '#core/backend/ask.ts';
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { isSafeStoragePath } from './attachmentSigning.ts';
+import { isSafeStoragePath, mostSignedPaths } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
 import { type SignedUrlCache, signedUrlCache } from './signedUrlCache.ts';
 import { type AttachmentRow, attachmentColumns, mapAttachmentRow } from './storing/attachmentRow.ts';
 import { createDemoAttachments } from './storing/demoAttachments.ts';
 import { createUrlResolver } from './storing/resolveAttachmentUrls.ts';
+import { createSmallVersionResolver } from './storing/resolveSmallVersions.ts';
 import type { AttachmentUploadResult } from './uploadService.ts';
 
 type PassedScan = 'clean' | 'skipped_development';
@@ -48,6 +49,7 @@ interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
 export function createAttachmentService({ getClient, isDemo, addresses }: AttachmentNeeds): AttachmentService {
   const demo = createDemoAttachments();
   const resolveUrls = createUrlResolver(addresses);
+  const resolveSmallVersions = createSmallVersionResolver(addresses);
 
   async function readFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>> {
     const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
@@ -71,15 +73,19 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
   async function findAddresses(
     messageIds: readonly string[],
     files: readonly MessageAttachment[],
-  ): Promise<ReadonlyMap<string, string>> {
+  ): Promise<{ urls: ReadonlyMap<string, string>; small: ReadonlyMap<string, string> }> {
     const client = getClient();
-    if (!client || !files.length) return new Map();
+    if (!client || !files.length) return { urls: new Map(), small: new Map() };
     const place = new Map(messageIds.map((id, index) => [id, index]));
     const latestFirst = files.toSorted((a, b) => place.get(b.messageId ?? '')! - place.get(a.messageId ?? '')!);
-    return resolveUrls(
-      client,
-      latestFirst.map(file => file.storagePath),
-    );
+    const [urls, small] = await Promise.all([
+      resolveUrls(
+        client,
+        latestFirst.map(file => file.storagePath),
+      ),
+      resolveSmallVersions(client, latestFirst.slice(0, mostSignedPaths)),
+    ]);
+    return { urls, small };
   }
 
   return {
@@ -143,10 +149,11 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
     async listForMessages(messageIds) {
       const files = await readFiles(messageIds);
       if (!files.ok) return files;
-      const urls = await findAddresses(messageIds, files.data);
+      const { urls, small } = await findAddresses(messageIds, files.data);
       const withUrl = files.data.map(file => ({
         ...file,
         publicUrl: urls.get(file.storagePath.trim()) ?? file.publicUrl,
+        thumbnailUrl: small.get(file.storagePath) ?? file.thumbnailUrl,
       }));
       return { ok: true, data: withUrl };
     },

@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 
-const bucket = 'message-attachments';
+export const attachmentBucket = 'message-attachments';
 /** How many paths the backend signs at once. */
 export const mostSignedPaths = 40;
 /** In seconds. */
-const usualLifetime = 3_600;
+export const usualLifetime = 3_600;
 const longestPath = 1_024;
 
 /** Whether a page may ask for an address of this path. */
@@ -42,7 +42,7 @@ export interface StorageSigner {
 }
 
 export function createStorageSigner({ storage }: Pick<SupabaseClient, 'storage'>): StorageSigner {
-  const files = storage.from(bucket);
+  const files = storage.from(attachmentBucket);
   return {
     createSignedUrls: async (paths, ttlSeconds) => (await files.createSignedUrls(paths, ttlSeconds)).data ?? [],
     createSignedUrl: async (path, ttlSeconds) => (await files.createSignedUrl(path, ttlSeconds)).data,

@@ -4,6 +4,7 @@ import type { SignedTokens } from '../accounts/signedTokens.ts';
 import type { Database } from '../database.ts';
 import type { Bucket, Files } from '../module.ts';
 import { id, int, now, Refusal, type Row, table, text } from '../schema.ts';
+import type { PictureSize } from './pictures.ts';
 
 export const stored_files = table(
   { id, bucket: text, path: text, type: text, size: int, created_at: now },
@@ -43,6 +44,11 @@ export class FileStore implements Files {
     return this.find(bucket, path) !== undefined;
   }
 
+  contentOf(bucket: string, path: string): Uint8Array | undefined {
+    const file = this.find(bucket, path);
+    return file && this.read(file);
+  }
+
   put(bucketName: string, path: string, content: Uint8Array, type: string): StoredFile {
     const { maxBytes = Number.POSITIVE_INFINITY, types } = this.bucket(bucketName);
     if (content.length > maxBytes) {
@@ -79,15 +85,16 @@ export class FileStore implements Files {
     return this.allow('upload', bucket, path, 7200);
   }
 
-  /** A token for one action on one file, good for so many seconds. */
-  allow(action: 'upload' | 'read', bucket: string, path: string, seconds: number): string {
+  /** A token for one action on one file, good for so many seconds. It may hold a picture to a size. */
+  allow(action: 'upload' | 'read', bucket: string, path: string, seconds: number, size?: PictureSize): string {
     const exp = Math.floor(Date.now() / 1000) + seconds;
-    return this.#parts.tokens.sign({ action, file: `${bucket}/${path}`, exp });
+    return this.#parts.tokens.sign({ action, file: `${bucket}/${path}`, exp, ...(size && { size }) });
   }
 
-  checkToken(token: string | null, action: 'upload' | 'read', bucket: string, path: string): void {
+  /** Answers the size that the token holds a picture to. */
+  checkToken(token: string | null, action: 'upload' | 'read', bucket: string, path: string): PictureSize | undefined {
     const claims = this.#parts.tokens.read(token ?? '');
-    if (claims.action === action && claims.file === `${bucket}/${path}`) return;
+    if (claims.action === action && claims.file === `${bucket}/${path}`) return claims.size as PictureSize | undefined;
     throw new Refusal(400, 'InvalidSignature', 'The signature does not match this object');
   }
 }

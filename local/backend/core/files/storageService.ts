@@ -2,6 +2,7 @@ import type { Database } from '../database.ts';
 import { type BackendRequest, jsonBody, type Reply } from '../http/exchange.ts';
 import { type Caller, Refusal } from '../schema.ts';
 import type { FileStore, StoredFile } from './fileStore.ts';
+import { type PictureSize, shrinkPicture } from './pictures.ts';
 
 /** Answers what the client's `storage` calls, within the rules of each bucket. */
 export class StorageService {
@@ -15,7 +16,8 @@ export class StorageService {
 
   async answer(request: BackendRequest, caller: Caller): Promise<Reply> {
     const { method, query } = request;
-    const [object, ...parts] = request.path;
+    const isSmall = request.path.slice(0, 2).join('/') === 'render/image';
+    const [object, ...parts] = isSmall ? ['object', ...request.path.slice(2)] : request.path;
     if (object !== 'object') throw new Refusal(404, 'not_found', `The local backend has no /storage/v1/${object}.`);
     const way = /^(upload\/sign|sign|public|authenticated)\//.exec(parts.join('/'))?.[1] ?? '';
     const [bucketName = '', ...rest] = parts.slice(way ? way.split('/').length : 0);
@@ -25,10 +27,11 @@ export class StorageService {
     const mayWrite = (path: string) => bucket.write?.(path, caller, this.#db) ?? false;
 
     if (method === 'GET' || method === 'HEAD') {
-      if (way === 'sign') this.#files.checkToken(query.get('token'), 'read', bucketName, path);
+      const size = way === 'sign' ? this.#files.checkToken(query.get('token'), 'read', bucketName, path) : undefined;
       const isOpen = way === 'sign' || bucket.public || (way !== 'public' && mayRead(path));
       const file = isOpen ? this.#files.find(bucketName, path) : undefined;
       if (!file) throw notFound();
+      if (isSmall && size) return { status: 200, body: await shrinkPicture(this.#files.read(file), size) };
       return this.#send(file, request);
     }
     if (way === 'upload/sign') {
@@ -57,11 +60,16 @@ export class StorageService {
   }
 
   #sign(bucket: string, path: string, request: BackendRequest, mayRead: (path: string) => boolean): Reply {
-    const { expiresIn, paths } = jsonBody(request) as { expiresIn: number; paths?: string[] };
+    const { expiresIn, paths, transform } = jsonBody(request) as {
+      expiresIn: number;
+      paths?: string[];
+      transform?: PictureSize;
+    };
+    const way = transform ? 'render/image' : 'object';
     const sign = (path: string) => {
       if (!mayRead(path) || !this.#files.has(bucket, path)) return null;
       // The client encodes it.
-      return `/object/sign/${bucket}/${path}?token=${this.#files.allow('read', bucket, path, expiresIn)}`;
+      return `/${way}/sign/${bucket}/${path}?token=${this.#files.allow('read', bucket, path, expiresIn, transform)}`;
     };
     if (paths) {
       const error = 'Either the object does not exist or you do not have access to it';

@@ -1,3 +1,4 @@
+import { isTooLarge, measurePicture } from '../../core/files/pictures.ts';
 import { bucket, type Ctx, fn, rpc } from '../../core/module.ts';
 import { fail, int, time, uuid } from '../../core/schema.ts';
 import { direct_message_attachments, direct_messages, takesPart } from './conversations.ts';
@@ -19,12 +20,17 @@ export function isOwnFile({ storage, me }: Ctx, conversation_id: string, path: s
   return path.startsWith(`${conversation_id}/`) && path.split('/')[2] === me && storage.has(directMediaBucket, path);
 }
 
-/** Stands in for the virus scan: a file that has arrived is clean. */
-export const scanDirectMedia = fn<{ storagePath: string }>('complete-direct-message-attachment-scan', (ctx, body) => {
-  const path = String(body.storagePath);
-  const mayRead = takesPart(ctx.db, path.split('/')[0]!, ctx.me);
-  return { scanStatus: mayRead && ctx.storage.has(directMediaBucket, path) ? 'clean' : 'missing' };
-});
+/** Stands in for the virus scan: a file that has arrived is clean, unless no window could draw it. */
+export const scanDirectMedia = fn<{ storagePath: string }>(
+  'complete-direct-message-attachment-scan',
+  async ({ db, me, storage }, body) => {
+    const path = String(body.storagePath);
+    const content = takesPart(db, path.split('/')[0]!, me) && storage.contentOf(directMediaBucket, path);
+    if (!content) return { scanStatus: 'missing' };
+    const size = await measurePicture(content);
+    return { scanStatus: size && isTooLarge(size) ? 'blocked' : 'clean' };
+  },
+);
 
 export const list_direct_shared_media = rpc(
   { target_conversation_id: uuid, before_created_at: time.null, before_attachment_id: uuid.null, result_limit: int },

@@ -408,6 +408,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Das Bild eines Emojis darf höchstens 512 KB groß sein.',
   'refusal.MESSAGE_UNAVAILABLE': 'Diese Nachricht gibt es nicht mehr.',
   'refusal.MISSING_TARGET': 'Dieser Link ist unvollständig oder ungültig.',
+  'refusal.PICTURE_TOO_LARGE': 'Dieses Bild hat zu viele Pixel. Verkleinere es und versuch es noch einmal.',
   'refusal.POLL_CLOSED': 'Diese Umfrage ist beendet.',
   'refusal.POLL_INVALID': 'Eine Umfrage braucht eine Frage, zwei verschiedene Antworten und ein Ende in der Zukunft.',
   'refusal.SERVER_DENIED': 'Diese Nachricht gibt es nicht mehr, oder du hast keinen Zugriff.',

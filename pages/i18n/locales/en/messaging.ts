@@ -400,6 +400,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Custom emoji images must be 512 KB or smaller.',
   'refusal.MESSAGE_UNAVAILABLE': 'This message is no longer available.',
   'refusal.MISSING_TARGET': 'This link is incomplete or invalid.',
+  'refusal.PICTURE_TOO_LARGE': 'This picture has too many pixels. Make it smaller, then try again.',
   'refusal.POLL_CLOSED': 'This poll is closed.',
   'refusal.POLL_INVALID': 'A poll needs a question, two different options and a closing time that lies ahead.',
   'refusal.SERVER_DENIED': 'This message is no longer available or you do not have access.',

@@ -404,6 +404,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'La imagen de un emoji puede ocupar 512 KB como máximo.',
   'refusal.MESSAGE_UNAVAILABLE': 'Este mensaje ya no está disponible.',
   'refusal.MISSING_TARGET': 'Este enlace está incompleto o no es válido.',
+  'refusal.PICTURE_TOO_LARGE': 'Esta imagen tiene demasiados píxeles. Redúcela e inténtalo de nuevo.',
   'refusal.POLL_CLOSED': 'Esta encuesta está cerrada.',
   'refusal.POLL_INVALID': 'Una encuesta necesita una pregunta, dos opciones distintas y un cierre en el futuro.',
   'refusal.SERVER_DENIED': 'Este mensaje ya no está disponible o no tienes acceso.',

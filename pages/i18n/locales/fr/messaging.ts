@@ -403,6 +403,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'L’image d’un emoji ne peut pas dépasser 512 Ko.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ce message n’est plus disponible.',
   'refusal.MISSING_TARGET': 'Ce lien est incomplet ou invalide.',
+  'refusal.PICTURE_TOO_LARGE': 'Cette image a trop de pixels. Réduis-la, puis réessaie.',
   'refusal.POLL_CLOSED': 'Ce sondage est terminé.',
   'refusal.POLL_INVALID': 'Un sondage a besoin d’une question, de deux réponses différentes et d’une fin à venir.',
   'refusal.SERVER_DENIED': 'Ce message n’est plus disponible, ou tu n’y as pas accès.',

@@ -407,6 +407,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'L’immagine di un’emoji può pesare al massimo 512 KB.',
   'refusal.MESSAGE_UNAVAILABLE': 'Questo messaggio non è più disponibile.',
   'refusal.MISSING_TARGET': 'Questo link è incompleto o non valido.',
+  'refusal.PICTURE_TOO_LARGE': 'Questa immagine ha troppi pixel. Riducila e riprova.',
   'refusal.POLL_CLOSED': 'Questo sondaggio è chiuso.',
   'refusal.POLL_INVALID': 'Un sondaggio ha bisogno di una domanda, due opzioni diverse e una chiusura futura.',
   'refusal.SERVER_DENIED': 'Questo messaggio non è più disponibile o non hai accesso.',

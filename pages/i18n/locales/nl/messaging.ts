@@ -406,6 +406,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'De afbeelding van een emoji mag hoogstens 512 KB groot zijn.',
   'refusal.MESSAGE_UNAVAILABLE': 'Dit bericht is niet meer beschikbaar.',
   'refusal.MISSING_TARGET': 'Deze link is onvolledig of ongeldig.',
+  'refusal.PICTURE_TOO_LARGE': 'Deze afbeelding heeft te veel pixels. Maak hem kleiner en probeer het opnieuw.',
   'refusal.POLL_CLOSED': 'Deze poll is gesloten.',
   'refusal.POLL_INVALID': 'Een poll heeft een vraag, twee verschillende opties en een einde in de toekomst nodig.',
   'refusal.SERVER_DENIED': 'Dit bericht is niet meer beschikbaar, of je hebt geen toegang.',

@@ -421,6 +421,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Obraz emoji może mieć najwyżej 512 KB.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ta wiadomość nie jest już dostępna.',
   'refusal.MISSING_TARGET': 'Ten link jest niepełny albo nieprawidłowy.',
+  'refusal.PICTURE_TOO_LARGE': 'Ten obraz ma za dużo pikseli. Zmniejsz go i spróbuj ponownie.',
   'refusal.POLL_CLOSED': 'Ta ankieta jest zamknięta.',
   'refusal.POLL_INVALID': 'Ankieta potrzebuje pytania, dwóch różnych odpowiedzi i końca w przyszłości.',
   'refusal.SERVER_DENIED': 'Ta wiadomość nie jest już dostępna albo nie masz do niej dostępu.',

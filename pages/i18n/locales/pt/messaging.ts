@@ -403,6 +403,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'A imagem de um emoji pode ter no máximo 512 KB.',
   'refusal.MESSAGE_UNAVAILABLE': 'Esta mensagem já não está disponível.',
   'refusal.MISSING_TARGET': 'Esta ligação está incompleta ou é inválida.',
+  'refusal.PICTURE_TOO_LARGE': 'Esta imagem tem demasiados píxeis. Reduz o tamanho e tenta novamente.',
   'refusal.POLL_CLOSED': 'Esta sondagem está fechada.',
   'refusal.POLL_INVALID': 'Uma sondagem precisa de uma pergunta, duas opções diferentes e um fim no futuro.',
   'refusal.SERVER_DENIED': 'Esta mensagem já não está disponível ou não tens acesso.',

@@ -420,6 +420,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Картинка эмодзи может весить не больше 512 КБ.',
   'refusal.MESSAGE_UNAVAILABLE': 'Этого сообщения больше нет.',
   'refusal.MISSING_TARGET': 'Эта ссылка неполная или неправильная.',
+  'refusal.PICTURE_TOO_LARGE': 'В этом изображении слишком много пикселей. Уменьши его и попробуй ещё раз.',
   'refusal.POLL_CLOSED': 'Этот опрос закрыт.',
   'refusal.POLL_INVALID': 'Опросу нужны вопрос, два разных варианта и время окончания в будущем.',
   'refusal.SERVER_DENIED': 'Этого сообщения больше нет или у тебя нет к нему доступа.',

@@ -400,6 +400,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Emojinin görseli en fazla 512 KB olabilir.',
   'refusal.MESSAGE_UNAVAILABLE': 'Bu mesaj artık yok.',
   'refusal.MISSING_TARGET': 'Bu bağlantı eksik ya da geçersiz.',
+  'refusal.PICTURE_TOO_LARGE': 'Bu resimde çok fazla piksel var. Küçültüp tekrar dene.',
   'refusal.POLL_CLOSED': 'Bu anket kapandı.',
   'refusal.POLL_INVALID': 'Ankete bir soru, iki farklı seçenek ve ileri bir kapanış zamanı gerekir.',
   'refusal.SERVER_DENIED': 'Bu mesaj artık yok ya da ona erişimin yok.',

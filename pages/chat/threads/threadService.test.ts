@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -61,6 +62,23 @@ test('a thread opens on a message full of emojis, and is one for everybody', asy
   expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 1 });
   await ben.markRead(ben.thread.id);
   expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 0 });
+});
+
+test('a reply that lies further back is there for whoever is led to it', async () => {
+  const { ada, ben } = await openThread('Cake?');
+  const first = dataOf(await ada.send('Plum'));
+  const { id: thread_id, communityId: community_id, channelId: channel_id } = ada.thread;
+  const later = {
+    thread_id,
+    community_id,
+    channel_id,
+    author_id: smallPeople.ada.id,
+    created_at: '2100-01-01T00:00:00Z',
+  };
+  for (let more = 0; more < 100; more += 1) world.db(messages).insert({ ...later, body: `${more}` });
+  expect(dataOf(await ben.listMessages(thread_id))).not.toContainEqual(first);
+  const led = dataOf(await ben.listMessages(thread_id, first.id));
+  expect([led.length, led[0]]).toEqual([101, first]);
 });
 
 test('a reply whose answer was lost is stored once when it is sent again', async () => {

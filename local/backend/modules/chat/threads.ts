@@ -2,7 +2,6 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { canSendIn, canViewChannel, channels, membership } from '../communities/communities.ts';
-import { notifications } from '../notifications/notifications.ts';
 import { type Message, messages, requireMessage } from './messages.ts';
 import { postMessage } from './sending.ts';
 
@@ -88,12 +87,7 @@ export const get_thread_summary = rpc({ target_thread_id: uuid }, ({ db, me }, a
 
 export const mark_thread_read = rpc({ target_thread_id: uuid }, ({ db, me }, { target_thread_id: thread_id }) => {
   requireThread(db, thread_id, me);
-  const read_at = currentTime();
-  db(thread_read_states).upsert({ thread_id, user_id: me, last_read_at: read_at });
-  // Nobody is called by what they have just read.
-  for (const { id: message_id } of db(messages).where({ thread_id })) {
-    db(notifications).update({ message_id, recipient_id: me, read_at: null }, { read_at });
-  }
+  db(thread_read_states).upsert({ thread_id, user_id: me, last_read_at: currentTime() });
 });
 
 export const send_thread_message = rpc(

@@ -4,8 +4,8 @@ import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.t
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { ChannelHistory } from '../../history/channelHistory.ts';
 import { channelReadPosition } from '../../messages/channelReadPosition.ts';
+import { useReadNotices } from '../../messages/useReadNotices.ts';
 import { followReading, type ReadingProgress } from './readingProgress.ts';
-import { useReadNotices } from './useReadNotices.ts';
 
 /** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
@@ -22,7 +22,8 @@ export function useReadPosition(communityId: string, channel: WorkspaceChannel, 
   const [lastStatus, setLastStatus] = useState(history.status);
   if (lastStatus !== history.status) setLastStatus(history.status);
   const isReading = isAtEnd && history.status === 'ready' && lastStatus === 'ready';
-  useReadNotices(history.messages, isReading);
+  // The list of a forum shows titles alone: what calls somebody into a post is read there.
+  useReadNotices(history.messages, isReading && channel.type !== 'forum');
   const [progress, setProgress] = useState<ReadingProgress>(() => {
     const { lastReadMessageId } = channel;
     return { newest: undefined, lastRead: lastReadMessageId, mark: lastReadMessageId };

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { messageStore } from '../../history/messageStore.ts';
 import type { ThreadSummary } from '../../messages/threadSummary.ts';
+import { useReadNotices } from '../../messages/useReadNotices.ts';
 import { type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
 
 interface ThreadContent {
@@ -44,5 +45,14 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
   }
   const addLive = useEffectEvent(add);
   useEffect(() => threads.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [threads, id, reload]);
+  const replies = thread.state === 'there' ? thread.data.replies : undefined;
+  const read = useMemo(() => (replies ? [{ id: parentMessageId }, ...replies] : []), [parentMessageId, replies]);
+  useReadNotices(
+    read,
+    useShellValue(
+      shell => shell.attention,
+      ({ isWindowFocused }) => isWindowFocused,
+    ),
+  );
   return { thread, add };
 }

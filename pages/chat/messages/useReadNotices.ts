@@ -2,10 +2,9 @@ import { useEffect, useRef } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 
-/** What calls the person into a channel is no news in their inbox any more once they have read it there. */
-export function useReadNotices(messages: readonly Pick<WorkspaceMessage, 'id'>[], isReading: boolean): void {
+/** What calls the person into a channel or a thread is no news in their inbox any more once they have read it there. */
+export function useReadNotices(messages: readonly { readonly id: string }[], isReading: boolean): void {
   const inbox = useShell().use(notificationCenter);
   const unread = useStoreValue(inbox, ({ items }) =>
     items.filter(({ category, readAt }) => !readAt && (category === 'mention' || category === 'reply')),

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -14,7 +15,7 @@ const world = openSmallWorld();
 
 afterEach(() => void vi.unstubAllGlobals());
 
-test('the shell shows a person their communities, and what others change in an open one', async () => {
+test('the shell shows a person their communities, and what others change in one, open or not', async () => {
   vi.stubGlobal('location', { search: '' });
   const reader = createCommunityReader({ ...sampleBackend(world.ben), userId: smallPeople.ben.id });
   const shell = createShell({
@@ -36,5 +37,9 @@ test('the shell shows a person their communities, and what others change in an o
   await vi.waitFor(() => expect(channelNames()).toEqual(['general']), 5_000);
   leave();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+
+  world.db(channels).insert({ community_id: small.community, name: 'ladders', position: 3 });
+  shell.use(communityStore).openCommunity(small.community);
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general', 'ladders']), 5_000);
   await shell.stop();
 });

@@ -40,7 +40,8 @@ test('a change made before the account’s settings are here leaves the others a
 
 test('two accounts on one device have settings of their own, and share its theme', async () => {
   choose('ben', { replies: false }, { enabled: true, targetLanguage: 'fr' });
-  await page.evaluate(key => {
+  // Before the page's own scripts: while it runs it may still write down what it has sent.
+  await page.addInitScript(key => {
     const settings = JSON.parse(localStorage.getItem(key)!);
     localStorage.setItem(key, JSON.stringify({ ...settings, firstLaunchSetupCompleted: true }));
   }, 'zuvan-settings');

@@ -173,6 +173,14 @@ export function oneOf<const Word extends string>(...words: Word[]): Column<Word,
   });
 }
 
+/** A text that the table takes in this form only. */
+export function formed(form: RegExp): Column<string, false> {
+  return column('text', value => {
+    const written = text.parse(value);
+    return form.test(written) ? written : fail(`value "${written.slice(0, 40)}" is not allowed here`, '23514');
+  });
+}
+
 export type Columns = Record<string, Column>;
 export type RowOf<C extends Columns> = { readonly [Name in keyof C]: ReturnType<C[Name]['parse']> };
 type RequiredNames<C extends Columns> = {
@@ -198,6 +206,8 @@ export interface Caller {
  */
 export interface Rules<Row> {
   unique?: (keyof Row & string)[][];
+  /** The columns that somebody who may read the row gets as null, also when they hear of its changes. */
+  hidden?(row: Row, who: Caller, db: Database): readonly (keyof Row & string)[];
   read?(row: Row, who: Caller, db: Database): boolean;
   insert?(row: Row, who: Caller, db: Database): boolean;
   update?(row: Row, who: Caller, db: Database): boolean;

@@ -1,5 +1,6 @@
 import type { MemoryDatabase } from '../data/memoryDatabase.ts';
 import type { StoredRow } from '../data/rowSet.ts';
+import { seenRow } from '../data/seenRow.ts';
 import type { Change, TableRows } from '../data/tableRows.ts';
 import { type RowTest, readFilter } from '../rest/rowFilter.ts';
 import { type Caller, Refusal } from '../schema.ts';
@@ -63,7 +64,8 @@ export class ChangeFeed {
     for (const { id, member, event, test } of subscriptions) {
       if (event !== '*' && event !== type) continue;
       // Of a deleted row everybody learns the key, and nothing else: neither filters nor rules can look at the rest.
-      if (row && !(test(row) && mayRead(row, member.caller))) continue;
+      if (row && !(test(seenRow(rows.table, row, member.caller, this.#database.db)) && mayRead(row, member.caller)))
+        continue;
       reached.set(member, [...(reached.get(member) ?? []), id]);
     }
     if (!reached.size) return;
@@ -73,11 +75,13 @@ export class ChangeFeed {
       commit_timestamp: new Date().toISOString(),
       type,
       columns: Object.entries(rows.table.columns).map(([name, column]) => ({ name, type: column.type })),
-      ...(row && { record: row }),
       ...(old && { old_record: Object.fromEntries(rows.primaryKey.map(column => [column, old[column]])) }),
       errors: null,
     };
-    for (const [member, ids] of reached) member.send('postgres_changes', { ids, data });
+    for (const [member, ids] of reached) {
+      const record = row && { record: seenRow(rows.table, row, member.caller, this.#database.db) };
+      member.send('postgres_changes', { ids, data: { ...data, ...record } });
+    }
   }
 
   /** The change is made already, so a rule that fails over it keeps nobody from hearing of the next one. */

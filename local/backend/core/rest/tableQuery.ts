@@ -53,7 +53,8 @@ export class TableQuery {
     if (column === first?.column && operator.startsWith(first.descending ? 'l' : 'g')) this.#bounds[column] = value;
   }
 
-  find(mayRead: (row: StoredRow) => boolean, isCounted: boolean): Found {
+  /** Filters see of a row what the reader does: they would tell the rest as well. */
+  find(mayRead: (row: StoredRow) => boolean, isCounted: boolean, see = (row: StoredRow) => row): Found {
     const [first] = this.#order;
     const direction =
       first && this.#rows.direction(first.column, first.descending, this.#bounds[first.column], first.nullsFirst);
@@ -63,7 +64,8 @@ export class TableQuery {
       const isEnough = found.length >= end && !isCounted;
       // Rows that are equal in the first column may still change places because of the second.
       if (isEnough && (!first || row[first.column] !== found.at(-1)?.[first.column])) break;
-      if (this.#tests.every(test => test(row)) && mayRead(row)) found.push(row);
+      const seen = see(row);
+      if (this.#tests.every(test => test(seen)) && mayRead(row)) found.push(seen);
     }
     if (first) found.sort(this.#comparison());
     return { rows: found.slice(this.offset, end), total: isCounted ? found.length : undefined };

@@ -1,4 +1,5 @@
 import type { StoredRow } from '../data/rowSet.ts';
+import { seenRow } from '../data/seenRow.ts';
 import type { TableRows } from '../data/tableRows.ts';
 import type { Database } from '../database.ts';
 import { type BackendRequest, jsonBody, type Reply } from '../http/exchange.ts';
@@ -48,8 +49,11 @@ export class TableRequest {
     return this.#rows.table.rules[action]?.(row, this.#caller, this.#db) ?? false;
   }
 
+  #see = (row: StoredRow): StoredRow => seenRow(this.#rows.table, row, this.#caller, this.#db);
+
   #read(): Reply {
-    const { rows, total } = this.#query.find(row => this.#may('read', row), this.#wishes.includes('count='));
+    const isCounted = this.#wishes.includes('count=');
+    const { rows, total } = this.#query.find(row => this.#may('read', row), isCounted, this.#see);
     return rowsReply(this.#request, {
       status: total !== undefined && rows.length < total ? 206 : 200,
       rows: this.#query.project(rows),
@@ -61,7 +65,8 @@ export class TableRequest {
   #written(status: number, rows: StoredRow[]): Reply {
     if (!this.#wishes.includes('return=representation')) return { status: status === 201 ? 201 : 204 };
     for (const row of rows) if (this.#request.method !== 'DELETE' && !this.#may('read', row)) this.#refuse();
-    return rowsReply(this.#request, { status, rows: this.#query.project(rows), offset: 0, total: undefined });
+    const seen = this.#query.project(rows.map(this.#see));
+    return rowsReply(this.#request, { status, rows: seen, offset: 0, total: undefined });
   }
 
   #insert(): StoredRow[] {

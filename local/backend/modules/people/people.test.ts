@@ -106,3 +106,47 @@ test('who registered has agreed, until there are newer terms', async () => {
   expect(world.db(profiles).get(id('ben'))?.accepted_terms_version).toBe('2');
   expect(world.db(profiles).get(id('ada'))?.accepted_terms_version).toBe('1');
 });
+
+test('others read of a profile what everybody may know, and blocked people no more than a name', async () => {
+  const { ada, ben } = world;
+  world.db(profiles).update({ id: id('ada') }, { bio: 'Likes engines', location: 'London' });
+  const read = async (who: Who, column = 'bio') =>
+    (await world[who].from('profiles').select(`display_name, ${column}`).eq('id', id('ada'))).data;
+  expect(await read('ada')).toEqual([{ display_name: 'Ada', bio: 'Likes engines' }]);
+  expect(await read('ben')).toEqual([{ display_name: 'Ada', bio: null }]);
+  expect((await ben.from('profiles').select('id').eq('location', 'London')).data).toEqual([]);
+
+  const heard = new Promise<object>(done => {
+    const channel = ben.channel('profiles');
+    channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) =>
+      done(row),
+    );
+    channel.subscribe(state => {
+      if (state === 'SUBSCRIBED') world.db(profiles).update({ id: id('ada') }, { display_name: 'Ada L.' });
+    });
+  });
+  expect(await heard).toMatchObject({ display_name: 'Ada L.', bio: null, accepted_terms_version: null });
+
+  for (const who of ['ben', 'cem'] as const) await call(ada, 'block_user', { target_user_id: id(who) });
+  world.db(profiles).update({ id: id('ada') }, { status: 'online' });
+  // Ben still meets her in a community, Cem nowhere.
+  expect(await read('ben', 'status')).toEqual([{ display_name: 'Ada L.', status: null }]);
+  expect(await read('cem')).toEqual([]);
+  expect((await ada.from('profiles').select('display_name').eq('id', id('cem'))).data).toEqual([
+    { display_name: 'Cem' },
+  ]);
+});
+
+test.each([
+  [{ display_name: '' }, '23514'],
+  [{ display_name: 'a'.repeat(100_000) }, '23514'],
+  [{ avatar_url: 'javascript:alert(1)' }, '23514'],
+  [{ avatar_url: 'file://elsewhere.example/a.png' }, '23514'],
+  [{ username: 'BEN' }, '23514'],
+  [{ username: 'somebody' }, '42501'],
+  [{ accepted_terms_version: '9' }, '42501'],
+  [{ display_name: 'Ada L.', friend_request_privacy: 'nobody' }, undefined],
+])('writing %j into one’s own profile gives %s', async (changes, code) => {
+  const { error } = await world.ada.from('profiles').update(changes).eq('id', id('ada'));
+  expect(error?.code).toBe(code);
+});

@@ -1,24 +1,42 @@
 import type { Database } from '../../core/database.ts';
 import { onNewUser } from '../../core/module.ts';
-import { bool, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, formed, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { areApart, hasBlocked, sharedCommunities } from './relations.ts';
 
 export const presenceStatus = oneOf('online', 'idle', 'dnd', 'offline');
+
+const picture = formed(/^https?:\/\/\S{1,2000}$/).null;
+const upTo = (length: number) => formed(new RegExp(`^.{0,${length}}$`, 'su')).null;
+
+/** Procedures give others what their owner's privacy allows of these. */
+const ownColumns = [
+  ...(['bio', 'location', 'timezone', 'preferred_language', 'tags', 'friend_request_privacy'] as const),
+  ...(['onboarding_completed', 'onboarding_completed_at', 'accepted_terms_version'] as const),
+  ...(['accepted_privacy_version', 'terms_accepted_at', 'privacy_accepted_at'] as const),
+];
+/** What people who have fallen out don't learn of each other either. */
+const alsoHiddenAfterBlock = ['status', 'status_text', 'cover_url'] as const;
+const changedByProcedures = [
+  ...(['username', 'status', 'accepted_terms_version', 'accepted_privacy_version'] as const),
+  ...(['terms_accepted_at', 'privacy_accepted_at', 'created_at'] as const),
+];
 
 /** `status` and `status_text` hold what everybody may see: people who hide their presence are stored as offline. */
 export const profiles = table(
   {
     id: uuid.pk,
-    username: text.unique,
-    display_name: text,
-    avatar_url: text.null,
-    cover_url: text.null,
-    accent_color: text.null,
+    // Without capitals, so that nobody is called like somebody else in other letters.
+    username: formed(/^[a-z\d._-]{1,80}$/).unique,
+    display_name: formed(/^\S(.{0,78}\S)?$/su),
+    avatar_url: picture,
+    cover_url: picture,
+    accent_color: upTo(40),
     status: presenceStatus.default('offline'),
-    status_text: text.null,
-    bio: text.null,
-    location: text.null,
-    timezone: text.null,
-    preferred_language: text.null,
+    status_text: upTo(200),
+    bio: upTo(2000),
+    location: upTo(120),
+    timezone: upTo(80),
+    preferred_language: upTo(20),
     tags: list(text).default(() => []),
     friend_request_privacy: oneOf('everyone', 'community_members', 'friends_of_friends', 'nobody').default('everyone'),
     onboarding_completed: bool.default(false),
@@ -30,7 +48,19 @@ export const profiles = table(
     created_at: now,
     updated_at: now,
   },
-  { read: (_, who) => who.uid !== null, update: (profile, who) => profile.id === who.uid },
+  {
+    // Blocked people keep a name where both write, and for whoever wants to let them in again.
+    read: ({ id }, { uid }, db): boolean =>
+      uid !== null && (!areApart(db, id, uid) || hasBlocked(db, uid, id) || sharedCommunities(db, id, uid).length > 0),
+    update: (profile, who, db): boolean => {
+      const stored = db(profiles).get(profile.id);
+      return profile.id === who.uid && changedByProcedures.every(column => stored?.[column] === profile[column]);
+    },
+    hidden: ({ id }, { uid }, db) => {
+      if (id === uid) return [];
+      return uid !== null && areApart(db, id, uid) ? [...ownColumns, ...alsoHiddenAfterBlock] : ownColumns;
+    },
+  },
 );
 
 /** An account may bring its `username` and `display_name`; else both come from its address. */

@@ -30,11 +30,12 @@ export function friendsOf(db: Database, user: string): string[] {
   return [...lower.map(pair => pair.user_low_id), ...higher.map(pair => pair.user_high_id)];
 }
 
+export const hasBlocked = (db: Database, blocker_id: string, blocked_id: string): boolean =>
+  db(user_blocks).has({ blocker_id, blocked_id });
+
 /** Either has blocked the other. */
-export function areApart(db: Database, one: string, other: string): boolean {
-  const blocks = db(user_blocks);
-  return blocks.has({ blocker_id: one, blocked_id: other }) || blocks.has({ blocker_id: other, blocked_id: one });
-}
+export const areApart = (db: Database, one: string, other: string): boolean =>
+  hasBlocked(db, one, other) || hasBlocked(db, other, one);
 
 export function sharedCommunities(db: Database, one: string, other: string): string[] {
   return communitiesOf(db, one).filter(community => isMember(db, community, other));

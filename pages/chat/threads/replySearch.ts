@@ -7,7 +7,7 @@ const most = 50;
 const failed = failure('THREAD_MESSAGES_FAILED', 'Threads could not be searched.');
 
 /** Finds what was said in threads, which no page holds: the newest replies with these words, in some of the places. */
-export const createReplySearch = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createReplySearch = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   async find(
     words: string,
     places: { readonly communityIds: readonly string[]; readonly channelId?: string },

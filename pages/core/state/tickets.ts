@@ -13,5 +13,3 @@ export function createTickets() {
     clear: (): void => latest.clear(),
   };
 }
-
-export type Tickets = ReturnType<typeof createTickets>;

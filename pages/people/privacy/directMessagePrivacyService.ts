@@ -9,7 +9,7 @@ import type { SafetyCenterSettings } from './safetyCenterSettings.ts';
 import { userSafetyCenterService } from './userSafetyCenterService.ts';
 
 /** Who may begin a direct conversation. The server's word decides; the safety record repeats it. */
-export type DirectMessagePrivacy = 'everyone' | 'friends' | 'no_one';
+type DirectMessagePrivacy = 'everyone' | 'friends' | 'no_one';
 
 const mirrored: Record<DirectMessagePrivacy, SafetyCenterSettings['whoCanDmMe']> = {
   everyone: 'everyone',

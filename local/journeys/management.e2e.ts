@@ -124,7 +124,7 @@ test('a private community gets a new face and stays private, or nothing changes 
   await page.getByText('Your community now shows in Discover.').waitFor();
   await discover();
   await found.waitFor();
-  await page.getByRole('checkbox', { name: /^Show in Discover/ }).click();
+  await page.getByRole('checkbox', { name: /^Show in Discover/, checked: true }).click();
   await save();
   await page.getByText('Your community no longer shows in Discover.').waitFor();
   await ben.page.reload();

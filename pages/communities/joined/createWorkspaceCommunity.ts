@@ -45,6 +45,7 @@ export const describeCommunity = (record: CommunityRecord) =>
     discoveryCategory: record.discoveryCategory ?? undefined,
     discoveryJoinPolicy: record.discoveryJoinPolicy,
     publicSlug: record.publicSlug,
+    updatedAt: record.updatedAt,
   }) satisfies Partial<WorkspaceCommunity>;
 
 const createTemplateCategories = (community: CommunityRecord, template: CommunityTemplate): WorkspaceCategory[] =>

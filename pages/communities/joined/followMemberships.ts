@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { type CommunityRow, mapCommunityRow } from '../records/communityRecord.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityList } from './communityList.ts';
 import { describeCommunity } from './createWorkspaceCommunity.ts';
 
@@ -45,8 +46,15 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
         )
         .on<{ id: string }>('postgres_changes', { event: 'DELETE', ...own }, ({ old }) => old.id && leave(old.id))
         .on<CommunityRow>('postgres_changes', { event: 'UPDATE', ...all }, ({ new: row }) => {
-          if (communities.find(row.id)) communities.patchCommunity(row.id, describeCommunity(mapCommunityRow(row)));
+          const known = communities.find(row.id);
+          if (known && !isOutdated(known, row)) {
+            communities.patchCommunity(row.id, describeCommunity(mapCommunityRow(row)));
+          }
         }),
     { onJoined: (_, isReturn) => void (isReturn && reloadCommunities()) },
   );
 }
+
+/** News of one change may come after the answer to the next. */
+export const isOutdated = (known: Pick<WorkspaceCommunity, 'updatedAt'>, row: Pick<CommunityRow, 'updated_at'>) =>
+  Date.parse(row.updated_at) < Date.parse(known.updatedAt ?? '');

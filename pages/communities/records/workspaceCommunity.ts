@@ -41,6 +41,8 @@ export interface WorkspaceCommunity {
   /** The signed-in person's id when that person is a member. */
   readonly currentUserMembershipUserId?: string | undefined;
   readonly name: string;
+  /** When the backend last changed what it says of the community itself. */
+  readonly updatedAt?: string | undefined;
   /** An image's address or a short text. */
   readonly icon: string;
   readonly bannerUrl?: string | undefined;

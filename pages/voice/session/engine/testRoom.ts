@@ -1,0 +1,183 @@
+import type { Participant, Room, RoomEventCallbacks, Track, TrackPublication } from 'livekit-client';
+
+type Listener = (...args: unknown[]) => void;
+type Source = `${Track.Source}`;
+
+/** Pretends to be what a microphone, a camera or a screen delivers. `end()` is what happens when it is unplugged. */
+export class TestMediaTrack extends EventTarget {
+  static count = 0;
+  readonly id = `media-${++TestMediaTrack.count}`;
+  readyState: 'live' | 'ended' = 'live';
+  enabled = true;
+  contentHint = '';
+  settings: MediaTrackSettings = { channelCount: 1, sampleRate: 48_000, width: 1280, height: 720, frameRate: 30 };
+  readonly kind: 'audio' | 'video';
+  constructor(kind: 'audio' | 'video') {
+    super();
+    this.kind = kind;
+  }
+  getSettings = () => this.settings;
+  getCapabilities = () => ({});
+  getConstraints = () => ({});
+  applyConstraints = async () => {};
+  stop() {
+    this.readyState = 'ended';
+  }
+  end() {
+    this.stop();
+    this.dispatchEvent(new Event('ended'));
+  }
+}
+
+/** Pretends to be a connected room. Whatever it is asked can be held back, as most faults lie in the order of answers. */
+export function createTestRoom(identity = 'ada', roomName = 'community:guild:voice:hall') {
+  const listeners = new Map<string, Set<Listener>>();
+  const held = new Map<string, Promise<void>>();
+  const calls: [name: string, ...args: unknown[]][] = [];
+  const room = { name: roomName, state: 'disconnected', remoteParticipants: new Map(), canPlaybackAudio: true };
+
+  /** Notes the call and answers when nobody holds it back any more. */
+  const answer =
+    <Result>(name: string, work: (...args: never[]) => Result) =>
+    async (...args: unknown[]) => {
+      calls.push([name, ...args]);
+      await held.get(name);
+      return work(...(args as never[]));
+    };
+
+  function createPublication(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source))) {
+    const kind = kindOf(source);
+    const track = {
+      kind,
+      source,
+      sid: `TR_${source}_${++TestMediaTrack.count}`,
+      mediaStreamTrack: mediaStreamTrack as TestMediaTrack,
+      isMuted: false,
+      restartTrack: answer(`restart ${source}`, () => {
+        track.mediaStreamTrack = new TestMediaTrack(kind);
+      }),
+      setPublishingQuality: (quality: unknown) => calls.push([`quality ${source}`, quality]),
+      setVolume: (volume: number) => calls.push([`volume ${source}`, volume]),
+      stop: () => track.mediaStreamTrack.stop(),
+    };
+    return {
+      ...{ source, kind, track, trackSid: track.sid, isSubscribed: true },
+      get isMuted() {
+        return track.isMuted;
+      },
+      setSubscribed(isSubscribed: boolean) {
+        this.isSubscribed = isSubscribed;
+      },
+      setVideoQuality: (quality: unknown) => calls.push([`receive ${source}`, quality]),
+    };
+  }
+  type Publication = ReturnType<typeof createPublication>;
+
+  function createPerson(identity: string) {
+    const trackPublications = new Map<string, Publication>();
+    const ofKind = (kind: string) =>
+      new Map([...trackPublications].filter(([, publication]) => publication.kind === kind));
+    const find = (source: Source) => [...trackPublications.values()].find(publication => publication.source === source);
+    const isOn = (source: Source) => find(source)?.isMuted === false;
+    return {
+      ...{ identity, name: identity, trackPublications, permissions: { canPublishData: true } },
+      getTrackPublication: find,
+      getTrackPublications: () => [...trackPublications.values()],
+      getTrackPublicationBySid: (sid: string) => trackPublications.get(sid),
+      get audioTrackPublications() {
+        return ofKind('audio');
+      },
+      get videoTrackPublications() {
+        return ofKind('video');
+      },
+      get isMicrophoneEnabled() {
+        return isOn('microphone');
+      },
+      get isCameraEnabled() {
+        return isOn('camera');
+      },
+      publish(source: Source, mediaTrack?: unknown) {
+        const publication = createPublication(source, mediaTrack);
+        trackPublications.set(publication.trackSid, publication);
+        return publication;
+      },
+    };
+  }
+
+  const own = createPerson(identity);
+  const setEnabled = (source: Source) => (isEnabled: boolean) => {
+    const publication = own.getTrackPublication(source) ?? (isEnabled ? own.publish(source) : undefined);
+    if (publication) publication.track.isMuted = !isEnabled;
+    return publication;
+  };
+  const findOwn = (track: unknown) =>
+    own
+      .getTrackPublications()
+      .find(publication => [publication.track, publication.track.mediaStreamTrack].includes(track as never));
+
+  const tell = <Event extends keyof RoomEventCallbacks>(event: Event, ...args: unknown[]) => {
+    for (const listener of listeners.get(event) ?? []) listener(...args);
+  };
+  const setState = (state: `${Room['state']}`) => {
+    room.state = state;
+    tell('connectionStateChanged', state);
+  };
+
+  Object.assign(room, {
+    localParticipant: Object.assign(own, {
+      setMicrophoneEnabled: answer('microphone', setEnabled('microphone')),
+      setCameraEnabled: answer('camera', setEnabled('camera')),
+      publishTrack: answer('publish', (track: unknown, { source }: { source: Source }) => own.publish(source, track)),
+      unpublishTrack: answer('unpublish', (track: unknown, stops = true) => {
+        const publication = findOwn(track);
+        if (!publication) return;
+        own.trackPublications.delete(publication.trackSid);
+        if (stops) publication.track.stop();
+        tell('localTrackUnpublished', publication, own);
+        return publication;
+      }),
+      publishData: answer('data', () => undefined),
+    }),
+    on(event: string, listener: Listener) {
+      listeners.set(event, (listeners.get(event) ?? new Set()).add(listener));
+      return room;
+    },
+    removeAllListeners: () => listeners.clear(),
+    connect: answer('connect', () => setState('connected')),
+    disconnect: answer('disconnect', () => setState('disconnected')),
+    startAudio: answer('startAudio', () => undefined),
+    switchActiveDevice: answer('device', () => true),
+    registerTextStreamHandler: (topic: string, read: Listener) => listeners.set(`text ${topic}`, new Set([read])),
+    unregisterTextStreamHandler: (topic: string) => listeners.delete(`text ${topic}`),
+  });
+
+  return {
+    room: room as unknown as Room,
+    own,
+    calls,
+    tell,
+    setState,
+    /** What that is asked for from now on waits. The answer lets it go on, or fail. */
+    hold(name: string) {
+      const { promise, resolve, reject } = Promise.withResolvers<void>();
+      promise.catch(() => undefined);
+      held.set(name, promise);
+      return (failure?: Error) => {
+        held.delete(name);
+        if (failure) reject(failure);
+        else resolve();
+      };
+    },
+    /** Somebody else comes in. Their `publish` says nothing to the room by itself. */
+    enter(identity: string) {
+      const person = createPerson(identity);
+      room.remoteParticipants.set(identity, person);
+      tell('participantConnected', person);
+      return person;
+    },
+    show: (person: unknown, publication: Publication) =>
+      tell('trackSubscribed', publication.track, publication as unknown as TrackPublication, person as Participant),
+  };
+}
+
+const kindOf = (source: Source) => (/audio|microphone/.test(source) ? 'audio' : 'video');

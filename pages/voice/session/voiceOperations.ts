@@ -1,0 +1,85 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { VoiceCredential, VoiceJoinRequest, VoiceTokenRequest } from './voiceRequests.ts';
+import type { VoiceRoomContext, VoiceSessionSnapshot } from './voiceSnapshot.ts';
+
+type Answer = Promise<ServiceResult<VoiceSessionSnapshot>>;
+
+/** Into a room and out of it. There is one room at a time: the next takes the place of the last. */
+export interface RoomEntrance {
+  requestToken(request: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>>;
+  join(request: VoiceJoinRequest): Answer;
+  /** Enters with a credential that the caller already has. Without `renewToken` the room ends when it expires. */
+  connectAuthorizedToken(
+    credential: VoiceCredential,
+    context: VoiceRoomContext,
+    options?: {
+      readonly muted?: boolean;
+      readonly cameraEnabled?: boolean;
+      readonly cameraDeviceId?: string;
+      readonly renewToken?: () => Promise<VoiceCredential>;
+    },
+  ): Answer;
+  /** After a connection that didn't come back by itself. Tries for some time. */
+  reconnect(): Answer;
+  canReconnect(): boolean;
+  /** Microphone, camera and screen are off before this waits for anything. */
+  leave(): Promise<void>;
+  getLocalParticipantIdentity(): string | null;
+}
+
+/** All of these also work while a room connects: they then say how it is to begin. */
+export interface MediaControls {
+  setMuted(muted: boolean): Answer;
+  setDeafened(deafened: boolean): Answer;
+  setCameraEnabled(enabled: boolean, deviceId?: string): Answer;
+  /** After devices or permissions have changed, or the machine has slept. */
+  recoverMediaDevices(
+    cameraDeviceId?: string,
+    cameraPermission?: 'granted' | 'denied' | 'prompt' | 'unsupported',
+  ): Promise<boolean>;
+  /** After a change of how the microphone's sound is processed. */
+  reapplyMicrophoneProcessing(): Promise<boolean>;
+}
+
+/** From 0 to 1. Each setter answers what is in force afterwards. */
+export interface ListeningVolumes {
+  getMasterOutputVolume(): number;
+  setMasterOutputVolume(volume: number): number;
+  /** What people say. */
+  getMicrophoneOutputVolume(): number;
+  setMicrophoneOutputVolume(volume: number): number;
+  /** The sound of shared screens. */
+  getScreenShareAudioVolume(): number;
+  setScreenShareAudioVolume(volume: number): number;
+  setRemoteParticipantVolume(identity: string, volume: number): boolean;
+}
+
+export interface ScreenShareOptions {
+  readonly includeAudio?: boolean;
+  readonly frameRate?: 30 | 60;
+  readonly content?: 'text' | 'motion';
+}
+
+export type ScreenTarget = 'auto' | '720p' | '1080p' | '1440p' | '4k' | 'presentation' | 'balanced' | 'performance';
+
+/** One screen at a time in a room. */
+export interface ScreenSharing {
+  startScreenShare(sourceId: string, target?: ScreenTarget, label?: string, options?: ScreenShareOptions): Answer;
+  stopScreenShare(): Answer;
+  replaceScreenShareSource(
+    sourceId: string,
+    target?: ScreenTarget,
+    label?: string,
+    options?: ScreenShareOptions,
+  ): Answer;
+  setScreenShareQuality(target: ScreenTarget, options?: ScreenShareOptions): Answer;
+  setScreenShareAudioEnabled(enabled: boolean): Answer;
+  applyScreenShareResourceEconomy(track: MediaStreamTrack): Promise<boolean>;
+  /** Measures the picture while it is shown. The answer ends that. */
+  attachScreenShareVideo(shareId: string, element: HTMLVideoElement): () => void;
+  /** Only the focused one of several shared screens is received. */
+  setFocusedScreenShare(shareId: string | null): boolean;
+  collectLocalPublishStats(): Promise<
+    Record<'rttMs' | 'packetLossPct' | 'bitrateKbps' | 'fps' | 'width' | 'height' | 'droppedFramesPct', number | null>
+  >;
+}

@@ -1,6 +1,6 @@
 import type { DesktopToastAction } from '#contract/exchanges/notificationExchanges.ts';
-import { friendRequests } from '#people/friends/friendRequests.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
+import { friendRequests } from '#people/relations/friendRequests.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';

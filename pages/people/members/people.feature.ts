@@ -2,8 +2,9 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { friendService } from '../friends/friendService.ts';
 import { acquaintances } from '../opening/acquaintances.ts';
+import { friendService } from '../relations/friendService.ts';
+import { toMember } from '../relations/friendState.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
 import { pastMembers } from './pastMembers.ts';
@@ -17,7 +18,7 @@ export const feature: Feature = {
 function findFriend(userId: string, { use }: Shell): WorkspaceMember | undefined {
   const { friends } = use(friendService).getSnapshot();
   const friend = friends.find(one => one.userId === userId);
-  return friend && { ...friend, avatarSeed: userId, roleId: '' };
+  return friend && toMember(friend);
 }
 
 function findPastMember(userId: string, { use }: Shell): WorkspaceMember | undefined {

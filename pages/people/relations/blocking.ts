@@ -5,7 +5,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { friendService } from '../friends/friendService.ts';
+import { friendService } from './friendService.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** Asks first: a block also ends the friendship and the follows of the two. */

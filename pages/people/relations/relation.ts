@@ -2,8 +2,8 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { friendService } from '../friends/friendService.ts';
 import { followedUsers } from './followedUsers.ts';
+import { friendService } from './friendService.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** How the signed-in person stands to somebody else. */

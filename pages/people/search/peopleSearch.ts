@@ -7,7 +7,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 
-interface FoundPerson {
+export interface FoundPerson {
   readonly userId: string;
   readonly username: string;
   readonly displayName: string;

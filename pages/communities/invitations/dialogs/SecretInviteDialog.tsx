@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { friendService } from '#people/friends/friendService.ts';
+import { friendService } from '#people/relations/friendService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';

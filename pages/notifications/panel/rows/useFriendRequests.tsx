@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { friendRequests } from '#people/friends/friendRequests.ts';
+import { friendRequests } from '#people/relations/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';

@@ -4,10 +4,10 @@ import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { createFollowService } from '../relations/followService.ts';
-import { createUserBlockingService } from '../relations/userBlockingService.ts';
+import { createFollowService } from './followService.ts';
 import { createFriendService } from './friendService.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
+import { createUserBlockingService } from './userBlockingService.ts';
 
 const world = openSmallWorld();
 beforeAll(() => {

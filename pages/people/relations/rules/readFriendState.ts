@@ -1,47 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-
-interface FriendRecord {
-  readonly id: string;
-  readonly userId: string;
-  readonly displayName: string;
-  readonly username: string;
-  readonly avatarUrl?: string;
-  readonly status: WorkspaceMember['status'];
-  readonly statusText: string;
-  readonly mutualCommunityCount: number;
-}
-
-/** Answered ones are gone from the lists. */
-interface FriendRequestRecord {
-  readonly id: string;
-  /** The other person. */
-  readonly userId: string;
-  readonly displayName: string;
-  readonly username: string;
-  readonly direction: 'incoming' | 'outgoing';
-  readonly status: 'pending';
-  readonly createdAt: string;
-}
-
-export interface FriendSuggestionRecord {
-  readonly userId: string;
-  readonly displayName: string;
-  readonly username: string;
-  readonly avatarUrl?: string;
-  readonly mutualCommunityCount: number;
-  readonly followedByCurrentUser: boolean;
-}
-
-export interface FriendState {
-  readonly friends: readonly FriendRecord[];
-  readonly requests: readonly FriendRequestRecord[];
-  readonly suggestions: readonly FriendSuggestionRecord[];
-  /** What couldn't be read lately, and is older than the rest. */
-  readonly outdated: readonly ('relationships' | 'suggestions')[];
-}
-
-export const noFriends: FriendState = { friends: [], requests: [], suggestions: [], outdated: [] };
+import type { FriendState, FriendSuggestionRecord } from '../friendState.ts';
 
 type Row = Readonly<Record<string, unknown>>;
 const rowsOf = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isRecord) : []);

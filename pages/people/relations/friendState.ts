@@ -1,0 +1,46 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+
+/** Somebody as the lists of friends know them. */
+export interface FriendPerson {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarUrl?: string;
+}
+
+export interface FriendRecord extends FriendPerson {
+  readonly id: string;
+  readonly status: WorkspaceMember['status'];
+  readonly statusText: string;
+  readonly mutualCommunityCount: number;
+}
+
+/** Answered ones are gone from the lists. */
+export interface FriendRequestRecord extends FriendPerson {
+  readonly id: string;
+  readonly direction: 'incoming' | 'outgoing';
+  readonly status: 'pending';
+  readonly createdAt: string;
+}
+
+export interface FriendSuggestionRecord extends FriendPerson {
+  readonly mutualCommunityCount: number;
+  readonly followedByCurrentUser: boolean;
+}
+
+export interface FriendState {
+  readonly friends: readonly FriendRecord[];
+  readonly requests: readonly FriendRequestRecord[];
+  readonly suggestions: readonly FriendSuggestionRecord[];
+  /** What couldn't be read lately, and is older than the rest. */
+  readonly outdated: readonly ('relationships' | 'suggestions')[];
+}
+
+export const noFriends: FriendState = { friends: [], requests: [], suggestions: [], outdated: [] };
+
+/** For whatever takes a member: their card, their menu, a mention. */
+export const toMember = (friend: FriendRecord): WorkspaceMember => ({
+  ...friend,
+  avatarSeed: friend.userId,
+  roleId: '',
+});

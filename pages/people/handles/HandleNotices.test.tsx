@@ -4,25 +4,34 @@ import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { HandleNotices } from './HandleNotices.tsx';
-import { type PublicHandles, publicHandles } from './publicHandles.ts';
+import { type OwnHandle, type PublicHandles, publicHandles } from './publicHandles.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus Berg' };
 
 function open(changes: Partial<PublicHandles> = {}) {
-  let setupRequired = true;
+  let own: OwnHandle = {
+    handle: null,
+    setupRequired: true,
+    changeAllowed: true,
+    nextAllowedAt: null,
+    renamesRemaining: 3,
+    oldHandle: null,
+    oldReservedUntil: null,
+  };
   const requests: string[] = [];
   const handles: PublicHandles = {
-    getMine: async () => ({ ok: true, data: { setupRequired } }),
+    getMine: async () => ({ ok: true, data: own }),
     async checkAvailability(handle) {
       requests.push(`check ${handle}`);
       return handle === 'linus' ? 'TAKEN' : 'AVAILABLE';
     },
     async claim(handle) {
       requests.push(`claim ${handle}`);
-      setupRequired = false;
+      own = { ...own, handle, setupRequired: false };
       dispatchEvent(new CustomEvent('zuvan:public-handle-changed'));
-      return { ok: true, data: handle };
+      return { ok: true, data: own };
     },
+    change: async () => failure('HANDLE_COOLDOWN'),
     resolve: async () => ({ status: 'unknown' }),
     ...changes,
   };

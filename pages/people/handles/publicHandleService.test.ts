@@ -20,7 +20,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   const { id } = smallPeople.cem;
   world.db(profiles).update({ id }, { username: `cem.${id.slice(0, 4)}` });
   const handles = createPublicHandleService(sampleBackend(world.cem));
-  expect(dataOf(await handles.getMine())).toEqual({ setupRequired: true });
+  expect(dataOf(await handles.getMine())).toMatchObject({ handle: null, setupRequired: true });
   const words = await Promise.all(['c', 'support', '@ada', 'Cem.Demir'].map(handles.checkAvailability));
   expect(words).toEqual(['INVALID', 'RESERVED', 'TAKEN', 'AVAILABLE']);
   expect(world.countRequests('rpc/check_public_handle_v1')).toBe(2);
@@ -31,7 +31,7 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
     ['zuvan:public-handle-changed', { userId: id }],
   ]);
-  expect(dataOf(await handles.getMine())).toEqual({ setupRequired: false });
+  expect(dataOf(await handles.getMine())).toMatchObject({ handle: 'cem.demir', setupRequired: false });
   expect(await handles.resolve('@Cem.Demir')).toEqual({ status: 'found', userId: id, handle: 'cem.demir' });
 });
 
@@ -53,4 +53,27 @@ test('a former handle leads to whoever had it; without an answer nobody is calle
   const mend = world.trouble.drop('rpc/resolve_public_handle_v1');
   expect(await resolve('dora')).toEqual({ status: 'unreachable' });
   mend();
+});
+
+test('a changed handle takes its owner along, and a second change has to wait', async () => {
+  const { id } = smallPeople.ada;
+  const handles = createPublicHandleService(sampleBackend(world.ada));
+  dispatch.mockClear();
+  const own = dataOf(await handles.change('ada.bright'));
+  expect(own).toMatchObject({ handle: 'ada.bright', oldHandle: 'ada', changeAllowed: false, renamesRemaining: 2 });
+  expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
+    ['zuvan:public-handle-changed', { userId: id }],
+    ['zuvan:public-handle-redirect', { oldHandle: 'ada', newHandle: 'ada.bright' }],
+  ]);
+  expect(await handles.change('ada.third')).toMatchObject({ error: { code: 'HANDLE_COOLDOWN' } });
+
+  const ben = createPublicHandleService(sampleBackend(world.ben));
+  expect([await ben.resolve('ada'), await ben.checkAvailability('ada')]).toEqual([
+    { status: 'found', userId: id, handle: 'ada.bright' },
+    'TAKEN',
+  ]);
+  const longAgo = new Date(Date.now() - 31 * 86_400_000).toISOString();
+  world.db(former_handles).update({ handle: 'ada' }, { given_up_at: longAgo });
+  expect(await ben.resolve('ada')).toEqual({ status: 'unknown' });
+  expect(dataOf(await handles.change('ada'))).toMatchObject({ handle: 'ada', oldHandle: 'ada.bright' });
 });

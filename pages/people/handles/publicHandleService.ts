@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
+import type { HandleAvailability, OwnHandle, PublicHandles } from './publicHandles.ts';
 
 type Reply = Readonly<Record<string, unknown>>;
 
@@ -25,9 +25,18 @@ export function createPublicHandleService({
       (reply: unknown) => (isRecord(reply) ? reply : undefined),
     );
 
-  async function readMine(): Promise<ServiceResult<{ setupRequired: boolean }>> {
+  async function readMine(): Promise<ServiceResult<OwnHandle>> {
     const answer = await call('get_my_public_handle_v1', {});
-    return answer.ok ? { ok: true, data: { setupRequired: answer.data.setupRequired === true } } : answer;
+    return answer.ok ? { ok: true, data: toOwnHandle(answer.data) } : answer;
+  }
+
+  async function take(procedure: string, handle: string): Promise<ServiceResult<OwnHandle>> {
+    const answer = await call(procedure, { requested_handle: handle });
+    if (!answer.ok) return answer;
+    const { ok, code } = answer.data;
+    if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
+    announce(answer.data);
+    return { ok: true, data: toOwnHandle(answer.data) };
   }
 
   function announce({ userId, oldHandle, handle }: Reply): void {
@@ -57,14 +66,8 @@ export function createPublicHandleService({
       return requests.share(`${prefix}availability:${normalized}`, 10_000, check, { cacheIf });
     },
 
-    async claim(handle) {
-      const answer = await call('claim_public_handle_v1', { requested_handle: handle });
-      if (!answer.ok) return answer;
-      const { ok, code } = answer.data;
-      if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
-      announce(answer.data);
-      return answer;
-    },
+    claim: handle => take('claim_public_handle_v1', handle),
+    change: handle => take('change_public_handle_v1', handle),
 
     async resolve(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
@@ -75,6 +78,19 @@ export function createPublicHandleService({
       const isFound = status === 'OK' && typeof userId === 'string' && typeof handle === 'string';
       return isFound ? { status: 'found', userId, handle } : { status: 'unknown' };
     },
+  };
+}
+
+function toOwnHandle(reply: Reply): OwnHandle {
+  const text = (value: unknown) => (typeof value === 'string' ? value : null);
+  return {
+    handle: text(reply.handle),
+    setupRequired: reply.setupRequired === true,
+    changeAllowed: reply.changeAllowed !== false,
+    nextAllowedAt: text(reply.nextAllowedAt),
+    renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
+    oldHandle: text(reply.oldHandle),
+    oldReservedUntil: text(reply.oldReservedUntil),
   };
 }
 

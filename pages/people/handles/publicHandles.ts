@@ -9,11 +9,24 @@ interface HandleOwner {
   readonly handle: string;
 }
 
+/** The signed-in person's own handle, and when it can be another. Times are those of the backend's clock. */
+export interface OwnHandle {
+  readonly handle: string | null;
+  readonly setupRequired: boolean;
+  readonly changeAllowed: boolean;
+  readonly nextAllowedAt: string | null;
+  readonly renamesRemaining: number;
+  /** Given up last. It stays theirs for a while and leads to them. */
+  readonly oldHandle: string | null;
+  readonly oldReservedUntil: string | null;
+}
+
 /** The names under which people's public addresses are found. */
 export interface PublicHandles {
-  getMine(): Promise<ServiceResult<{ readonly setupRequired: boolean }>>;
+  getMine(): Promise<ServiceResult<OwnHandle>>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
-  claim(handle: string): Promise<ServiceResult>;
+  claim(handle: string): Promise<ServiceResult<OwnHandle>>;
+  change(handle: string): Promise<ServiceResult<OwnHandle>>;
   /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */
   resolve(handle: string): Promise<HandleOwner | { status: 'unknown' | 'unreachable' }>;
 }

@@ -3,6 +3,7 @@ import { currentAccount } from '#account/session/currentAccount.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { PublicHandleCard } from '#people/handles/PublicHandleCard.tsx';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
@@ -67,6 +68,7 @@ export function AccountPage() {
           ]}
         />
       </section>
+      <PublicHandleCard displayName={profile?.displayName ?? ''} />
       <PhoneVerificationRecommendation surface="settings" />
       <SignInProviders />
       <OpenSessions />

@@ -1,48 +1,99 @@
+import { buildPublicUrl } from '../../../../pages/core/identifiers/publicAddress.ts';
 import { inspectPublicIdentifier } from '../../../../pages/core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, id, now, table, text, uuid } from '../../core/schema.ts';
 import { profiles } from './profiles.ts';
 import { areApart } from './relations.ts';
+import { isStillKept, lastFormer, renamingAfter } from './renaming.ts';
 
-/** Names that people had before: they stay theirs, and lead on. */
-export const former_handles = table({ handle: text.pk, user_id: uuid.refs('profiles', 'cascade') });
+/** Names that people had before. */
+export const former_handles = table({
+  handle: text.pk,
+  user_id: uuid.refs('profiles', 'cascade'),
+  given_up_at: now,
+});
+
+/** One for each name that somebody asked about, so that nobody goes through them all. */
+export const handle_questions = table({ id, user_id: uuid.refs('profiles', 'cascade'), created_at: now });
+const mostQuestionsAMinute = 30;
 
 export function findByHandle(db: Database, username: string) {
   const former = db(former_handles).get(username);
-  return db(profiles).find({ username }) ?? (former && db(profiles).get(former.user_id));
+  return (
+    db(profiles).find({ username }) ??
+    (former && isStillKept(former.given_up_at) ? db(profiles).get(former.user_id) : undefined)
+  );
 }
 
 /** New accounts that name no username get one that ends in a piece of their id: nobody chose it. */
 function stateOf(db: Database, user: string) {
   const { username } = db(profiles).get(user) ?? fail('PROFILE_NOT_FOUND');
   const isGenerated = username.endsWith(`.${user.slice(0, 4)}`);
-  return { handle: isGenerated ? null : username, setupRequired: isGenerated };
+  const former = db(former_handles).where({ user_id: user });
+  const { name: oldHandle, until: oldReservedUntil } = lastFormer(
+    former.map(({ handle: name, given_up_at }) => ({ name, given_up_at })),
+    username,
+  );
+  return {
+    handle: isGenerated ? null : username,
+    url: isGenerated ? null : buildPublicUrl({ kind: 'profile', handle: username }),
+    setupRequired: isGenerated,
+    legacyGenerated: isGenerated,
+    ...renamingAfter(former.map(({ given_up_at }) => given_up_at)),
+    oldHandle,
+    oldReservedUntil,
+  };
 }
 
-function availabilityOf(db: Database, requested: string) {
+/** One's own former name is free for oneself. */
+function availabilityOf(db: Database, me: string, requested: string) {
   const { code, normalized } = inspectPublicIdentifier(requested);
   if (code !== 'OK') return code;
-  return findByHandle(db, normalized) ? 'TAKEN' : 'AVAILABLE';
+  const owner = findByHandle(db, normalized);
+  return !owner || (owner.id === me && owner.username !== normalized) ? 'AVAILABLE' : 'TAKEN';
 }
 
 export const get_my_public_handle_v1 = rpc({}, ({ db, me }) => stateOf(db, me));
 
-export const check_public_handle_v1 = rpc({ requested_handle: text }, ({ db }, { requested_handle }) => ({
-  status: availabilityOf(db, requested_handle),
-}));
+export const check_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
+  const aMinuteAgo = new Date(Date.now() - 60_000).toISOString();
+  const recent = db(handle_questions)
+    .where({ user_id: me })
+    .filter(({ created_at }) => created_at > aMinuteAgo);
+  if (recent.length >= mostQuestionsAMinute) return { status: 'RATE_LIMITED' };
+  db(handle_questions).insert({ user_id: me });
+  return { status: availabilityOf(db, me, requested_handle) };
+});
 
-export const claim_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle: username }) => {
-  if (!stateOf(db, me).setupRequired) return { ok: false, code: 'HANDLE_ALREADY_CLAIMED' };
-  const availability = availabilityOf(db, username);
+function take(db: Database, me: string, username: string, changeKind: 'initial' | 'change') {
+  const availability = availabilityOf(db, me, username);
   if (availability !== 'AVAILABLE') return { ok: false, code: `HANDLE_${availability}` };
   db(profiles).update({ id: me }, { username, updated_at: currentTime() });
-  return { ok: true, userId: me, changeKind: 'initial', ...stateOf(db, me) };
+  return { ok: true, userId: me, changeKind, ...stateOf(db, me) };
+}
+
+export const claim_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) =>
+  stateOf(db, me).setupRequired
+    ? take(db, me, requested_handle, 'initial')
+    : { ok: false, code: 'HANDLE_ALREADY_CLAIMED' },
+);
+
+export const change_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
+  const state = stateOf(db, me);
+  if (state.handle === requested_handle) return { ok: true, userId: me, changeKind: 'idempotent', ...state };
+  if (state.handle === null) return take(db, me, requested_handle, 'initial');
+  if (state.refusal) return { ok: false, code: `HANDLE_${state.refusal}`, nextAllowedAt: state.nextAllowedAt };
+  const answer = take(db, me, requested_handle, 'change');
+  if (!answer.ok) return answer;
+  db(former_handles).upsert({ handle: state.handle, user_id: me, given_up_at: currentTime() });
+  return { ...answer, ...stateOf(db, me) };
 });
 
 export const resolve_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
   const person = findByHandle(db, requested_handle);
   if (!person || areApart(db, person.id, me)) return { status: 'NOT_FOUND' };
   const { id: userId, username: canonicalHandle } = person;
-  return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle };
+  const url = buildPublicUrl({ kind: 'profile', handle: canonicalHandle });
+  return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle, url };
 });

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Du hast diese Adresse vor weniger als 30 Tagen geändert.',
-  'addressSettings.copyFailed': 'Der Link konnte nicht kopiert werden. Versuch es noch einmal.',
-  'addressSettings.failed': 'Die Adresse konnte nicht geändert werden. Versuch es noch einmal.',
-  'addressSettings.limit': 'Für dieses Jahr hast du alle Adressänderungen aufgebraucht.',
   'admin.closePanel': '{{title}} schließen',
   'admin.invitePeople': 'Leute einladen',
   'admin.saveChanges': 'Änderungen speichern',
@@ -577,6 +573,9 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
   'refusal.SECTION_REQUIRED': 'Dieser Bereich lässt sich weder entfernen noch abschalten.',
+  'refusal.SLUG_COOLDOWN': 'Du hast diese Adresse vor weniger als 30 Tagen geändert.',
+  'refusal.SLUG_TAKEN': 'Jemand war schneller. Versuch es mit einer anderen Adresse.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Für dieses Jahr hast du alle Adressänderungen aufgebraucht.',
   'roleManagement.createRole': 'Rolle erstellen',
   'roleManagement.customRole': 'Eigene',
   'roleManagement.duplicate': 'Duplizieren',

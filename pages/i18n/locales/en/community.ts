@@ -1,8 +1,4 @@
 export const community = {
-  'addressSettings.cooldown': 'You changed this address less than 30 days ago.',
-  'addressSettings.copyFailed': 'The link couldn’t be copied. Try again.',
-  'addressSettings.failed': 'The address couldn’t be changed. Try again.',
-  'addressSettings.limit': 'You’ve used all address changes for this year.',
   'admin.closePanel': 'Close {{title}}',
   'admin.invitePeople': 'Invite people',
   'admin.saveChanges': 'Save changes',
@@ -564,6 +560,9 @@ export const community = {
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nobody has this username. Check how it’s written.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
   'refusal.SECTION_REQUIRED': 'This section can’t be removed or switched off.',
+  'refusal.SLUG_COOLDOWN': 'You changed this address less than 30 days ago.',
+  'refusal.SLUG_TAKEN': 'Someone else was quicker. Try another address.',
+  'refusal.SLUG_YEARLY_LIMIT': 'You’ve used all address changes for this year.',
   'roleManagement.createRole': 'Create role',
   'roleManagement.customRole': 'Custom',
   'roleManagement.duplicate': 'Duplicate',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Cambiaste esta dirección hace menos de 30 días.',
-  'addressSettings.copyFailed': 'No se pudo copiar el enlace. Inténtalo de nuevo.',
-  'addressSettings.failed': 'No se pudo cambiar la dirección. Inténtalo de nuevo.',
-  'addressSettings.limit': 'Ya has usado todos los cambios de dirección de este año.',
   'admin.closePanel': 'Cerrar {{title}}',
   'admin.invitePeople': 'Invitar a gente',
   'admin.saveChanges': 'Guardar cambios',
@@ -568,6 +564,9 @@ export const community = {
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nadie tiene ese nombre de usuario. Revisa cómo está escrito.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
   'refusal.SECTION_REQUIRED': 'Esta sección no se puede quitar ni desactivar.',
+  'refusal.SLUG_COOLDOWN': 'Cambiaste esta dirección hace menos de 30 días.',
+  'refusal.SLUG_TAKEN': 'Alguien se te ha adelantado. Prueba con otra dirección.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Ya has usado todos los cambios de dirección de este año.',
   'roleManagement.createRole': 'Crear rol',
   'roleManagement.customRole': 'Propio',
   'roleManagement.duplicate': 'Duplicar',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Tu as changé cette adresse il y a moins de 30 jours.',
-  'addressSettings.copyFailed': 'Impossible de copier le lien. Réessaie.',
-  'addressSettings.failed': 'Impossible de changer l’adresse. Réessaie.',
-  'addressSettings.limit': 'Tu as utilisé tous les changements d’adresse de cette année.',
   'admin.closePanel': 'Fermer {{title}}',
   'admin.invitePeople': 'Inviter des gens',
   'admin.saveChanges': 'Enregistrer',
@@ -570,6 +566,9 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':
     'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
   'refusal.SECTION_REQUIRED': 'Cette section ne peut être ni supprimée ni désactivée.',
+  'refusal.SLUG_COOLDOWN': 'Tu as changé cette adresse il y a moins de 30 jours.',
+  'refusal.SLUG_TAKEN': 'Quelqu’un a été plus rapide. Essaie une autre adresse.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Tu as utilisé tous les changements d’adresse de cette année.',
   'roleManagement.createRole': 'Créer un rôle',
   'roleManagement.customRole': 'Personnalisé',
   'roleManagement.duplicate': 'Dupliquer',

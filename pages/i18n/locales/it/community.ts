@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Hai cambiato questo indirizzo meno di 30 giorni fa.',
-  'addressSettings.copyFailed': 'Non è stato possibile copiare il link. Riprova.',
-  'addressSettings.failed': 'Non è stato possibile cambiare l’indirizzo. Riprova.',
-  'addressSettings.limit': 'Hai usato tutti i cambi di indirizzo di quest’anno.',
   'admin.closePanel': 'Chiudi {{title}}',
   'admin.invitePeople': 'Invita persone',
   'admin.saveChanges': 'Salva modifiche',
@@ -568,6 +564,9 @@ export const community = {
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nessuno ha questo nome utente. Controlla com’è scritto.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
   'refusal.SECTION_REQUIRED': 'Questa sezione non si può rimuovere né disattivare.',
+  'refusal.SLUG_COOLDOWN': 'Hai cambiato questo indirizzo meno di 30 giorni fa.',
+  'refusal.SLUG_TAKEN': 'Qualcuno è stato più veloce. Prova un altro indirizzo.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Hai usato tutti i cambi di indirizzo di quest’anno.',
   'roleManagement.createRole': 'Crea ruolo',
   'roleManagement.customRole': 'Personale',
   'roleManagement.duplicate': 'Duplica',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Je hebt dit adres minder dan 30 dagen geleden gewijzigd.',
-  'addressSettings.copyFailed': 'De link kon niet worden gekopieerd. Probeer het opnieuw.',
-  'addressSettings.failed': 'Het adres kon niet worden gewijzigd. Probeer het opnieuw.',
-  'addressSettings.limit': 'Je kunt het adres dit jaar niet meer wijzigen.',
   'admin.closePanel': '{{title}} sluiten',
   'admin.invitePeople': 'Mensen uitnodigen',
   'admin.saveChanges': 'Wijzigingen opslaan',
@@ -568,6 +564,9 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':
     'De regels zijn net veranderd. Lees ze nog een keer voordat je deelneemt.',
   'refusal.SECTION_REQUIRED': 'Dit onderdeel kun je niet verwijderen of uitzetten.',
+  'refusal.SLUG_COOLDOWN': 'Je hebt dit adres minder dan 30 dagen geleden gewijzigd.',
+  'refusal.SLUG_TAKEN': 'Iemand was sneller. Probeer een ander adres.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Je kunt het adres dit jaar niet meer wijzigen.',
   'roleManagement.createRole': 'Rol maken',
   'roleManagement.customRole': 'Eigen',
   'roleManagement.duplicate': 'Dupliceren',

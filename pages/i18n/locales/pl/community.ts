@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Od ostatniej zmiany tego adresu nie minęło jeszcze 30 dni.',
-  'addressSettings.copyFailed': 'Nie udało się skopiować linku. Spróbuj ponownie.',
-  'addressSettings.failed': 'Nie udało się zmienić adresu. Spróbuj ponownie.',
-  'addressSettings.limit': 'Tegoroczny limit zmian adresu jest wykorzystany.',
   'admin.closePanel': 'Zamknij: {{title}}',
   'admin.invitePeople': 'Zaproś ludzi',
   'admin.saveChanges': 'Zapisz zmiany',
@@ -593,6 +589,9 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':
     'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
   'refusal.SECTION_REQUIRED': 'Tej sekcji nie można usunąć ani wyłączyć.',
+  'refusal.SLUG_COOLDOWN': 'Od ostatniej zmiany tego adresu nie minęło jeszcze 30 dni.',
+  'refusal.SLUG_TAKEN': 'Ktoś był szybszy. Spróbuj innego adresu.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Tegoroczny limit zmian adresu jest wykorzystany.',
   'roleManagement.createRole': 'Utwórz rolę',
   'roleManagement.customRole': 'Własna',
   'roleManagement.duplicate': 'Powiel',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Mudaste este endereço há menos de 30 dias.',
-  'addressSettings.copyFailed': 'Não foi possível copiar a ligação. Tenta outra vez.',
-  'addressSettings.failed': 'Não foi possível mudar o endereço. Tenta outra vez.',
-  'addressSettings.limit': 'Já usaste todas as mudanças de endereço deste ano.',
   'admin.closePanel': 'Fechar {{title}}',
   'admin.invitePeople': 'Convidar pessoas',
   'admin.saveChanges': 'Guardar alterações',
@@ -567,6 +563,9 @@ export const community = {
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Ninguém tem este nome de utilizador. Verifica como está escrito.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
   'refusal.SECTION_REQUIRED': 'Esta secção não pode ser removida nem desligada.',
+  'refusal.SLUG_COOLDOWN': 'Mudaste este endereço há menos de 30 dias.',
+  'refusal.SLUG_TAKEN': 'Alguém foi mais rápido. Tenta outro endereço.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Já usaste todas as mudanças de endereço deste ano.',
   'roleManagement.createRole': 'Criar função',
   'roleManagement.customRole': 'Própria',
   'roleManagement.duplicate': 'Duplicar',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'С последней смены этого адреса не прошло 30 дней.',
-  'addressSettings.copyFailed': 'Не получилось скопировать ссылку. Попробуй ещё раз.',
-  'addressSettings.failed': 'Не получилось сменить адрес. Попробуй ещё раз.',
-  'addressSettings.limit': 'В этом году адрес больше не сменить.',
   'admin.closePanel': 'Закрыть: {{title}}',
   'admin.invitePeople': 'Пригласить людей',
   'admin.saveChanges': 'Сохранить изменения',
@@ -595,6 +591,9 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':
     'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
   'refusal.SECTION_REQUIRED': 'Этот раздел нельзя удалить или отключить.',
+  'refusal.SLUG_COOLDOWN': 'С последней смены этого адреса не прошло 30 дней.',
+  'refusal.SLUG_TAKEN': 'Кто-то успел раньше. Попробуй другой адрес.',
+  'refusal.SLUG_YEARLY_LIMIT': 'В этом году адрес больше не сменить.',
   'roleManagement.createRole': 'Создать роль',
   'roleManagement.customRole': 'Своя',
   'roleManagement.duplicate': 'Создать копию',

@@ -2,10 +2,6 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { community as english } from '../en/community.ts';
 
 export const community = {
-  'addressSettings.cooldown': 'Bu adresi 30 günden kısa süre önce değiştirdin.',
-  'addressSettings.copyFailed': 'Bağlantı kopyalanamadı. Tekrar dene.',
-  'addressSettings.failed': 'Adres değiştirilemedi. Tekrar dene.',
-  'addressSettings.limit': 'Bu yılki adres değişikliği haklarının hepsini kullandın.',
   'admin.closePanel': '{{title}} panelini kapat',
   'admin.invitePeople': 'İnsanları davet et',
   'admin.saveChanges': 'Değişiklikleri kaydet',
@@ -565,6 +561,9 @@ export const community = {
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Bu kullanıcı adı kimseye ait değil. Yazımını kontrol et.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
   'refusal.SECTION_REQUIRED': 'Bu bölüm kaldırılamaz ve kapatılamaz.',
+  'refusal.SLUG_COOLDOWN': 'Bu adresi 30 günden kısa süre önce değiştirdin.',
+  'refusal.SLUG_TAKEN': 'Başkası daha hızlı davrandı. Başka bir adres dene.',
+  'refusal.SLUG_YEARLY_LIMIT': 'Bu yılki adres değişikliği haklarının hepsini kullandın.',
   'roleManagement.createRole': 'Rol oluştur',
   'roleManagement.customRole': 'Özel',
   'roleManagement.duplicate': 'Çoğalt',

@@ -8,7 +8,7 @@ import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { PublicHandles } from '../publicHandles.ts';
 
-const loadChooser = async () => (await import('./PublicHandleChooserDialog.tsx')).PublicHandleChooserDialog;
+const loadChooser = async () => (await import('../PublicHandleDialog.tsx')).PublicHandleDialog;
 
 interface PublicHandleSetupBannerProps {
   handles: PublicHandles;
@@ -50,7 +50,12 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
         <strong>{t('handleUi.title')}</strong>{' '}
         {t('handleUi.body', { address: buildPublicUrl({ kind: 'profile', handle: '…' }).replace('https://', '') })}
       </Notice>
-      {isChoosing && <Lazy load={loadChooser} props={{ handles, person, onClose: () => setChoosing(false) }} />}
+      {isChoosing && (
+        <Lazy
+          load={loadChooser}
+          props={{ handles, displayName: person.displayName, onClose: () => setChoosing(false) }}
+        />
+      )}
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import type { HandleAvailability, PublicHandles } from '../publicHandles.ts';
+import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
 const pauseInTyping = 350;
 

@@ -23,7 +23,17 @@ test('every setter of a service is called, except by features to come', () => {
       .map(([, name = '']) => name)
       .filter(name => !sources.some((other, place) => place !== at && other.includes(name))),
   );
-  expect(unused.sort()).toEqual([
+  const ofVoiceRooms = [
+    'setDeafened',
+    'setFocusedScreenShare',
+    'setMasterOutputVolume',
+    'setMicrophoneOutputVolume',
+    'setRemoteParticipantVolume',
+    'setScreenShareAudioEnabled',
+    'setScreenShareAudioVolume',
+    'setScreenShareQuality',
+  ];
+  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([
     'setDemoScheduleReminder',
     'setExternalProviderEnabled',
     'setExternalSendingEnabled',

@@ -1,7 +1,9 @@
-import { fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen, within } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, test, vi } from 'vitest';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { toMessageTombstone } from '../history/messageRules.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
@@ -28,25 +30,27 @@ const actions = {
 } satisfies Props['actions'];
 
 /** As linus, a plain member, sees it. */
-function show(messages: readonly WorkspaceMessage[], props: Partial<Props> = {}) {
-  renderInShell(
-    <ChannelMessageList
-      community={sampleCommunity()}
-      messages={messages}
-      currentUserId="linus"
-      canModerate={false}
-      canReply
-      canReact
-      readReceiptsEnabled={false}
-      typingNames={[]}
-      blockedUserIds={[]}
-      onNearBottomChange={vi.fn()}
-      onLeaveHighlight={vi.fn()}
-      onReturnToNewest={vi.fn()}
-      actions={actions}
-      {...props}
-    />,
-  );
+const listOf = (messages: readonly WorkspaceMessage[], props: Partial<Props> = {}) => (
+  <ChannelMessageList
+    community={sampleCommunity()}
+    messages={messages}
+    currentUserId="linus"
+    canModerate={false}
+    canReply
+    canReact
+    readReceiptsEnabled={false}
+    typingNames={[]}
+    blockedUserIds={[]}
+    onNearBottomChange={vi.fn()}
+    onLeaveHighlight={vi.fn()}
+    onReturnToNewest={vi.fn()}
+    actions={actions}
+    {...props}
+  />
+);
+
+function show(...list: Parameters<typeof listOf>) {
+  renderInShell(listOf(...list));
   return Array.from(document.querySelectorAll<HTMLElement>('[data-message-id]'));
 }
 
@@ -153,4 +157,17 @@ test.each([
 ])('%o are typing', (typingNames, text) => {
   show([sampleMessage(1)], { typingNames });
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+const channel = createStore<readonly WorkspaceMessage[]>([]);
+const LiveChannel = () => listOf(useStoreValue(channel), { blockedUserIds: ['ada'] });
+
+test('what others write is read aloud as it arrives, but neither older messages nor one’s own', () => {
+  const say = (number: number, authorId = 'grace') => sampleMessage(number, { authorId, body: `Word ${number}` });
+  channel.set([say(2), say(3)]);
+  renderInShell(<LiveChannel />);
+  act(() => channel.update(messages => [say(1), ...messages]));
+  expect(screen.getByRole('log').textContent).toBe('');
+  act(() => channel.update(messages => [...messages, say(4, 'linus'), say(5), say(6, 'ada')]));
+  expect(screen.getByRole('log').textContent).toBe('grace: Word 5');
 });

@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import type { ChannelType } from '#communities/records/channelRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -8,6 +9,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { compareChannelMessages } from '../history/messageRules.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
+import { HeardArrivals } from './item/HeardArrivals.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
@@ -35,7 +37,7 @@ interface ChannelMessageListProps extends HistoryPaging {
   edit?: MessageEdit | undefined;
   typingNames: readonly string[];
   blockedUserIds: readonly string[];
-  announcement?: boolean | undefined;
+  channelType?: ChannelType | undefined;
   /** The last message that was read before the channel opened. */
   unreadCursor?: string | undefined;
   /** Stands above the messages, or in place of the words for their absence. */
@@ -62,7 +64,7 @@ const noReplies: readonly WorkspaceMessage[] = [];
 export function ChannelMessageList(props: ChannelMessageListProps) {
   const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
   const { foundReplies = noReplies, highlight, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
-  const { onNearBottomChange, onReachEnd } = props;
+  const { channelType, onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
   const scroller = useRef<HTMLElement>(null);
   const list = useRef<VirtualListHandle>(null);
@@ -103,7 +105,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {
     const content = () => {
-      if (!messages.length) return <NoMessages typingNames={typingNames} />;
+      if (!messages.length) return <NoMessages typingNames={typingNames} isVoice={channelType === 'voice'} />;
       if (paging.isSearching) return <Skeleton shape="message" rows={4} />;
       return <NothingFound onSearchOn={props.onReachStart && paging.goOn} />;
     };
@@ -119,7 +121,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         {readIssue}
         <VirtualList
           ref={list}
-          className={`message-list chat-list${props.announcement ? ' announcement-message-list' : ''}`}
+          className={`message-list chat-list${channelType === 'announcement' ? ' announcement-message-list' : ''}`}
           items={rows}
           estimate={62}
           least={mountedRows}
@@ -137,6 +139,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         </VirtualList>
         <TypingLine names={typingNames} />
       </ScrollArea>
+      <HeardArrivals rows={rows} isAtNewest={!query && !onReachEnd} />
       <RowTools
         list={scroller}
         rows={rows}

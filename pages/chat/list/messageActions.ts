@@ -20,7 +20,8 @@ export interface MessageActions {
   onOpenProfile(event: MouseEvent, member: WorkspaceMember): void;
   /** The gallery holds all images of the message. */
   onOpenImage(image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]): void;
-  onOpenEvent(eventId: string): void;
+  /** Absent where events have no page. */
+  readonly onOpenEvent?: ((eventId: string) => void) | undefined;
   /** Leads to another message, or to a reply in its thread. */
   onJump(target: JumpTarget): void;
   onOpenThread(message: WorkspaceMessage): void;

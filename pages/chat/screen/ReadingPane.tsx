@@ -63,7 +63,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       canReact={canReact}
       readReceiptsEnabled={readReceiptsEnabled}
       blockedUserIds={blocked}
-      announcement={channel.type === 'announcement'}
+      channelType={channel.type}
       unreadCursor={unreadCursor}
       readIssue={
         history.status === 'failed' && <ErrorRetryCard onRetry={() => void use(messageStore).refreshChannel(place)} />

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
@@ -29,7 +30,8 @@ beforeEach(() => {
       loadFeedChannelContext: async () => ({ ok: true, communities: [sampleCommunity()] }),
     }),
   ];
-  shell = createShell({ userId: 'linus', features: [{ name: 'neighbours', provides }], report: vi.fn() });
+  const shows = [view('events', { load: vi.fn() })];
+  shell = createShell({ userId: 'linus', features: [{ name: 'neighbours', provides, shows }], report: vi.fn() });
   shell.start();
   vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
 });

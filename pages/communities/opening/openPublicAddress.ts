@@ -30,7 +30,8 @@ export async function openPublicAddress(shell: Shell, address: PublicAddressName
     else if (target.relation !== 'member') {
       if (returnTo !== shell.navigation.getSnapshot()) way.open(returnTo);
       isGreeted = greet(shell, target);
-    } else if (target.eventId) way.open({ view: 'events', eventId: target.eventId });
+    } else if (target.eventId && shell.features.screenOf('events'))
+      way.open({ view: 'events', eventId: target.eventId });
     else {
       const { community } = await findCommunity(shell, target.communityId);
       if (!community) way.open(unreachable);

@@ -42,8 +42,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       community={community}
       access={getCommunityAccess(userId, community)}
       currentUser={undefined}
-      onOpenMicrophoneSettings={vi.fn()}
-      onOpenHeadphoneSettings={vi.fn()}
+      onOpenSoundSettings={undefined}
       activeChannelId="welcome"
       verification={undefined}
       voiceRooms={new Map([['bench', bench]])}

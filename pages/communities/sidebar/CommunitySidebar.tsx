@@ -123,13 +123,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
           {renderList()}
         </ScrollArea>
       </PathNav>
-      {props.currentUser && (
-        <UserMiniCard
-          member={props.currentUser}
-          onOpenMicrophoneSettings={props.onOpenMicrophoneSettings}
-          onOpenHeadphoneSettings={props.onOpenHeadphoneSettings}
-        />
-      )}
+      {props.currentUser && <UserMiniCard member={props.currentUser} onOpenSoundSettings={props.onOpenSoundSettings} />}
     </Panel>
   );
 }

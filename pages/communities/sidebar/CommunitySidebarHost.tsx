@@ -1,6 +1,7 @@
 import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
@@ -25,7 +26,7 @@ import { CommunitySidebar } from './CommunitySidebar.tsx';
 export function CommunitySidebarHost() {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const { overlays, dialogs, use, userId } = shell;
+  const { features, overlays, dialogs, use, userId } = shell;
   const { community, channel } = useShellValue(
     shell => shell.use(communityStore).selection,
     selection => selection,
@@ -36,6 +37,7 @@ export function CommunitySidebarHost() {
   const voiceRooms = useStoreValue(use(activeVoiceRooms));
   const access = getCommunityAccess(userId, community);
   const currentUser = useShownMembers(community.members).find(member => member.userId === userId);
+  const hasSoundSettings = features.entriesOf(settingsPages).some(({ section }) => section === 'Voice & Video');
   const create = (categoryId?: string) => void dialogs.open(createChannelDialog, { community, categoryId });
 
   // These two go to every channel, and there may be hundreds.
@@ -69,8 +71,7 @@ export function CommunitySidebarHost() {
       access={access}
       verification={useVerification(community.id)}
       currentUser={currentUser}
-      onOpenMicrophoneSettings={() => overlays.openSettings('Voice & Video', 'voice-microphone')}
-      onOpenHeadphoneSettings={() => overlays.openSettings('Voice & Video', 'voice-output')}
+      onOpenSoundSettings={hasSoundSettings ? focus => overlays.openSettings('Voice & Video', focus) : undefined}
       activeChannelId={channel.id}
       voiceRooms={new Map(voiceRooms.map(room => [room.channelId, room]))}
       onSelectChannel={selectChannel}

@@ -8,12 +8,12 @@ import { useStatusText } from '../members/useStatusText.ts';
 
 interface UserMiniCardProps {
   member: WorkspaceMember;
-  onOpenMicrophoneSettings(): void;
-  onOpenHeadphoneSettings(): void;
+  /** Absent as long as there is nothing to set. */
+  onOpenSoundSettings: ((focus: 'voice-microphone' | 'voice-output') => void) | undefined;
 }
 
 /** The signed-in person, with the way to what they speak into and hear from. */
-export function UserMiniCard({ member, onOpenMicrophoneSettings, onOpenHeadphoneSettings }: UserMiniCardProps) {
+export function UserMiniCard({ member, onOpenSoundSettings }: UserMiniCardProps) {
   const { t } = useTranslation('voice');
   return (
     <ListRow
@@ -26,10 +26,20 @@ export function UserMiniCard({ member, onOpenMicrophoneSettings, onOpenHeadphone
       title={member.displayName}
       detail={useStatusText(member)}
       end={
-        <>
-          <IconButton icon="microphone" label={t('miniCard.microphoneSettings')} onClick={onOpenMicrophoneSettings} />
-          <IconButton icon="headphones" label={t('miniCard.headphoneSettings')} onClick={onOpenHeadphoneSettings} />
-        </>
+        onOpenSoundSettings && (
+          <>
+            <IconButton
+              icon="microphone"
+              label={t('miniCard.microphoneSettings')}
+              onClick={() => onOpenSoundSettings('voice-microphone')}
+            />
+            <IconButton
+              icon="headphones"
+              label={t('miniCard.headphoneSettings')}
+              onClick={() => onOpenSoundSettings('voice-output')}
+            />
+          </>
+        )
       }
     />
   );

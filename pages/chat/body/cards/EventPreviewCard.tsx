@@ -13,7 +13,7 @@ const states = { live: 'status.live', ended: 'status.ended', upcoming: 'filter.u
 export function EventPreviewCard({ preview }: { preview: EventPreview }) {
   const { t } = useTranslation('events');
   const { locale } = useUiSurroundings();
-  const { navigation } = useShell();
+  const { features, navigation } = useShell();
   const { eventId, title, iconUrl, visibility, startsAt, eventState, communityName, context } = preview;
   const isPublic = visibility === 'public';
   const date = isPublic ? parseDate(startsAt) : null;
@@ -30,16 +30,18 @@ export function EventPreviewCard({ preview }: { preview: EventPreview }) {
         {line && <small>{line}</small>}
         {isPublic && context && <p>{context}</p>}
       </div>
-      <Button
-        kind="soft"
-        size="s"
-        onClick={event => {
-          event.stopPropagation();
-          void navigation.open({ view: 'events', eventId });
-        }}
-      >
-        {t('card.openDetails')}
-      </Button>
+      {features.screenOf('events') && (
+        <Button
+          kind="soft"
+          size="s"
+          onClick={event => {
+            event.stopPropagation();
+            void navigation.open({ view: 'events', eventId });
+          }}
+        >
+          {t('card.openDetails')}
+        </Button>
+      )}
     </article>
   );
 }

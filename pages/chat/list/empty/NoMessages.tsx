@@ -4,15 +4,15 @@ import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { useTypingText } from '../typing/TypingLine.tsx';
 
 /** Before anybody has written. */
-export function NoMessages({ typingNames }: { typingNames: readonly string[] }) {
+export function NoMessages({ typingNames, isVoice }: { typingNames: readonly string[]; isVoice: boolean }) {
   const { t } = useTranslation('messaging');
   const typing = useTypingText(typingNames);
   return (
     <ErrorStateCard
       state="empty"
-      icon="chat"
-      title={t('channel.emptyTitle')}
-      description={typing ?? t('channel.emptyBody')}
+      icon={isVoice ? 'voice' : 'chat'}
+      title={t(isVoice ? 'channel.voiceEmptyTitle' : 'channel.emptyTitle')}
+      description={typing ?? t(isVoice ? 'channel.voiceEmptyBody' : 'channel.emptyBody')}
     />
   );
 }

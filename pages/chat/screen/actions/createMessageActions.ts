@@ -43,7 +43,7 @@ export interface ChannelScreen {
 }
 
 export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
-  const { use, overlays } = shell;
+  const { features, navigation, use, overlays } = shell;
   const text = (key: 'hover.actions' | 'message.unavailable') =>
     createTranslator('messaging', localizationService.getLanguage())(key);
   const placeOf = ({ id }: WorkspaceMessage) => ({ ...place, id });
@@ -79,7 +79,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onContextMenu: openMenu,
     onOpenProfile: (event, member) => overlays.openProfile(member, pointBeside(event)),
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
-    onOpenEvent: eventId => void shell.navigation.open({ view: 'events', eventId }),
+    onOpenEvent: features.screenOf('events') && (eventId => void navigation.open({ view: 'events', eventId })),
     async onJump(target) {
       const message = { ...place, id: target.messageId };
       const isShown = await use(messageStore).showMessage(message);

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
 import { CommunityCover, CommunityMark } from '../../branding/CommunityArt.tsx';
 import { useMemberCount } from '../../copy/useMemberCount.ts';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
@@ -40,7 +40,14 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
     <article className="communities-discovery-card" data-featured={isFeatured}>
       <CommunityCover community={community} />
       <span className="communities-discovery-category">{t(`discovery.category.${category}`)}</span>
-      {onReport && <IconButton icon="more" size="s" label={t('discovery.report', { name })} onClick={onReport} />}
+      {onReport && (
+        <MenuButton
+          icon="more"
+          size="s"
+          label={t('discovery.more', { name })}
+          items={[{ icon: 'flag', label: t('discovery.report', { name }), onSelect: onReport }]}
+        />
+      )}
       <CommunityMark community={community} size={isFeatured ? 56 : 44} />
       <h3>
         {onLook ? (

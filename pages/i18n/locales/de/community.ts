@@ -146,6 +146,7 @@ export const community = {
   'discovery.loadingBody': 'Das dauert nur einen Moment.',
   'discovery.loadingTitle': 'Wir sehen uns um…',
   'discovery.memberCount': { one: '{{members}} Mitglied', other: '{{members}} Mitglieder' },
+  'discovery.more': 'Mehr zu {{name}}',
   'discovery.opening': '{{name}} wird geöffnet…',
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Beitritt anfragen',

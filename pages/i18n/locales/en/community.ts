@@ -141,6 +141,7 @@ export const community = {
   'discovery.loadingBody': 'This takes only a moment.',
   'discovery.loadingTitle': 'Looking around…',
   'discovery.memberCount': { one: '{{members}} member', other: '{{members}} members' },
+  'discovery.more': 'More about {{name}}',
   'discovery.opening': 'Opening {{name}}…',
   'discovery.report': 'Report {{name}}',
   'discovery.requestAccess': 'Ask to join',

@@ -143,6 +143,7 @@ export const community = {
   'discovery.loadingBody': 'Es solo un momento.',
   'discovery.loadingTitle': 'Echando un vistazo…',
   'discovery.memberCount': { one: '{{members}} miembro', other: '{{members}} miembros' },
+  'discovery.more': 'Más opciones de {{name}}',
   'discovery.opening': 'Abriendo {{name}}…',
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir entrar',

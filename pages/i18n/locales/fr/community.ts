@@ -145,6 +145,7 @@ export const community = {
   'discovery.loadingBody': 'Ça ne prend qu’un instant.',
   'discovery.loadingTitle': 'On fait un petit tour…',
   'discovery.memberCount': { one: '{{members}} membre', other: '{{members}} membres' },
+  'discovery.more': 'Plus d’options pour {{name}}',
   'discovery.opening': 'Ouverture de {{name}}…',
   'discovery.report': 'Signaler {{name}}',
   'discovery.requestAccess': 'Demander à rejoindre',

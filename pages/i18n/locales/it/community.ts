@@ -144,6 +144,7 @@ export const community = {
   'discovery.loadingBody': 'Ci vuole solo un attimo.',
   'discovery.loadingTitle': 'Diamo un’occhiata in giro…',
   'discovery.memberCount': { one: '{{members}} membro', other: '{{members}} membri' },
+  'discovery.more': 'Altro su {{name}}',
   'discovery.opening': 'Apertura di {{name}}…',
   'discovery.report': 'Segnala {{name}}',
   'discovery.requestAccess': 'Chiedi di entrare',

@@ -143,6 +143,7 @@ export const community = {
   'discovery.loadingBody': 'Dit duurt maar even.',
   'discovery.loadingTitle': 'Even rondkijken…',
   'discovery.memberCount': { one: '{{members}} lid', other: '{{members}} leden' },
+  'discovery.more': 'Meer over {{name}}',
   'discovery.opening': '{{name}} openen…',
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Toegang vragen',

@@ -163,6 +163,7 @@ export const community = {
     one: '{{members}} członek',
     other: '{{members}} członka',
   },
+  'discovery.more': 'Więcej opcji: {{name}}',
   'discovery.opening': 'Otwieramy: {{name}}…',
   'discovery.report': 'Zgłoś: {{name}}',
   'discovery.requestAccess': 'Poproś o dołączenie',

@@ -144,6 +144,7 @@ export const community = {
   'discovery.loadingBody': 'É só um momento.',
   'discovery.loadingTitle': 'A dar uma volta…',
   'discovery.memberCount': { one: '{{members}} membro', other: '{{members}} membros' },
+  'discovery.more': 'Mais opções de {{name}}',
   'discovery.opening': 'A abrir {{name}}…',
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir para entrar',

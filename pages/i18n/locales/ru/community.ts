@@ -163,6 +163,7 @@ export const community = {
     one: '{{members}} участник',
     other: '{{members}} участника',
   },
+  'discovery.more': 'Ещё: {{name}}',
   'discovery.opening': 'Открываем «{{name}}»…',
   'discovery.report': 'Пожаловаться: {{name}}',
   'discovery.requestAccess': 'Подать заявку',

@@ -143,6 +143,7 @@ export const community = {
   'discovery.loadingBody': 'Birazdan hazır.',
   'discovery.loadingTitle': 'Etrafa bakılıyor…',
   'discovery.memberCount': { one: '{{members}} üye', other: '{{members}} üye' },
+  'discovery.more': '{{name}} için diğer seçenekler',
   'discovery.opening': '{{name}} açılıyor…',
   'discovery.report': '{{name}} topluluğunu şikâyet et',
   'discovery.requestAccess': 'İstek gönder',

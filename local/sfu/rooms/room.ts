@@ -1,0 +1,142 @@
+import {
+  type ConnectionQuality,
+  type DataPacket,
+  DataPacket_Kind,
+  DisconnectReason,
+  NegotiatedDataChannelID,
+  ParticipantInfo_State,
+  ServerInfo,
+} from '@livekit/protocol';
+import type { WebSocket } from 'ws';
+import { createId } from './createId.ts';
+import type { Participant } from './participant.ts';
+import type { Track } from './publications.ts';
+import { createSpeakers } from './speakers.ts';
+
+/** From this version on the client needs neither a second connection nor a greeting on its data channels. */
+const serverInfo = new ServerInfo({ version: '1.9.0', protocol: 19, region: 'local', nodeId: 'local' });
+const enabledCodecs = ['audio/opus', 'video/VP8'].map(mime => ({ mime }));
+const score: Partial<Record<ConnectionQuality, number>> = { 0: 1, 1: 3, 2: 5 };
+
+/** Lasts as long as somebody is in it. */
+export class Room {
+  readonly name: string;
+  readonly participants = new Map<string, Participant>();
+  readonly #sid = createId('RM');
+  readonly #onEmpty: () => void;
+  readonly speakers = createSpeakers();
+  readonly #qualities = new WeakMap<Participant, ConnectionQuality>();
+  readonly #timers = [
+    setInterval(() => this.#recover(), 20),
+    setInterval(() => this.#listen(), 300),
+    setInterval(() => this.#inspect(), 1000),
+  ];
+
+  constructor(name: string, onEmpty: () => void) {
+    this.name = name;
+    this.#onEmpty = onEmpty;
+  }
+
+  /** Who is here already, from another window, has to go. */
+  enter(participant: Participant, socket: WebSocket): void {
+    const { identity } = participant.info;
+    const former = this.participants.get(identity);
+    this.participants.set(identity, participant);
+    former?.dismiss(DisconnectReason.DUPLICATE_IDENTITY);
+    const others = [...this.participants.values()].filter(other => other !== participant && other.isActive);
+    participant.link.attach(socket, {
+      case: 'join',
+      value: {
+        room: { sid: this.#sid, name: this.name, enabledCodecs },
+        participant: participant.info,
+        otherParticipants: others.map(({ info }) => info),
+        serverVersion: serverInfo.version,
+        serverInfo,
+        subscriberPrimary: false,
+        pingInterval: 5,
+        pingTimeout: 15,
+        enabledPublishCodecs: enabledCodecs,
+        fastPublish: true,
+      },
+    });
+  }
+
+  resume(participant: Participant, socket: WebSocket): void {
+    participant.link.attach(socket, { case: 'reconnect', value: { serverInfo, lastMessageSeq: participant.lastData } });
+  }
+
+  remove(participant: Participant): void {
+    const { info, publications, subscriptions, transport, link } = participant;
+    if (info.state === ParticipantInfo_State.DISCONNECTED) return;
+    info.state = ParticipantInfo_State.DISCONNECTED;
+    const isReplaced = this.participants.get(info.identity) !== participant;
+    if (!isReplaced) this.participants.delete(info.identity);
+    publications.tracks.clear();
+    participant.tellEverybody();
+    subscriptions.end();
+    transport.close();
+    link.close();
+    this.reconcile();
+    if (this.participants.size === 0) this.#end();
+  }
+
+  close(reason: DisconnectReason): void {
+    for (const participant of [...this.participants.values()]) participant.dismiss(reason);
+  }
+
+  #end(): void {
+    for (const timer of this.#timers) clearInterval(timer);
+    this.#onEmpty();
+  }
+
+  /** After anything that changes who receives what. */
+  reconcile(): void {
+    for (const { subscriptions } of this.participants.values()) subscriptions.reconcile();
+    for (const { publications } of this.participants.values()) publications.tellDemand();
+  }
+
+  findTrack(sid: string): Track | undefined {
+    for (const { publications } of this.participants.values()) {
+      const track = publications.tracks.get(sid);
+      if (track) return track;
+    }
+    return;
+  }
+
+  /** To those whom the message names, or to all others. */
+  pass(packet: DataPacket, isReliable: boolean, from?: Participant): void {
+    packet.kind = isReliable ? DataPacket_Kind.RELIABLE : DataPacket_Kind.LOSSY;
+    const stream = isReliable ? NegotiatedDataChannelID.NDCI_RELIABLE : NegotiatedDataChannelID.NDCI_LOSSY;
+    const data = Buffer.from(packet.toBinary());
+    const { destinationIdentities: named } = packet;
+    for (const other of this.participants.values()) {
+      const isMeant = named.length === 0 || named.includes(other.info.identity);
+      if (other !== from && other.isActive && isMeant) other.transport.sendData(stream, data, isReliable);
+    }
+  }
+
+  #recover(): void {
+    for (const { media } of this.participants.values()) media.recover();
+  }
+
+  #listen(): void {
+    const speakers = this.speakers.listen([...this.participants.values()]);
+    if (speakers.length === 0) return;
+    for (const { link } of this.participants.values()) link.send({ case: 'speakersChanged', value: { speakers } });
+  }
+
+  #inspect(): void {
+    const updates: { participantSid: string; quality: ConnectionQuality; score: number }[] = [];
+    for (const participant of [...this.participants.values()]) {
+      if (participant.isGone) this.remove(participant);
+      if (!participant.isActive) continue;
+      participant.publications.tellDemand();
+      const quality = participant.measureQuality();
+      if (this.#qualities.get(participant) === quality) continue;
+      this.#qualities.set(participant, quality);
+      updates.push({ participantSid: participant.info.sid, quality, score: score[quality] ?? 0 });
+    }
+    if (updates.length === 0) return;
+    for (const { link } of this.participants.values()) link.send({ case: 'connectionQuality', value: { updates } });
+  }
+}

@@ -5,6 +5,7 @@ import { afterAll, afterEach } from 'vitest';
 import { loadModules, type ModuleExport } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
 import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
+import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
 import { enterChannel } from './conversation.ts';
 import { openPerson, type Person } from './openPerson.ts';
@@ -19,6 +20,8 @@ interface Plan<Name> {
   channel?: string;
   /** Variables that each launch of the application gets, besides those of this process. */
   environment?: NodeJS.ProcessEnv;
+  /** How many seconds a credential for a voice room is good. */
+  tokenLifetime?: number;
 }
 
 /**
@@ -32,12 +35,14 @@ export async function journey<Name extends keyof typeof smallPeople>({
   signedIn = true,
   channel,
   environment,
+  tokenLifetime,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
   const modules = [...(await loadModules('local/backend/modules')), smallWorld, ...seeds];
   const dir = join(data, 'backend');
-  let backend = await startBackend({ modules, dir });
-  const pages = await servePages({ backend: backend.address });
+  const mediaServer = await startMediaServer({ tokenLifetime });
+  let backend = await startBackend({ modules, dir, mediaServer });
+  const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
   const people = await Promise.all(
     names.map(async name => {
       const person = await openPerson(name, pages.address, join(data, name), environment);
@@ -57,6 +62,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
     await Promise.all(people.map(person => person.close()));
     await pages.stop();
     await backend.stop();
+    await mediaServer.stop();
     rmSync(data, { recursive: true, force: true });
   });
 
@@ -66,11 +72,12 @@ export async function journey<Name extends keyof typeof smallPeople>({
     get backend() {
       return backend;
     },
+    mediaServer,
     /** Ends the backend. The answer starts it again, at the same address and with what it has written down. */
     async stopBackend() {
       await backend.stop();
       return async () => {
-        backend = await startBackend({ modules, dir, port: Number(new URL(backend.address).port) });
+        backend = await startBackend({ modules, dir, mediaServer, port: Number(new URL(backend.address).port) });
       };
     },
   };

@@ -39,26 +39,27 @@ export interface TokenClaims {
 const sign = (text: string, secret: string) => createHmac('sha256', secret).update(text).digest();
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 
-export function writeToken(claims: TokenClaims, secret: string): string {
-  const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode(claims)}`;
-  return `${text}.${sign(text, secret).toString('base64url')}`;
+export interface IssuedToken {
+  readonly token: string;
+  readonly expiresAt: string;
 }
 
-export function issueToken(grant: RoomGrant, secret: string, seconds: number): string {
+export function issueToken(grant: RoomGrant, secret: string, seconds: number): IssuedToken {
   const { room, identity, name, sources, canPublishData = true } = grant;
   const now = Math.floor(Date.now() / 1000);
   const canPublish = sources.length > 0;
-  return writeToken(
-    {
-      sub: identity,
-      name,
-      // A computer's clock may be a little slow.
-      nbf: now - 5,
-      exp: now + seconds,
-      video: { roomJoin: true, room, canPublish, canSubscribe: true, canPublishData, canPublishSources: sources },
-    },
-    secret,
-  );
+  const exp = now + seconds;
+  const claims: TokenClaims = {
+    sub: identity,
+    name,
+    // A computer's clock may be a little slow.
+    nbf: now - 5,
+    exp,
+    video: { roomJoin: true, room, canPublish, canSubscribe: true, canPublishData, canPublishSources: sources },
+  };
+  const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode(claims)}`;
+  const token = `${text}.${sign(text, secret).toString('base64url')}`;
+  return { token, expiresAt: new Date(exp * 1000).toISOString() };
 }
 
 /** Undefined for what is forged, damaged or out of date. */

@@ -33,7 +33,7 @@ async function enter(name: string, identity: string, ...sources: MediaSource[]) 
   // Only a page with an address may ask for a microphone.
   await page.goto(server.url.replace('ws', 'http'));
   await page.addScriptTag({ path: 'node_modules/livekit-client/dist/livekit-client.umd.js' });
-  const token = server.issueToken({ room: name, identity, name: identity.toUpperCase(), sources }, 60);
+  const { token } = server.issueToken({ room: name, identity, name: identity.toUpperCase(), sources });
   await page.evaluate(
     async ([url, token]) => {
       const room = new LivekitClient.Room();
@@ -106,7 +106,8 @@ test('what a token does not allow is not passed on, also when the client is chan
   });
   expect(await refusal).toBe('refused');
   expect(await ben.evaluate(() => room.remoteParticipants.get('ada')?.trackPublications.size)).toBe(0);
-  const forged = server.issueToken({ room: 'attic', identity: 'cem', name: 'Cem', sources: [] }, 60).replace('.', 'A.');
+  const { token } = server.issueToken({ room: 'attic', identity: 'cem', name: 'Cem', sources: [] });
+  const forged = token.replace('.', 'A.');
   const failure = ben.evaluate(([url, token]) => new LivekitClient.Room().connect(url, token), [
     server.url,
     forged,

@@ -1,5 +1,5 @@
 import { DataPacket, DisconnectReason, ParticipantPermission } from '@livekit/protocol';
-import { type MediaSource, type RoomGrant, sourceNumbers } from './accessToken.ts';
+import { type MediaSource, sourceNumbers } from './accessToken.ts';
 import type { Participant } from './rooms/participant.ts';
 import type { Room } from './rooms/room.ts';
 
@@ -12,8 +12,6 @@ export interface RoomGuest {
 
 /** What the backend can do in rooms. Where a room or a person isn't there, there is nothing to do. */
 export interface RoomService {
-  /** Answers a token that admits to a room for so many seconds. */
-  issueToken(grant: RoomGrant, seconds: number): string;
   listGuests(room: string): RoomGuest[];
   /** Changes what somebody may send from now on. What they send without permission ends. */
   restrict(room: string, identity: string, sources: readonly MediaSource[]): void;
@@ -25,16 +23,12 @@ export interface RoomService {
   sendData(room: string, topic: string, payload: Uint8Array<ArrayBuffer>, identities?: string[]): void;
 }
 
-export function createRoomService(
-  rooms: ReadonlyMap<string, Room>,
-  issueToken: RoomService['issueToken'],
-): RoomService {
+export function createRoomService(rooms: ReadonlyMap<string, Room>): RoomService {
   const find = (room: string, identity: string) => rooms.get(room)?.participants.get(identity);
   const findTrack = (guest: Participant | undefined, source: MediaSource) =>
     [...(guest?.publications.tracks.values() ?? [])].find(({ info }) => info.source === sourceNumbers[source])?.info;
 
   return {
-    issueToken,
     listGuests: room =>
       [...(rooms.get(room)?.participants.values() ?? [])].map(guest => ({
         identity: guest.info.identity,

@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { MediaServer } from '../../sfu/startMediaServer.ts';
 import type { Database } from './database.ts';
 import type { Caller, Columns, RowOf } from './schema.ts';
 
@@ -54,6 +55,8 @@ export interface Services {
   readonly storage: Files;
   /** Sends to everyone who joined the realtime topic. */
   broadcast(topic: string, event: string, payload: unknown): void;
+  /** Undefined where nobody has to hear or see anybody. */
+  readonly mediaServer: MediaServer | undefined;
 }
 
 /** What a procedure or function knows of the request it answers. */

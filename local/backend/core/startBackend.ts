@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import type { MediaServer } from '../../sfu/startMediaServer.ts';
 import type { Mail } from './accounts/mailbox.ts';
 import { accountTables } from './accountTables.ts';
 import { CommitLog } from './data/commitLog.ts';
@@ -22,6 +23,8 @@ interface BackendOptions {
   onMail?(mail: Mail): void;
   /** Opens the links of mails and of the providers' pages. */
   application?: RunningApplication;
+  /** Through which people hear and see each other. */
+  mediaServer?: MediaServer;
 }
 
 export interface Backend {
@@ -39,7 +42,7 @@ export interface Backend {
 }
 
 export async function startBackend(options: BackendOptions): Promise<Backend> {
-  const { modules, dir, port = 0, onMail = () => {}, application } = options;
+  const { modules, dir, port = 0, onMail = () => {}, application, mediaServer } = options;
   const ownTables = exportsOf({ ...accountTables, 'storage.files': stored_files });
   const database = new MemoryDatabase(byName([...modules, ...ownTables], 'table').values());
   if (dir) mkdirSync(dir, { recursive: true });
@@ -61,6 +64,7 @@ export async function startBackend(options: BackendOptions): Promise<Backend> {
     dir,
     onMail,
     application,
+    mediaServer,
   });
   const trouble = new Trouble(server, realtime);
   const requests = new Map<string, number>();

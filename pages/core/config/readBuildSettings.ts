@@ -46,8 +46,8 @@ const common = {
 export type BuildSettings = Readonly<Record<keyof typeof common, string>>;
 
 /**
- * A developer's build needs no setup: it talks to the local backend. The page server replaces this address in the
- * built files when the backend runs on another port, so it has to stand in them as it is written here.
+ * A developer's build needs no setup: it talks to the local backend and media server. The page server replaces these
+ * addresses in the built files when they run on other ports, so they have to stand there as they are written here.
  */
 const developer: Partial<BuildSettings> = {
   VITE_DATA_SOURCE: 'supabase',
@@ -55,6 +55,7 @@ const developer: Partial<BuildSettings> = {
   VITE_RELEASE_CHANNEL: 'dev',
   VITE_SUPABASE_URL: 'http://127.0.0.1:55421',
   VITE_SUPABASE_ANON_KEY: 'sb_publishable_local',
+  VITE_LIVEKIT_URL: 'ws://127.0.0.1:55422',
   VITE_GOOGLE_OAUTH: 'true',
   VITE_APPLE_OAUTH: 'true',
   VITE_STEAM_OAUTH: 'true',

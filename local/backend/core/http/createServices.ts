@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { join } from 'node:path';
+import type { MediaServer } from '../../../sfu/startMediaServer.ts';
 import { AccountDirectory } from '../accounts/accountDirectory.ts';
 import { AuthService } from '../accounts/authService.ts';
 import { type Mail, Mailbox } from '../accounts/mailbox.ts';
@@ -27,10 +28,11 @@ interface Parts {
   dir: string | undefined;
   onMail(mail: Mail): void;
   application: RunningApplication | undefined;
+  mediaServer: MediaServer | undefined;
 }
 
 /** What modules may use, and what answers the clients with it. */
-export function createServices({ modules, database, address, dir, onMail, application }: Parts) {
+export function createServices({ modules, database, address, dir, onMail, application, mediaServer }: Parts) {
   const { db } = database;
   const tokens = new SignedTokens(secretOf(db));
   const sessions = new Sessions(db, tokens, `${address}/auth/v1`);
@@ -53,6 +55,7 @@ export function createServices({ modules, database, address, dir, onMail, applic
     auth: accounts,
     storage: files,
     broadcast: (topic, event, payload) => realtime.broadcast(topic, event, payload),
+    mediaServer,
   };
 
   const dispatch = (service: string, request: BackendRequest, caller: Caller): Reply | Promise<Reply> => {

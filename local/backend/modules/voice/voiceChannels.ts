@@ -1,0 +1,45 @@
+import { type Ctx, fn } from '../../core/module.ts';
+import { Refusal } from '../../core/schema.ts';
+import { canViewChannel, channels, isMember, may } from '../communities/communities.ts';
+import { isRestricted } from '../communities/memberRestrictions.ts';
+import type { CredentialRequest, DecideRoom } from './credentials.ts';
+
+const refuse = (code: string, message: string): never => {
+  throw new Refusal(403, code, message);
+};
+
+/** Finds the voice channel that somebody may enter. Who may not enter doesn't learn who is there either. */
+function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: CredentialRequest) {
+  const channel = typeof channelId === 'string' ? db(channels).get(channelId) : undefined;
+  if (channel?.community_id !== communityId || channel?.type !== 'voice') {
+    throw new Refusal(400, 'VALIDATION_ERROR', 'A valid communityId and channelId are required.');
+  }
+  const place = { community_id: channel.community_id, user_id: me };
+  if (!isMember(db, channel.community_id, me)) refuse('VOICE_MEMBERSHIP_REQUIRED', 'Only members may enter.');
+  if (!canViewChannel(db, channel, me)) refuse('VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This channel is private.');
+  const isBarred = isRestricted(db, 'ban', place) || isRestricted(db, 'timeout', place);
+  if (isBarred || !may(db, me, 'joinVoice', { community_id: channel.community_id, channel })) {
+    refuse('VOICE_CHANNEL_FORBIDDEN', 'This person may not enter voice channels here.');
+  }
+  return { channel, room: `community:${channel.community_id}:voice:${channel.id}` };
+}
+
+export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
+  const { channel, room } = findVoiceChannel(ctx, request);
+  const maySpeak = may(ctx.db, ctx.me, 'speakInVoice', { community_id: channel.community_id, channel });
+  if (!maySpeak || request.intent === 'watch') return { room, sources: [] };
+  const sharesScreen = request.intent === 'screen' || request.intent === 'broadcast';
+  const screen = sharesScreen ? (['screen_share', 'screen_share_audio'] as const) : [];
+  return { room, sources: ['microphone', 'camera', ...screen] };
+};
+
+export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, request) => {
+  const { room } = findVoiceChannel(ctx, request);
+  const participants = ctx.mediaServer?.listGuests(room) ?? [];
+  return {
+    roomName: room,
+    participantCount: participants.length,
+    participantNames: participants.map(({ name }) => name),
+    participants,
+  };
+});

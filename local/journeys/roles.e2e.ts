@@ -65,7 +65,10 @@ test('a second role gives its rights at once, and a reload still knows both', as
   await enterChannel(ada);
   await ada.page.getByRole('complementary').getByText('orchids').waitFor();
   await manage(ada, 'Members');
-  for (const name of ['orchids', 'Member']) await row.getByText(name).waitFor();
+  await row.getByText('orchids').waitFor();
+  await ada.page.getByRole('button', { name: 'Change roles: Ben' }).click();
+  for (const name of ['orchids', 'Member']) expect(await right(ada, name).isChecked()).toBe(true);
+  await ada.page.getByRole('button', { name: 'Cancel' }).click();
 });
 
 test('a manager of roles passes on neither their own level nor a right they lack', async () => {

@@ -116,7 +116,7 @@ function ChannelComposer(props: MessageComposerProps) {
   const placeholder = t('channel.composerPlaceholder', { channel: channel.name });
   const activeSuggestion = mentions.candidates.length ? mentions.activeIndex : slash.activeIndex;
   return (
-    <section className="chat-composer" aria-label={label} {...drop.target}>
+    <section className="chat-composer" aria-label={label} data-empty={!text} {...drop.target}>
       {replyToMessage && (
         <ReplyPreview
           name={props.replyToMember?.displayName ?? communityMessagingCopy(locale, 'unknownMember')}

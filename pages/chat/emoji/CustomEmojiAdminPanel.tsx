@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ExpressionPanel, OutcomeNotice } from '../expressions/ExpressionPanel.tsx';
 import { useOutcome } from '../expressions/useOutcome.ts';
 import type { CommunityEmoji } from './communityEmoji.ts';
@@ -66,11 +66,10 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
       </div>
       <OutcomeNotice outcome={outcome} />
       {!emojis.length && (
-        <ErrorStateCard
-          state="empty"
-          icon="smile"
+        <EmptyRoom
+          scene="shelf"
           title={isLoading ? t('emoji.loading') : t('emoji.empty')}
-          description={isLoading ? t('emoji.loadingHint') : t('emoji.emptyHint')}
+          text={isLoading ? t('emoji.loadingHint') : t('emoji.emptyHint')}
         />
       )}
       <ul className="chat-expression-cards">

@@ -14,7 +14,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { forumTagLabel } from '../copy/forumTagLabel.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
@@ -103,11 +103,10 @@ export function ForumChannelView(props: ForumChannelViewProps) {
                 {drawPost}
               </VirtualList>
             ) : (
-              <ErrorStateCard
-                state="empty"
-                icon="search"
+              <EmptyRoom
+                scene={all.length ? 'telescope' : 'campfire'}
                 title={copy('forumEmpty')}
-                description={copy('forumEmptyHelp')}
+                text={copy('forumEmptyHelp')}
               />
             );
           }}

@@ -8,7 +8,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { SavedMessageItem } from './savedMessageService.ts';
@@ -87,11 +87,10 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
               {drawEntry}
             </VirtualList>
           ) : (
-            <ErrorStateCard
-              state="empty"
-              icon="bookmark"
+            <EmptyRoom
+              scene="shelf"
               title={t(items.length ? 'prototype.savedEmpty' : 'approvedSocial.savedEmpty')}
-              description={t(items.length ? 'prototype.savedEmptyCopy' : 'approvedSocial.savedEmptyHint')}
+              text={t(items.length ? 'prototype.savedEmptyCopy' : 'approvedSocial.savedEmptyHint')}
             />
           )}
         </ScrollArea>

@@ -13,7 +13,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
@@ -109,11 +109,11 @@ export function ThreadPanel(props: ThreadPanelProps) {
                 {drawReply}
               </VirtualList>
             ) : (
-              <ErrorStateCard
-                state="empty"
-                icon="reply"
+              <EmptyRoom
+                scene="letterbox"
+                small
                 title={communityMessagingCopy(locale, 'threadEmpty')}
-                description={communityMessagingCopy(locale, 'threadEmptyHelp')}
+                text={communityMessagingCopy(locale, 'threadEmptyHelp')}
               />
             )
           }

@@ -1,28 +1,14 @@
-import { PageImage } from '#ui/media/PageMedia.tsx';
+import type { ComponentProps } from 'react';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import { tintOf } from '#ui/people/tint.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
-import './CommunityArt.css';
 
-type Pictured = Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl'>;
+export type Pictured = Pick<WorkspaceCommunity, 'id' | 'name' | 'icon' | 'bannerUrl'>;
+type CoverLook = Pick<ComponentProps<typeof PlaceCover>, 'height' | 'fade'>;
 
-/** The banner, or a colour of the community's own. */
-export const CommunityCover = ({ community }: { community: Pictured }) => (
-  <span className="communities-cover" data-tint={tintOf(community.id)}>
-    {community.bannerUrl && (
-      <PageImage
-        key={community.bannerUrl}
-        src={community.bannerUrl}
-        alt=""
-        loading="lazy"
-        draggable={false}
-        onError={event => {
-          event.currentTarget.hidden = true;
-        }}
-      />
-    )}
-  </span>
+export const CommunityCover = ({ community, ...look }: { community: Pictured } & CoverLook) => (
+  <PlaceCover seed={community.id} picture={community.bannerUrl} {...look} />
 );
 
 export const CommunityMark = ({ community, size }: { community: Pictured; size: number }) => (

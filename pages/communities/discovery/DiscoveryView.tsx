@@ -4,7 +4,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import type { DiscoveryCategory, DiscoveryCommunity } from '../listing/discoveryCommunity.ts';
@@ -137,12 +137,11 @@ export function DiscoveryView(props: DiscoveryViewProps) {
               </div>
             </>
           ) : (
-            <ErrorStateCard
-              state="empty"
-              icon="compass"
+            <EmptyRoom
+              scene="bench"
               title={t('discovery.emptyTitle')}
-              retryLabel={onCreate && copy.create}
-              onRetry={onCreate}
+              verb={onCreate && copy.create}
+              onAct={onCreate}
             />
           )}
         </section>

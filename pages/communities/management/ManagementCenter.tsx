@@ -9,6 +9,7 @@ import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { useWorkspaceNavigation, useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { CommunityFace } from '../branding/CommunityFace.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { listManagementSections, type ManagementGroup, type ManagementSectionId } from './managementSection.ts';
@@ -49,6 +50,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
   return (
     <PlacesDialog
       title={t('communityAdmin.managementCenter', { name: community.name })}
+      face={<CommunityFace community={community} detail={t('communityAdmin.administration')} />}
       place={active.id}
       heading={active.title(locale)}
       description={active.description?.(locale)}

@@ -7,7 +7,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRow } from './list/MemberRow.tsx';
@@ -117,11 +117,11 @@ export function MemberSidebar(props: MemberSidebarProps) {
           </VirtualList>
         </ScrollArea>
       ) : (
-        <ErrorStateCard
-          state="empty"
-          icon="users"
+        <EmptyRoom
+          scene={search ? 'telescope' : 'bench'}
+          small
           title={tFeed(search ? 'roster.noLoadedMembersMatch' : 'roster.noLoadedMembers')}
-          description={isPartial ? tFeed('roster.partialListDescription') : undefined}
+          text={isPartial ? tFeed('roster.partialListDescription') : undefined}
         />
       )}
     </Aside>

@@ -19,7 +19,7 @@ export function EntranceCard({ entrance, fact }: EntranceCardProps) {
   const { visibility, memberCount, description } = entrance;
   return (
     <section className="communities-entrance">
-      <CommunityCover community={entrance} />
+      <CommunityCover community={entrance} height="low" />
       <div>
         <CommunityMark community={entrance} size={60} />
         <p className="communities-entrance-facts">

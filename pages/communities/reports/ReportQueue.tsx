@@ -6,7 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ReportItem } from './queue/ReportItem.tsx';
 import { reportService } from './reportService.ts';
 import { longestReviewReason, type ReportDecision, type SafetyReport, shortestReviewReason } from './safetyReport.ts';
@@ -37,12 +37,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
   }
 
   const nothing = (
-    <ErrorStateCard
-      state="empty"
-      icon="shieldCheck"
-      title={t('moderation.emptyReports')}
-      description={t('moderation.emptyReportsHint')}
-    />
+    <EmptyRoom scene="campfire" title={t('moderation.emptyReports')} text={t('moderation.emptyReportsHint')} />
   );
   return (
     <section className="communities-reports">

@@ -1,11 +1,15 @@
 import { useCallback, useDeferredValue, useEffect, useEffectEvent, useMemo, useState } from 'react';
-import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { getMemberRoles } from '../rules/memberRoles.ts';
+import { nameRole } from '../rules/nameRole.ts';
 import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRoleDialog } from './assignment/MemberRoleDialog.tsx';
 import { MemberRolesRow } from './assignment/MemberRolesRow.tsx';
@@ -17,6 +21,19 @@ interface CommunityMemberRoleAssignmentProps {
   access: CommunityAccess;
   onMemberRolesChanged(memberId: string, roleIds: readonly string[], primaryRoleId: string): void;
   service?: typeof memberRoleAssignmentService;
+}
+
+const groupNames = {
+  owner: 'members.owners',
+  admin: 'members.admins',
+  moderator: 'members.moderators',
+  member: 'members.online',
+} as const;
+
+/** Groups are called by the highest role of those in them. */
+function nameGroup(role: CommunityRoleRecord | undefined, t: Translator<'messaging'>): string {
+  const key = role ? role.systemKey : 'member';
+  return key ? t(groupNames[key]) : nameRole(role!, t);
 }
 
 /** Gives the members of a community their roles, and follows what others give them. Lies in a `ScrollArea`. */
@@ -33,7 +50,12 @@ export function CommunityMemberRoleAssignment({
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
   const [openId, setOpenId] = useState<string>();
-  const found = useMemo(() => searchMembers(members, roles, query), [members, roles, query]);
+  const rows = useMemo(() => {
+    const groups = Map.groupBy(searchMembers(members, roles, query), member => getMemberRoles(member, { roles })[0]);
+    return Array.from(groups)
+      .sort(([one], [other]) => (other?.level ?? 0) - (one?.level ?? 0))
+      .flatMap(([role, group]) => [{ id: `role ${role?.id}`, role, count: group.length }, ...group]);
+  }, [members, roles, query]);
   const open = members.find(member => member.id === openId);
 
   const follow = useEffectEvent(onMemberRolesChanged);
@@ -46,10 +68,13 @@ export function CommunityMemberRoleAssignment({
   );
 
   const draw = useCallback(
-    (member: WorkspaceMember) => (
-      <MemberRolesRow member={member} community={community} access={access} onOpen={setOpenId} />
-    ),
-    [community, access],
+    (row: (typeof rows)[number]) =>
+      'count' in row ? (
+        <GroupHeading count={row.count}>{nameGroup(row.role, t)}</GroupHeading>
+      ) : (
+        <MemberRolesRow member={row} community={community} access={access} onOpen={setOpenId} />
+      ),
+    [community, access, t],
   );
 
   return (
@@ -57,12 +82,12 @@ export function CommunityMemberRoleAssignment({
       <div>
         <SearchInput placeholder={t('members.search')} value={search} onChange={setSearch} />
       </div>
-      {found.length ? (
-        <VirtualList items={found} estimate={61} label={tCommon('communityAdmin.members')} keepId={openId}>
+      {rows.length ? (
+        <VirtualList items={rows} estimate={50} label={tCommon('communityAdmin.members')} keepId={openId}>
           {draw}
         </VirtualList>
       ) : (
-        <ErrorStateCard state="empty" icon="users" title={tFeed('roster.noLoadedMembersMatch')} />
+        <EmptyRoom scene="telescope" title={tFeed('roster.noLoadedMembersMatch')} />
       )}
       {open && (
         <MemberRoleDialog

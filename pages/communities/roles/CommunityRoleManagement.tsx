@@ -52,7 +52,8 @@ export function CommunityRoleManagement({
   const [notice, setNotice] = useState<RoleNotice>();
 
   const roles = community.roles.toSorted(byOrder);
-  const role = selectedId === newRole ? undefined : (roles.find(({ id }) => id === selectedId) ?? roles[0]);
+  const first = roles.find(one => canManageRole(access, one)) ?? roles[0];
+  const role = selectedId === newRole ? undefined : (roles.find(({ id }) => id === selectedId) ?? first);
   const id = role?.id ?? newRole;
   const draft = createRoleDraft(t('roles.new'), community.kind, access);
   const isUnsaved = (roleId: string) => differs(roles.find(one => one.id === roleId) ?? draft, edits[roleId] ?? {});

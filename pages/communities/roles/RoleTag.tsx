@@ -8,7 +8,7 @@ import './RoleTag.css';
 export function RoleTag({ role }: { role: Pick<CommunityRoleRecord, 'systemKey' | 'name' | 'color'> }) {
   const { t } = useTranslation('messaging');
   return (
-    <Tag className="communities-role" style={{ '--role': role.color }}>
+    <Tag className="communities-role ui-of-role" style={{ '--role': role.color }}>
       {nameRole(role, t)}
     </Tag>
   );

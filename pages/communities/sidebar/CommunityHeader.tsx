@@ -1,13 +1,11 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
-import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { CommunityFace } from '../branding/CommunityFace.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { communityIconImageUrl } from '../rules/communityMark.ts';
 
 interface CommunityHeaderProps {
   community: WorkspaceCommunity;
@@ -33,10 +31,8 @@ export function CommunityHeader(props: CommunityHeaderProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button
     <div onContextMenu={onContextMenu}>
-      <ListRow
-        className="communities-header"
-        start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />}
-        title={<span title={community.name}>{community.name}</span>}
+      <CommunityFace
+        community={community}
         mark={verification && <VerifiedBadge kind="community" label={verification} />}
         // Its line is there before it is.
         detail={detail || '\u00a0'}

@@ -8,6 +8,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
@@ -117,13 +118,12 @@ export function CommunityHub(props: CommunityHubProps) {
         {status === 'failed' && <ErrorRetryCard onRetry={props.onReload} />}
         {status === 'loading' && <Skeleton shape="card" rows={6} />}
         {status === 'ready' && shown.length === 0 && (
-          <ErrorStateCard
-            state="empty"
-            icon="users"
+          <EmptyRoom
+            scene={isNew ? 'campfire' : 'telescope'}
             title={isNew ? tCommon('onboarding.communityTitle') : copy.noCommunities}
-            description={isNew ? tCommon('onboarding.communityBody') : undefined}
-            retryLabel={isNew ? tNavigation('nav.discover.label') : undefined}
-            onRetry={() => onDiscover()}
+            text={isNew ? tCommon('onboarding.communityBody') : undefined}
+            verb={isNew ? tNavigation('nav.discover.label') : undefined}
+            onAct={() => onDiscover()}
           />
         )}
         {status === 'ready' && (

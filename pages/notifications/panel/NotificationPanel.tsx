@@ -9,7 +9,8 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { countUnread } from '../inbox/notificationItem.ts';
 import { NotificationRow } from './rows/NotificationRow.tsx';
@@ -101,11 +102,11 @@ function Inbox() {
         ))}
         {!groups.length && inbox.isLoading && <Skeleton rows={5} />}
         {!groups.length && !inbox.isLoading && !inbox.readFailed && (
-          <ErrorStateCard
-            state="empty"
-            icon="bell"
+          <EmptyRoom
+            scene="letterbox"
+            small
             title={t(tab === 'all' ? 'notif.emptyAll' : 'notif.emptyTab')}
-            description={t('notif.emptyHint')}
+            text={t('notif.emptyHint')}
           />
         )}
         {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}

@@ -10,7 +10,8 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { countUnread, type NotificationItem } from '../inbox/notificationItem.ts';
 import { NotificationRow } from './rows/NotificationRow.tsx';
@@ -57,11 +58,10 @@ export function NotificationsScreen() {
           {!listed.length && inbox.isLoading && <Skeleton rows={6} />}
           {isEmpty && isNew && <WelcomeCard />}
           {isEmpty && !isNew && (
-            <ErrorStateCard
-              state="empty"
-              icon="bell"
+            <EmptyRoom
+              scene="letterbox"
               title={t(tab === 'all' ? 'notif.emptyAll' : 'notif.emptyTab')}
-              description={t('notif.emptyHint')}
+              text={t('notif.emptyHint')}
             />
           )}
           {listed.map(item => (

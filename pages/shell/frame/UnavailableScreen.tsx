@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import './UnavailableScreen.css';
 
 /** Stands in for a place that no feature has a screen for. */
@@ -8,7 +8,7 @@ export function UnavailableScreen() {
   const { t } = useTranslation('common');
   return (
     <Page className="shell-unavailable">
-      <ErrorStateCard state="empty" title={t('socialError.unavailable')} />
+      <EmptyRoom scene="bench" title={t('socialError.unavailable')} />
     </Page>
   );
 }

@@ -6,7 +6,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import { toPlainWords } from './fitWords.ts';
 import { paletteCopyFor } from './palette/paletteCopy.ts';
@@ -48,12 +48,7 @@ export function SearchScreen() {
             options={(Object.keys(groups) as Tab[]).map(value => ({ value, label: labels[value] }))}
           />
           {query.trim() && !results.length && (
-            <ErrorStateCard
-              state="empty"
-              icon="search"
-              title={copy.paletteNoResults}
-              description={copy.paletteTryOther}
-            />
+            <EmptyRoom scene="telescope" title={copy.paletteNoResults} text={copy.paletteTryOther} />
           )}
           {results.map(({ id, label, detail, start, run }) => (
             <ListRow key={id} start={start} title={label} detail={detail} onClick={run} />

@@ -10,6 +10,8 @@ import './PlacesDialog.css';
 interface PlacesDialogProps {
   title: string;
   onClose: () => void;
+  /** Shown in place of the title: what the places belong to. */
+  face?: ReactNode;
   /** Above the places, such as a search. */
   tools?: ReactNode;
   /** A `PathNav` whose next surface is "raised". */
@@ -28,6 +30,7 @@ interface PlacesDialogProps {
 export function PlacesDialog(props: PlacesDialogProps) {
   const {
     title,
+    face,
     onClose,
     tools,
     places,
@@ -48,7 +51,8 @@ export function PlacesDialog(props: PlacesDialogProps) {
     <DialogFrame open onClose={onClose} className={`ui-dialog ui-places-dialog ${className}`}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the entries are buttons */}
       <div className="ui-places-dialog-side" data-shown={isChoosing} onClick={endChoosing}>
-        <Base.Title>{title}</Base.Title>
+        {face}
+        <Base.Title hidden={face !== undefined}>{title}</Base.Title>
         {tools}
         {places}
       </div>

@@ -3,7 +3,7 @@ import './ScrollArea.css';
 
 interface ScrollAreaProps extends ComponentProps<'section'> {
   label?: string;
-  /** The thumb lies over the content and takes no width: for columns whose rows run to the edge. */
+  /** Its end fades: for columns whose rows run to the edge. */
   overlay?: boolean;
 }
 
@@ -14,14 +14,17 @@ export function scrollerOf(element: Element): HTMLElement {
   return scroller;
 }
 
-/** A pane's part that scrolls by itself. `className` and native properties go to the element that does. */
+/**
+ * A pane's part that scrolls by itself. The thumb lies over the content and takes no width. `className` and native
+ * properties go to the element that scrolls.
+ */
 export function ScrollArea({ label, overlay, className = '', children, ...rest }: ScrollAreaProps) {
   return (
     <div className="ui-scroll-area" data-overlay={overlay}>
       <section aria-label={label} {...rest} className={`ui-scroll-view ${className}`}>
         <div className="ui-scroll-content">{children}</div>
       </section>
-      {overlay && <Thumb />}
+      <Thumb />
     </div>
   );
 }

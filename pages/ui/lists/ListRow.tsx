@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
+import { Quiet } from './Quiet.tsx';
 import './ListRow.css';
 
 interface ListRowProps extends Omit<ComponentProps<'button'>, 'title'> {
@@ -8,6 +9,8 @@ interface ListRowProps extends Omit<ComponentProps<'button'>, 'title'> {
   /** Stands behind the title and is never cut: a verified badge, a tag. */
   mark?: ReactNode;
   detail?: ReactNode;
+  /** Secondary details and actions: seen under the pointer or with the focus, with their room kept. */
+  quiet?: ReactNode;
   /** One thing in the middle, or two: beside the title and beside the detail. */
   end?: ReactNode;
   /** `l` for conversations: more room, a larger second line. */
@@ -24,6 +27,7 @@ export function ListRow({
   title,
   mark,
   detail,
+  quiet,
   end,
   size = 'm',
   current,
@@ -33,7 +37,7 @@ export function ListRow({
   ...rest
 }: ListRowProps) {
   const look = {
-    className: `ui-path ui-list-row ${className}`,
+    className: `ui-path ui-list-row ui-voiced ${className}`,
     'data-size': size,
     'data-unread': unread,
     'data-absent': absent,
@@ -48,6 +52,7 @@ export function ListRow({
         </span>
         {detail && <small>{detail}</small>}
       </span>
+      {quiet && <Quiet>{quiet}</Quiet>}
       {end && <span className="ui-list-row-end">{end}</span>}
     </>
   );

@@ -10,7 +10,7 @@ interface SettingRowProps {
 
 /** One choice on a page of settings. A `Switch` with a label needs no such row. */
 export const SettingRow = ({ label, hint, control }: SettingRowProps) => (
-  <div className="ui-setting-row">
+  <div className="ui-setting-row ui-voiced">
     <div>
       {label}
       {hint && <small>{hint}</small>}

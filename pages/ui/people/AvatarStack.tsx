@@ -16,12 +16,12 @@ export function AvatarStack({ members, max = 4, size = 28 }: AvatarStackProps) {
   const shown = members.length > max ? members.slice(0, max - 1) : members;
   const others = members.length - shown.length;
   return (
-    <span className="ui-avatar-stack">
+    <span className="ui-avatar-stack" style={{ '--size': `${size}px` }}>
       {shown.map(member => (
         <MemberAvatar key={member.userId} member={member} size={size} />
       ))}
       {others > 0 && (
-        <span className="ui-avatar-stack-others" style={{ '--size': `${size}px` }}>
+        <span className="ui-avatar-stack-others">
           <Heard instead={`+${others}`}>{texts.more(others)}</Heard>
         </span>
       )}

@@ -1,5 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { useTypingText } from '../typing/TypingLine.tsx';
 
@@ -8,11 +8,10 @@ export function NoMessages({ typingNames, isVoice }: { typingNames: readonly str
   const { t } = useTranslation('messaging');
   const typing = useTypingText(typingNames);
   return (
-    <ErrorStateCard
-      state="empty"
-      icon={isVoice ? 'voice' : 'chat'}
+    <EmptyRoom
+      scene={isVoice ? 'bench' : 'campfire'}
       title={t(isVoice ? 'channel.voiceEmptyTitle' : 'channel.emptyTitle')}
-      description={typing ?? t(isVoice ? 'channel.voiceEmptyBody' : 'channel.emptyBody')}
+      text={typing ?? t(isVoice ? 'channel.voiceEmptyBody' : 'channel.emptyBody')}
     />
   );
 }
@@ -21,13 +20,12 @@ export function NoMessages({ typingNames, isVoice }: { typingNames: readonly str
 export function NothingFound({ onSearchOn }: { onSearchOn: (() => void) | undefined }) {
   const { t, locale } = useTranslation('messaging');
   return (
-    <ErrorStateCard
-      state="empty"
-      icon="search"
+    <EmptyRoom
+      scene="telescope"
       title={t('channel.emptySearchTitle')}
-      description={t('channel.emptySearchBody')}
-      retryLabel={communityMessagingCopy(locale, 'searchOlder')}
-      onRetry={onSearchOn}
+      text={t('channel.emptySearchBody')}
+      verb={communityMessagingCopy(locale, 'searchOlder')}
+      onAct={onSearchOn}
     />
   );
 }

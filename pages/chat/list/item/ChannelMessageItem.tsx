@@ -34,7 +34,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
   const openProfile = (event: MouseEvent) => member && actions.onOpenProfile(event, member);
   return (
     <article
-      className={callsYou ? 'chat-message message-row--mention-you' : 'chat-message'}
+      className={`chat-message ui-voiced ${callsYou ? 'message-row--mention-you' : ''}`}
       data-calls-you={callsYou}
       data-arrow-stop
       onContextMenu={event => actions.onContextMenu(event, message)}

@@ -3,6 +3,7 @@ import { nameRole } from '#communities/rules/nameRole.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
 import { deliveryStates } from './deliveryState.ts';
@@ -30,23 +31,29 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
       </button>
       {member?.isBot && <Tag tone="info">BOT</Tag>}
       {webhookId && <Tag data-tooltip={webhookName ?? t('channel.webhook')}>WEBHOOK</Tag>}
-      {role && <b style={{ '--role': role.color }}>{nameRole(role, t)}</b>}
+      {role && (
+        <b className="ui-of-role" style={{ '--role': role.color }}>
+          {nameRole(role, t)}
+        </b>
+      )}
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
         {dateTimeService.formatMessageTime(createdAt)}
       </time>
       {editedAt && !deletedAt && <small>{t('redesign.edited')}</small>}
-      {isOwn && <small>{t('channel.you')}</small>}
-      {isOwn && !deletedAt && (
-        <>
-          {view.showsReadReceipts && (
+      {isOwn && (
+        <Quiet shown={tone !== 'calm'}>
+          <small>{t('channel.you')}</small>
+          {!deletedAt && view.showsReadReceipts && (
             <small data-tooltip={communityMessagingCopy(locale, 'receiptsDetails')}>
               {communityMessagingCopy(locale, 'receiptsOn')}
             </small>
           )}
-          <small data-tone={tone} data-tooltip={t(`deliveryHint.${word}`)}>
-            {t(`delivery.${word}`)}
-          </small>
-        </>
+          {!deletedAt && (
+            <small data-tone={tone} data-tooltip={t(`deliveryHint.${word}`)}>
+              {t(`delivery.${word}`)}
+            </small>
+          )}
+        </Quiet>
       )}
     </header>
   );

@@ -10,7 +10,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
@@ -27,7 +27,7 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
 
   if (log.state !== 'there' || !log.data.length) {
-    const nothing = <ErrorStateCard state="empty" icon="clock" title={t('discovery.emptyTitle')} />;
+    const nothing = <EmptyRoom scene="bench" title={t('discovery.emptyTitle')} />;
     return (
       <WhenLoaded loaded={log} skeleton={<Skeleton rows={6} />} empty={nothing}>
         {() => null}
@@ -93,9 +93,7 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
       {entries.map(entry => (
         <AuditEntryRow key={entry.id} entry={entry} community={community} />
       ))}
-      {!entries.length && (
-        <ErrorStateCard state="empty" icon="clock" title={t('audit.empty')} description={t('audit.emptyHint')} />
-      )}
+      {!entries.length && <EmptyRoom scene="bench" title={t('audit.empty')} text={t('audit.emptyHint')} />}
     </div>
   );
 }

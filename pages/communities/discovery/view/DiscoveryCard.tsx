@@ -38,7 +38,7 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
   const action = labels[standing];
   return (
     <article className="communities-discovery-card" data-featured={isFeatured}>
-      <CommunityCover community={community} />
+      <CommunityCover community={community} height={isFeatured ? 'tall' : 'low'} />
       <span className="communities-discovery-category">{t(`discovery.category.${category}`)}</span>
       {onReport && (
         <MenuButton

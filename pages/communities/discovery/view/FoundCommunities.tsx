@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
@@ -26,13 +27,12 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
   if (search.state === 'waiting' && !found.length) return <Skeleton shape="card" rows={4} />;
   if (search.state === 'there' && !found.length) {
     return (
-      <ErrorStateCard
-        state="empty"
-        icon="search"
+      <EmptyRoom
+        scene="telescope"
         title={wish.query ? copy.noMatches({ query: wish.query }) : t('discovery.emptyTitle')}
-        description={copy.emptySearch}
-        retryLabel={copy.allCategories}
-        onRetry={onShowAll}
+        text={copy.emptySearch}
+        verb={copy.allCategories}
+        onAct={onShowAll}
       />
     );
   }

@@ -6,7 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { getInviteStatus, type InviteStatus } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
@@ -58,13 +58,12 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
 
   if (invites.state !== 'there' || !invites.data.length) {
     const nothing = (
-      <ErrorStateCard
-        state="empty"
-        icon="link"
+      <EmptyRoom
+        scene="letterbox"
         title={t('privateInvite.empty')}
-        description={t('launchChecklist.invite_people.description')}
-        retryLabel={t('admin.invitePeople')}
-        onRetry={openInvite}
+        text={t('launchChecklist.invite_people.description')}
+        verb={t('admin.invitePeople')}
+        onAct={openInvite}
       />
     );
     return (

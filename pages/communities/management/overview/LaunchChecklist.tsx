@@ -5,6 +5,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { type LaunchTask, launchChecklists } from './launchChecklist.ts';
 import './LaunchChecklist.css';
@@ -28,25 +29,23 @@ export function LaunchChecklist({ community, tasks, onOpenTask }: LaunchChecklis
   const progress = { count: done.length, total: tasks.length };
   return (
     <section className="communities-launch" aria-label={t('launchChecklist.label')}>
-      <header>
-        <h3>{t('launchChecklist.title')}</h3>
-        <small>{t('launchChecklist.summary', progress)}</small>
-        <IconButton
-          icon="close"
-          size="s"
-          label={t('launchChecklist.dismiss')}
-          onClick={() => checklists.dismiss(community.id)}
-        />
-        <Progress value={progress.count} max={progress.total} label={t('launchChecklist.progress', progress)} />
-      </header>
+      <GroupHeading
+        count={t('launchChecklist.summary', progress)}
+        action={
+          <IconButton
+            icon="close"
+            size="s"
+            label={t('launchChecklist.dismiss')}
+            onClick={() => checklists.dismiss(community.id)}
+          />
+        }
+      >
+        {t('launchChecklist.title')}
+      </GroupHeading>
+      <Progress value={progress.count} max={progress.total} label={t('launchChecklist.progress', progress)} />
       <ul>
-        {tasks.map(task => (
-          <li key={task.id}>
-            <button type="button" onClick={() => onOpenTask(task)}>
-              <Icon name={task.icon} size={18} />
-              {t(`launchChecklist.${task.id}.title`)}
-              <small>{t(`launchChecklist.${task.id}.description`)}</small>
-            </button>
+        {[...tasks.filter(task => !done.includes(task)), ...done].map(task => (
+          <li key={task.id} data-done={done.includes(task)}>
             {task.isDone?.(community) ? (
               <Icon name="checkCircle" size={20} filled title={tCommon('action.done')} />
             ) : (
@@ -56,6 +55,10 @@ export function LaunchChecklist({ community, tasks, onOpenTask }: LaunchChecklis
                 onChange={isDone => checklists.setCompleted(community.id, task.id, isDone)}
               />
             )}
+            <button type="button" onClick={() => onOpenTask(task)}>
+              {t(`launchChecklist.${task.id}.title`)}
+              {!done.includes(task) && <small>{t(`launchChecklist.${task.id}.description`)}</small>}
+            </button>
           </li>
         ))}
       </ul>

@@ -4,18 +4,16 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { countMembers } from '../../members/countMembers.ts';
-import { EntranceCard } from '../../membership/EntranceCard.tsx';
-import { nameRole } from '../../rules/nameRole.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
 import { LaunchChecklist } from './LaunchChecklist.tsx';
 import { type LaunchTask, launchTasks } from './launchChecklist.ts';
+import { OpenReports } from './OpenReports.tsx';
 import './OverviewSection.css';
 
 /** How a community stands, and what it still needs. */
 export function OverviewSection(props: ManagementSectionProps) {
   const { community, access, selectSection, closePanel, openInvite } = props;
   const { t, locale } = useTranslation('common');
-  const { t: tMessaging } = useTranslation('messaging');
   const sections = listManagementSections(useShell(), access);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const memberCount = countMembers(community);
@@ -29,10 +27,9 @@ export function OverviewSection(props: ManagementSectionProps) {
   }
   return (
     <div className="communities-overview-section">
-      <EntranceCard
-        entrance={community}
-        fact={access.role && { icon: 'shield', text: nameRole(access.role, tMessaging) }}
-      />
+      {sections.some(({ id }) => id === 'moderation') && (
+        <OpenReports communityId={community.id} onOpen={() => selectSection('moderation')} />
+      )}
       <Stats
         rows={[
           { label: t('communityAdmin.members'), value: memberCount === undefined ? '—' : format(memberCount) },

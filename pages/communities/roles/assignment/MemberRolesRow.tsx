@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tooltip } from '#ui/layers/Tooltip.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
@@ -33,18 +34,20 @@ export function MemberRolesRow({ member, community, access, onOpen }: MemberRole
     </Button>
   );
   return (
-    <div className="communities-member-roles">
-      <ListRow
-        start={<MemberAvatar member={member} size={44} imageAlt="" />}
-        title={member.displayName}
-        detail={`@${member.username}`}
-      />
-      <span>
-        {getMemberRoles(member, community).map(role => (
-          <RoleTag key={role.id} role={role} />
-        ))}
-      </span>
-      {refusal ? <Tooltip text={explainCode(refusal, locale, 'roleRefusal') ?? ''}>{button}</Tooltip> : button}
-    </div>
+    <ListRow
+      className="communities-member-roles"
+      start={
+        <MemberAvatar member={member} size={40} imageAlt="">
+          <Presence status={member.status} />
+        </MemberAvatar>
+      }
+      title={member.displayName}
+      // What everybody here is goes without saying.
+      mark={getMemberRoles(member, community)
+        .filter(role => !role.isDefault)
+        .map(role => <RoleTag key={role.id} role={role} />)}
+      detail={`@${member.username}`}
+      quiet={refusal ? <Tooltip text={explainCode(refusal, locale, 'roleRefusal') ?? ''}>{button}</Tooltip> : button}
+    />
   );
 }

@@ -13,7 +13,7 @@ interface RoleMarkProps {
 /** A role's icon in its colour, or its colour alone. */
 export const RoleMark = ({ role, label, size }: RoleMarkProps) => (
   <span
-    className="communities-role-mark"
+    className="communities-role-mark ui-of-role"
     style={{ '--role': role.color }}
     data-size={size}
     role="img"

@@ -30,7 +30,7 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
   return (
     <section className="communities-branding" aria-label={t('communitySettings.branding')}>
       <div className="communities-branding-preview">
-        <CommunityCover community={look} />
+        <CommunityCover community={look} height="tall" />
         <PlaceMark community={{ ...look, avatarUrl: icon }} size={72} />
       </div>
       {(['icon', 'banner'] as const).map(kind => (

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
 
 interface EmptyChannelsProps {
@@ -25,11 +25,11 @@ export function EmptyChannels(props: EmptyChannelsProps) {
   const { t: tCommon } = useTranslation('common');
   if (isSearching) {
     return (
-      <ErrorStateCard
-        state="empty"
-        icon="search"
+      <EmptyRoom
+        scene="telescope"
+        small
         title={tFeed('prototype.noChannelResults')}
-        description={tFeed('prototype.noChannelResultsCopy')}
+        text={tFeed('prototype.noChannelResultsCopy')}
       />
     );
   }
@@ -48,21 +48,14 @@ export function EmptyChannels(props: EmptyChannelsProps) {
         ] as const)
       : ([reload, [t('sidebar.info'), onOpenPanel]] as const);
   const [first, ...others] = actions.flatMap(([label, run]) => (run ? [{ label, run }] : []));
-  const [icon, title, description] = canManage
-    ? (['plus', t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
+  const [title, description] = canManage
+    ? ([t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
     : access.isVisitor
-      ? (['eye', t('sidebar.noPublicChannels'), t('sidebar.visitor.text')] as const)
-      : (['hash', t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
+      ? ([t('sidebar.noPublicChannels'), t('sidebar.visitor.text')] as const)
+      : ([t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
   return (
     <>
-      <ErrorStateCard
-        state="empty"
-        icon={icon}
-        title={title}
-        description={description}
-        retryLabel={first?.label}
-        onRetry={first?.run}
-      />
+      <EmptyRoom scene="campfire" small title={title} text={description} verb={first?.label} onAct={first?.run} />
       <div className="communities-empty-actions">
         {others.map(({ label, run }) => (
           <Button key={label} kind="quiet" onClick={run}>

@@ -4,7 +4,7 @@ import { Count, Dot } from '#ui/controls/Count.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { canViewChannel } from '../../rules/channelAccess.ts';
@@ -66,11 +66,10 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
         </section>
       ))}
       {categories.length === 0 && (
-        <ErrorStateCard
-          state="empty"
-          icon="hash"
+        <EmptyRoom
+          scene={query ? 'telescope' : 'campfire'}
           title={query ? tFeed('prototype.noChannelResults') : t('sidebar.noVisibleChannels')}
-          description={query ? tFeed('prototype.noChannelResultsCopy') : t('sidebar.channelsVisibleHint')}
+          text={query ? tFeed('prototype.noChannelResultsCopy') : t('sidebar.channelsVisibleHint')}
         />
       )}
     </>

@@ -14,7 +14,7 @@ interface CommunityCardProps {
 
 export const CommunityCard = ({ community, memberCount, unread, className = '', onOpen }: CommunityCardProps) => (
   <button type="button" className={`communities-card ${className}`} onClick={onOpen}>
-    <CommunityCover community={community} />
+    <CommunityCover community={community} height="low" />
     <CommunityMark community={community} size={44} />
     {unread && <Count value={unread.count} label={unread.label} />}
     <span className="communities-card-body community-surface-card-body">

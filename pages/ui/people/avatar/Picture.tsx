@@ -5,7 +5,8 @@ import { PageImage } from '#ui/media/PageMedia.tsx';
 interface PictureProps {
   /** Addresses to try in this order. */
   sources: readonly (string | null | undefined)[];
-  size: number;
+  /** Missing where the style sheet decides. */
+  size?: number | undefined;
   priority?: 'lazy' | 'eager' | undefined;
   /** Shows when none of them loads. */
   children: ReactNode;

@@ -102,6 +102,8 @@ interface BucketRules {
   types?: string[];
   read?(path: string, who: Caller, db: Database): boolean;
   write?(path: string, who: Caller, db: Database): boolean;
+  /** Who may write may also delete, unless this forbids it. */
+  remove?(path: string, who: Caller, db: Database): boolean;
 }
 export interface Bucket extends BucketRules {
   readonly kind: 'bucket';

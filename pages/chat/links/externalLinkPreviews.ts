@@ -1,9 +1,9 @@
 import type { LinkPreview } from '#contract/exchanges/serviceExchanges.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { bridge } from '#core/bridge/bridge.ts';
+import { createLimiter } from '#core/state/createLimiter.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { parseExternalLink } from './externalLinks.ts';
-import { createLimiter } from './previews/limits.ts';
 
 export type ExternalLinkPreviewResult = LinkPreview;
 export type ReadyLinkPreview = Extract<LinkPreview, { status: 'READY' }>;

@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { readAccessToken } from '#core/backend/readAccessToken.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
-import { readAccessToken } from '../backend/readAccessToken.ts';
 import { refuseSecretInvite } from './backend/secretInviteRefusals.ts';
 import type { InviteAcceptance, InvitePreview } from './communityInvite.ts';
 import { readInviteCode } from './inviteLink.ts';

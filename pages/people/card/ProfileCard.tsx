@@ -3,11 +3,10 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { tintOf } from '#ui/people/tint.ts';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { ProfileCoverImage } from '../media/ProfileCoverImage.tsx';
 import { useRelation } from '../relations/relation.ts';
 import { About } from './parts/About.tsx';
 import { OwnStatus } from './parts/OwnStatus.tsx';
@@ -33,12 +32,9 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
   const [isLate] = useState(!details.profile && !details.failure);
   const { displayName: name, status, statusText } = person;
   const presence = tMessaging(`presence.${status}`);
-  const cover = details.profile?.coverUrl;
   return (
     <>
-      <div className="people-cover" data-tint={tintOf(member.avatarSeed)}>
-        {cover && <PageImage src={cover} alt="" />}
-      </div>
+      <ProfileCoverImage userId={member.userId} seed={member.avatarSeed} />
       <div className="people-head">
         <MemberAvatar member={person} size={72} imageAlt="" priority="eager">
           <Presence status={status} label={t('popover.status', { name, status: presence })} />

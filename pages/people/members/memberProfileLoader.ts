@@ -4,7 +4,8 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { restrictedPrivacyProjection } from '../privacy/profilePrivacy.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
-import { mapProfileDomain, toProfileStatus } from './profile/mapProfileDomain.ts';
+import { toProfileStatus } from '../records/memberStatus.ts';
+import { mapProfileDomain } from './profile/mapProfileDomain.ts';
 
 interface ProfileRequest {
   member: WorkspaceMember;

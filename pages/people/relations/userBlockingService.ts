@@ -52,10 +52,12 @@ export function createUserBlockingService(
   const storageKey = isDemo ? 'zuvan.demo.userBlocking.v1' : 'zuvan.userBlockingPlaceholder.v1';
   const blocks = createStore(readOwn(localPageStorage.readJson(storageKey), shell.userId));
 
+  const announce = () => void globalThis.dispatchEvent?.(new CustomEvent('zuvan:blocks-changed'));
+
   function change(records: Blocks): void {
     localPageStorage.writeJson(storageKey, { schemaVersion: 1, owner: shell.userId, records });
     blocks.set(records);
-    globalThis.dispatchEvent?.(new CustomEvent('zuvan:blocks-changed'));
+    announce();
   }
 
   function put(userId: string, record: BlockedUserRecord | undefined): void {
@@ -96,7 +98,10 @@ export function createUserBlockingService(
       const record = { userId, displayName, username, blockedAt: new Date().toISOString(), source } as const;
       put(userId, blocked ? record : undefined);
       const answer = await confirm(userId, blocked ? 'block' : 'unblock');
-      if (!answer.ok && !shell.hasEnded) put(userId, before);
+      if (shell.hasEnded) return answer;
+      // From here on the backend answers otherwise to whoever looks at that person.
+      if (answer.ok) announce();
+      else put(userId, before);
       return answer;
     },
 

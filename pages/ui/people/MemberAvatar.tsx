@@ -1,3 +1,4 @@
+import { useMemberPicture } from './memberPictures.ts';
 import { UserAvatar, type UserAvatarProps } from './UserAvatar.tsx';
 
 interface Member {
@@ -7,16 +8,21 @@ interface Member {
   avatarSeed?: string | undefined;
 }
 
-interface MemberAvatarProps extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'seed' | 'alt'>, Member {
+interface MemberAvatarProps
+  extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'seed' | 'alt' | 'onPictureFail'>,
+    Member {
   member?: Member | null | undefined;
   /** The name, also for assistive technology. */
   label?: string | undefined;
-  /** Tried when the member has no picture, or none that loads. */
+  /** Tried after the record's own address, as long as nobody knows the member's picture. */
   fallbackUrl?: string | null | undefined;
   imageAlt?: string | undefined;
 }
 
-/** The avatar of a member or user record, whose parts may also be given one by one. */
+/**
+ * The avatar of a member or user record, whose parts may also be given one by one. It shows the picture that the person
+ * has now: the record's own address only fills the time until that is known.
+ */
 export function MemberAvatar({
   member,
   label,
@@ -29,11 +35,13 @@ export function MemberAvatar({
   ...rest
 }: MemberAvatarProps) {
   const name = label || displayName || '';
+  const { picture, retry } = useMemberPicture(userId);
   return (
     <UserAvatar
       {...rest}
       displayName={displayName || name}
-      pictures={[avatarUrl, fallbackUrl]}
+      pictures={picture ? [picture.thumbnailUrl, picture.url] : [avatarUrl, fallbackUrl]}
+      onPictureFail={retry}
       seed={avatarSeed ?? userId}
       alt={imageAlt ?? name}
     />

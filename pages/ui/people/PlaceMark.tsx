@@ -19,7 +19,7 @@ export function PlaceMark({ community, size = 36 }: PlaceMarkProps) {
       data-tint={tintOf(community.id)}
       aria-hidden="true"
     >
-      <Picture sources={[community.avatarUrl]} size={size}>
+      <Picture key={community.id} sources={[community.avatarUrl]} size={size}>
         {initials(community.name, locale)}
       </Picture>
     </span>

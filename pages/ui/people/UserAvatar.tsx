@@ -9,7 +9,8 @@ export interface UserAvatarProps {
   displayName: string;
   /** Addresses to try in this order. When none loads, the initials show. */
   pictures?: readonly (string | null | undefined)[] | undefined;
-  /** Decides the tint behind the initials. */
+  onPictureFail?: (() => void) | undefined;
+  /** Tells people apart, and decides the tint behind the initials. */
   seed?: string | undefined;
   size?: number | undefined;
   /** The accessible name. Empty where the name stands beside the avatar. */
@@ -24,6 +25,7 @@ export interface UserAvatarProps {
 export function UserAvatar({
   displayName,
   pictures = [],
+  onPictureFail,
   seed = displayName,
   size = 36,
   alt = displayName,
@@ -41,7 +43,7 @@ export function UserAvatar({
       data-speaking={speaking}
     >
       <span className="ui-avatar-picture" role="img" aria-label={alt} aria-hidden={!alt}>
-        <Picture sources={pictures} size={size} priority={priority}>
+        <Picture key={seed} sources={pictures} size={size} priority={priority} onFail={onPictureFail}>
           {initials(displayName, locale)}
         </Picture>
       </span>

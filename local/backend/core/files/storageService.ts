@@ -25,6 +25,7 @@ export class StorageService {
     const bucket = this.#files.bucket(bucketName);
     const mayRead = (path: string) => bucket.read?.(path, caller, this.#db) ?? false;
     const mayWrite = (path: string) => bucket.write?.(path, caller, this.#db) ?? false;
+    const mayRemove = (path: string) => mayWrite(path) && (bucket.remove?.(path, caller, this.#db) ?? true);
 
     if (method === 'GET' || method === 'HEAD') {
       const size = way === 'sign' ? this.#files.checkToken(query.get('token'), 'read', bucketName, path) : undefined;
@@ -41,7 +42,7 @@ export class StorageService {
     if (way === 'sign') return this.#sign(bucketName, path, request, mayRead);
     if (method === 'DELETE') {
       const { prefixes } = jsonBody(request) as { prefixes: string[] };
-      const removed = prefixes.filter(mayWrite).map(path => this.#files.remove(bucketName, path));
+      const removed = prefixes.filter(mayRemove).map(path => this.#files.remove(bucketName, path));
       return { status: 200, body: removed.flatMap(file => (file ? { name: file.path, bucket_id: bucketName } : [])) };
     }
     if (!mayWrite(path)) throw new Refusal(403, 'Unauthorized', 'new row violates row-level security policy');

@@ -1,6 +1,7 @@
+import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, uuid } from '../../core/schema.ts';
-import { profiles } from './profiles.ts';
+import { profiles, touchProfile } from './profiles.ts';
 import { friendshipOf, friendships, user_blocks, user_follows } from './relations.ts';
 
 export const list_blocked_users = rpc({}, ({ db, me }) =>
@@ -19,10 +20,18 @@ export const block_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_us
   db(friendships).delete(friendshipOf(me, them));
   db(user_follows).delete({ follower_id: me, followed_id: them });
   db(user_follows).delete({ follower_id: them, followed_id: me });
+  touchBoth(db, me, them);
   return true;
 });
 
 export const unblock_user = rpc({ target_user_id: uuid }, ({ db, me }, args) => {
   db(user_blocks).delete({ blocker_id: me, blocked_id: args.target_user_id });
+  touchBoth(db, me, args.target_user_id);
   return true;
 });
+
+/** What each may see of the other is something else now. */
+function touchBoth(db: Database, one: string, other: string): void {
+  touchProfile(db, one);
+  touchProfile(db, other);
+}

@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { onNewUser, rpc } from '../../core/module.ts';
 import { bool, fail, oneOf, table, uuid } from '../../core/schema.ts';
-import { profiles } from './profiles.ts';
+import { profiles, touchProfile } from './profiles.ts';
 import { areApart, areFriends, sharedCommunities } from './relations.ts';
 
 const visibility = oneOf('everyone', 'shared_communities', 'friends');
@@ -75,6 +75,7 @@ export const update_profile_privacy_v3 = rpc(
   ({ db, me }, { next_visibility, ...next }) => {
     const settings = Object.fromEntries(partNames.map(part => [part, next[`next_${part}`]]));
     db(profile_privacy).update({ user_id: me }, { profile_visibility: next_visibility, ...settings });
+    touchProfile(db, me);
     return true;
   },
 );

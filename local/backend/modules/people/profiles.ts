@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { onNewUser } from '../../core/module.ts';
-import { bool, formed, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, formed, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { areApart, hasBlocked, sharedCommunities } from './relations.ts';
 
 export const presenceStatus = oneOf('online', 'idle', 'dnd', 'offline');
@@ -15,7 +15,7 @@ const ownColumns = [
   ...(['accepted_privacy_version', 'terms_accepted_at', 'privacy_accepted_at'] as const),
 ];
 /** What people who have fallen out don't learn of each other either. */
-const alsoHiddenAfterBlock = ['status', 'status_text', 'cover_url'] as const;
+const alsoHiddenAfterBlock = ['status', 'status_text', 'avatar_url', 'cover_url'] as const;
 const changedByProcedures = [
   ...(['username', 'status', 'accepted_terms_version', 'accepted_privacy_version'] as const),
   ...(['terms_accepted_at', 'privacy_accepted_at', 'created_at'] as const),
@@ -74,6 +74,11 @@ export const profileOfNewAccount = onNewUser(({ db }, { id, email, user_metadata
   const language = user_metadata.preferred_language;
   db(profiles).insert({ id, username, display_name, preferred_language: language ? String(language) : null });
 });
+
+/** Windows that show somebody look again when their row changes, also after a change that stands elsewhere. */
+export function touchProfile(db: Database, id: string): void {
+  db(profiles).update({ id }, { updated_at: currentTime() });
+}
 
 export function nameOf(db: Database, user: string): string {
   return db(profiles).get(user)?.display_name ?? 'Corvela member';

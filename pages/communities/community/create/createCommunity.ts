@@ -1,8 +1,8 @@
+import { readAccessToken } from '#core/backend/readAccessToken.ts';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { demoUserId } from '#core/demo/mockMembers.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { readAccessToken } from '../../backend/readAccessToken.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { type CommunityRecord, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
 import type { CreateCommunityInput } from '../communityDetails.ts';

@@ -9,7 +9,8 @@ import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { longestStatusText, profileService } from '../../records/profileService.ts';
+import { longestProfileTexts } from '../../records/profilePatch.ts';
+import { profileService } from '../../records/profileService.ts';
 
 const preferences = ['online', 'idle', 'dnd', 'invisible'] as const;
 const nothing: ReadableStore<PresencePreference | null> = createStore(null);
@@ -40,7 +41,7 @@ export function OwnStatus({ statusText }: { statusText: string }) {
       <TextInput
         value={text}
         onChange={setTyped}
-        maxLength={longestStatusText}
+        maxLength={longestProfileTexts.statusText}
         aria-label={t('onboarding.statusText')}
         placeholder={t('onboarding.statusPlaceholder')}
         end={

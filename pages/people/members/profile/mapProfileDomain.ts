@@ -8,6 +8,7 @@ import {
   type ProfileStats,
   profileCounts,
 } from '../../records/memberProfile.ts';
+import { toProfileStatus } from '../../records/memberStatus.ts';
 
 type Row = Readonly<Record<string, unknown>>;
 
@@ -15,11 +16,6 @@ const record = (value: unknown): Row => (isRecord(value) ? value : {});
 const rows = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isRecord) : []);
 const text = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
 const hasTexts = (row: Row, names: readonly string[]) => names.every(name => typeof row[name] === 'string');
-
-export function toProfileStatus(word: unknown): MemberProfile['status'] {
-  if (word === 'online' || word === 'idle') return word;
-  return word === 'dnd' || word === 'busy' ? 'busy' : 'offline';
-}
 
 /** Lays what the backend lets this viewer see over what is known of somebody. */
 export function mapProfileDomain(base: MemberProfile, reply: unknown): MemberProfile {

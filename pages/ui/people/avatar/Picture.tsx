@@ -8,11 +8,14 @@ interface PictureProps {
   /** Missing where the style sheet decides. */
   size?: number | undefined;
   priority?: 'lazy' | 'eager' | undefined;
+  /** Hears of each address that doesn't load. */
+  onFail?: (() => void) | undefined;
   /** Shows when none of them loads. */
   children: ReactNode;
 }
 
-export function Picture({ sources, size, priority = 'lazy', children }: PictureProps) {
+/** A picture that takes another's place shows once it is there: give each subject a `key` of its own. */
+export function Picture({ sources, size, priority = 'lazy', onFail, children }: PictureProps) {
   const candidates = [...new Set(sources.filter(isSafeMediaUrl).map(source => source?.trim()))];
   const list = candidates.join('\n');
   const [failed, setFailed] = useState({ list, count: 0 });
@@ -21,14 +24,16 @@ export function Picture({ sources, size, priority = 'lazy', children }: PictureP
   if (!source) return children;
   return (
     <PageImage
-      key={source}
       src={source}
       alt=""
       width={size}
       height={size}
       loading={priority}
       draggable={false}
-      onError={() => setFailed({ list, count: at + 1 })}
+      onError={() => {
+        setFailed({ list, count: at + 1 });
+        onFail?.();
+      }}
     />
   );
 }

@@ -1,0 +1,37 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+
+/** Somebody's picture as it is now, best address first. None of them when they have no picture, or hide it. */
+export interface MemberPicture {
+  readonly thumbnailUrl: string | null;
+  readonly url: string | null;
+}
+
+/** Knows the pictures of people by their ids. */
+export interface MemberPictures {
+  /** Undefined until it is known. The same record as long as nothing changes. */
+  get(userId: string): MemberPicture | undefined;
+  subscribe(userId: string, listener: () => void): () => void;
+  /** An address didn't load: it may have ended. */
+  retry(userId: string): void;
+}
+
+const source = createStore<MemberPictures | null>(null);
+
+/** Every avatar follows these pictures until the answer is called. */
+export function showMemberPictures(pictures: MemberPictures): () => void {
+  source.set(pictures);
+  return () => source.set(null);
+}
+
+/** Undefined as long as nobody knows: whatever the caller has heard may show until then. */
+export function useMemberPicture(userId: string | undefined) {
+  const pictures = useStoreValue(source);
+  const subscribe = useCallback(
+    (listener: () => void) => (pictures && userId ? pictures.subscribe(userId, listener) : () => {}),
+    [pictures, userId],
+  );
+  const picture = useSyncExternalStore(subscribe, () => (userId ? pictures?.get(userId) : undefined));
+  return { picture, retry: () => userId && pictures?.retry(userId) };
+}

@@ -63,7 +63,7 @@ test('a second thought follows the first, however slow the network is', async ()
   expect(findMessage(shell, place)).toMatchObject({ body: 'Second', editedAt: 'noon' });
 });
 
-test('what is long is deleted after a question; what others wrote, only by those who look after messages', async () => {
+test('what is long or written by others is deleted after a question, and the latter only by those who look after messages', async () => {
   remove.mockResolvedValue({ ok: true, data: { id: 'm1', deletedAt: '' } });
   shell.use(messageStore).editLocalMessage({ ...place, body: 'A long text. '.repeat(9) });
   const answer = async (name: string) => {
@@ -84,7 +84,8 @@ test('what is long is deleted after a question; what others wrote, only by those
   expect(await deleteMessage(shell, place)).toBe(false);
   await shell.stop();
   open('grace');
-  expect(await deleteMessage(shell, place)).toBe(true);
+  expect(await answer('Cancel')).toBe(false);
+  expect(await answer('Delete')).toBe(true);
 });
 
 const reactions = () => findMessage(shell, place)?.reactions.map(one => `${one.emoji}${one.count}`);

@@ -66,7 +66,7 @@ async function store({ use }: Shell, messageId: string, body: string, before: Ed
   return { answer, stored: answer.ok ? answer.data : { body: stored.body, editedAt } };
 }
 
-/** So much is worth a question before it is gone. */
+/** So much of one's own is worth a question before it is gone; what others wrote always is. */
 const longText = 80;
 
 export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<boolean> {
@@ -79,7 +79,7 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
     pushToast(systemText('message.deleteDenied'), 'error');
     return false;
   }
-  if (message.body.length > longText || message.attachments?.length) {
+  if (message.authorId !== userId || message.body.length > longText || message.attachments?.length) {
     const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
     const body = systemText('message.deleteConfirm');
     if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return false;

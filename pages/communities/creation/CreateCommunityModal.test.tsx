@@ -99,3 +99,10 @@ test('a secret community waits until the founder has confirmed their address', a
   press('Create community');
   expect(onSubmit.mock.calls[0]![0]).toMatchObject({ visibility: 'secret', publicReadEnabled: false });
 });
+
+test('closing tells whether something written would be lost', () => {
+  press('Close');
+  write(/^Community name/, 'Night Owls');
+  press('Close');
+  expect(onClose.mock.calls).toEqual([[false], [true]]);
+});

@@ -22,7 +22,8 @@ import { useAddressState } from './wizard/useAddressState.ts';
 import './CreateCommunityModal.css';
 
 interface CreateCommunityModalProps {
-  onClose(): void;
+  /** Something was written that would be lost. */
+  onClose(isUnfinished: boolean): void;
   onSubmit(submission: CommunitySubmission): Promise<ServiceResult>;
 }
 
@@ -52,6 +53,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     setDraft(next);
     setRefusal(undefined);
   }
+  const leave = () => onClose(Boolean(draft.name.trim() || draft.description.trim() || logo));
   function goTo(next: number) {
     setRefusal(undefined);
     setStep(next);
@@ -79,7 +81,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       ...(draft.address.trim() && { requestedSlug: inspectPublicSlug(draft.address, 'COMMUNITY_SLUG').normalized }),
     });
     setSaving(false);
-    if (answer.ok) onClose();
+    if (answer.ok) onClose(false);
     else
       setRefusal({
         text: explainCode(answer.error.code, locale, 'creation.error') ?? explain(answer.error),
@@ -106,13 +108,13 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       title={[tCommon('communityCreate.title'), t('wizard.identity'), t('wizard.access')][step]!}
       description={[tCommon('communityCreate.subtitle'), t('wizard.identityHint'), t('wizard.accessHint')][step]}
       dismissable={!isSaving}
-      onClose={onClose}
+      onClose={leave}
       actions={
         <>
           {isLast && (
             <Checkbox label={t('wizard.confirm')} checked={isConfirmed} disabled={isSaving} onChange={setConfirmed} />
           )}
-          <Button disabled={isSaving} onClick={() => (step ? goTo(step - 1) : onClose())}>
+          <Button disabled={isSaving} onClick={() => (step ? goTo(step - 1) : leave())}>
             {tCommon(step ? 'action.back' : 'action.cancel')}
           </Button>
           {isLast ? (

@@ -44,6 +44,13 @@ test.each([
   expect(names()).toEqual(rows);
 });
 
+test('each person is read aloud once, with what there is to know', () => {
+  const helper = { ...sampleMember('robot'), isBot: true, statusText: 'Counting stars' };
+  show([ada, helper]);
+  screen.getByRole('button', { name: 'ada, Online' });
+  screen.getByRole('button', { name: 'robot, Online, Counting stars, Bot' });
+});
+
 test('people are found by name and by role, also those who are away', () => {
   const curator = { ...sampleCommunity().roles.at(-1)!, id: 'curator', name: 'Curator', systemKey: null };
   const roles = [...sampleCommunity().roles, curator];

@@ -32,7 +32,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
     setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
     setReason('');
-    update(all => all.map(report => (report.id === id ? answer.data : report)));
+    update(all => all.map(report => (report.id === id ? { ...report, ...answer.data } : report)));
     pushToast(t('moderation.statusChanged', { status: t(`moderation.status.${decision}`) }), 'success');
   }
 

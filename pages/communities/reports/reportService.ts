@@ -1,4 +1,6 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -39,9 +41,12 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
       const queue = { target_community_id: communityId };
       return ask(
         getClient,
-        client => client.rpc('list_community_report_queue', queue),
+        async client => {
+          const reports = await client.rpc('list_community_report_queue', queue);
+          return reports.error ? reports : { ...reports, data: await nameAuthors(client, reports.data ?? []) };
+        },
         refusals.list,
-        (rows: ReportRow[] | null) => (rows ?? []).map(toSafetyReport),
+        (reports: readonly SafetyReport[]) => reports,
       );
     },
 
@@ -76,3 +81,16 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
 }
 
 export const reportService = createReportService(serviceBackend);
+
+/** A report says only which message it is about. Without an answer to who wrote it, it is still worth reading. */
+async function nameAuthors(client: SupabaseClient, rows: readonly ReportRow[]): Promise<readonly SafetyReport[]> {
+  const messageIds = rows.filter(({ target_type }) => target_type === 'message').map(({ target_id }) => target_id);
+  const { data } = await readByIds(messageIds, slice =>
+    client.from('messages').select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
+  );
+  const authorOf = new Map(data.map(({ id, author_id }) => [id, author_id]));
+  return rows.map(row => {
+    const authorId = authorOf.get(row.target_id);
+    return { ...toSafetyReport(row), ...(authorId && { authorId }) };
+  });
+}

@@ -16,6 +16,9 @@ export interface NewReport extends Pick<ReportTarget, 'communityId' | 'targetTyp
 export interface SafetyReport extends NewReport {
   readonly id: string;
   readonly conversationId?: string;
+  /** Of a message. */
+  readonly authorId?: string;
+  /** What it said when it was reported. */
   readonly evidenceExcerpt?: string;
   readonly status: ReportStatus;
   readonly createdAt: string;

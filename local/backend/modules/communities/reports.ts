@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { messages } from '../chat/messages.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, isMember, may } from './communities.ts';
 
@@ -31,6 +32,7 @@ function isModerator(db: Database, user: string | null, community_id: string | n
 
 const mostAtOnce = 5;
 const minutes = 10;
+const longestExcerpt = 280;
 
 export const submit_safety_report = rpc(
   {
@@ -50,10 +52,13 @@ export const submit_safety_report = rpc(
       .where({ reporter_id })
       .filter(({ created_at }) => created_at > earliest);
     if (recent.length >= mostAtOnce) fail('REPORT_RATE_LIMITED');
+    const message = report.report_target_type === 'message' ? db(messages).get(report.report_target_id) : undefined;
     return db(safety_reports).insert({
       ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },
       ...{ target_type: report.report_target_type, target_id: report.report_target_id },
       ...{ reason: report.report_reason, description: report.report_description },
+      // Whoever is reported may change or delete it.
+      evidence_excerpt: message?.body.slice(0, longestExcerpt) || null,
     });
   },
 );

@@ -19,23 +19,29 @@ interface MemberRowProps {
 export function MemberRow({ member, role, onOpenProfile, onContextMenu }: MemberRowProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
-  const { displayName: name, status } = member;
+  const { displayName: name, status, isBot = false } = member;
+  const isHere = t(`presence.${status}`);
+  const detail = useStatusText(member);
+  // The heading above names the roles that every community has.
+  const ownRole = role?.systemKey ? undefined : role;
+  const heard = [name, isHere, detail !== isHere && detail, isBot && tCommunity('bots.badge'), ownRole?.name];
   return (
     <ListRow
+      // The picture, the name and the line below it would say the same again and again.
+      aria-label={heard.filter(Boolean).join(', ')}
       start={
         <MemberAvatar member={member} size={34} imageAlt="">
-          <Presence status={status} label={t('members.statusAria', { name, status: t(`presence.${status}`) })} />
+          <Presence status={status} label={t('members.statusAria', { name, status: isHere })} />
         </MemberAvatar>
       }
       title={name}
       mark={
         <>
-          {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
-          {/* The heading above names the roles that every community has. */}
-          {role && !role.systemKey && <RoleTag role={role} />}
+          {isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
+          {ownRole && <RoleTag role={ownRole} />}
         </>
       }
-      detail={useStatusText(member)}
+      detail={detail}
       absent={status === 'offline'}
       onClick={event => onOpenProfile(event, member)}
       onContextMenu={event => onContextMenu(event, member)}

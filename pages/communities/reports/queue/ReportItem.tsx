@@ -24,7 +24,14 @@ export function ReportItem({ report, isDecidable, onDecide, onLeave }: ReportIte
   const { t: tEvents } = useTranslation('events');
   const shell = useShell();
   const { targetType, targetId, reason, status, createdAt, description, evidenceExcerpt } = report;
-  const person = targetType === 'user' ? findPerson(shell, targetId) : undefined;
+  const personId = targetType === 'user' ? targetId : report.authorId;
+  const person = personId === undefined ? undefined : findPerson(shell, personId);
+  const isAboutPerson = person && targetType === 'user';
+  const heading = [
+    person?.displayName,
+    !isAboutPerson && tCommon(`reportForm.${targetType}`),
+    tCommon(`reportForm.${reason}`),
+  ];
 
   function openSource() {
     onLeave();
@@ -33,9 +40,7 @@ export function ReportItem({ report, isDecidable, onDecide, onLeave }: ReportIte
   return (
     <li className="communities-report-item">
       <header>
-        <strong>
-          {person?.displayName ?? tCommon(`reportForm.${targetType}`)} · {tCommon(`reportForm.${reason}`)}
-        </strong>
+        <strong>{heading.filter(Boolean).join(' · ')}</strong>
         <Tag tone={tones[status]}>{t(`moderation.status.${status}`)}</Tag>
         <time dateTime={createdAt}>{dateTimeService.formatCompactDateTime(createdAt)}</time>
       </header>

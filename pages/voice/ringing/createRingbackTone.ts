@@ -1,7 +1,11 @@
+import { playTones } from '#core/platform/playTones.ts';
+
 /** When the bursts of one pattern begin, in seconds. */
 const bursts = [0, 0.42, 1.2, 1.62];
 const frequencies = [440, 480];
-const level = 0.06;
+const pattern = bursts.flatMap(at =>
+  frequencies.map(frequency => ({ frequency, at, length: 0.34, level: 0.06, held: 0.26 })),
+);
 const patternLength = 3_000;
 
 /** Rings until it is stopped. Where the page may not play sounds it stays silent. */
@@ -9,29 +13,12 @@ export function createRingbackTone(open = () => new AudioContext()) {
   let context: AudioContext | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
-  function scheduleRingbackPattern(audio: AudioContext, start: number): void {
-    for (const at of bursts.map(burst => start + burst)) {
-      for (const frequency of frequencies) {
-        const oscillator = audio.createOscillator();
-        const gain = audio.createGain();
-        oscillator.frequency.value = frequency;
-        gain.gain.setValueAtTime(0, at);
-        gain.gain.linearRampToValueAtTime(level, at + 0.02);
-        gain.gain.setValueAtTime(level, at + 0.28);
-        gain.gain.linearRampToValueAtTime(0, at + 0.34);
-        oscillator.connect(gain).connect(audio.destination);
-        oscillator.start(at);
-        oscillator.stop(at + 0.36);
-      }
-    }
-  }
-
   return {
     start(): void {
       if (context) return;
       const audio = open();
       context = audio;
-      const ring = () => scheduleRingbackPattern(audio, audio.currentTime);
+      const ring = () => playTones(audio, pattern);
       // A page that nobody has touched yet is refused, and the call rings without a sound.
       audio.resume().catch(() => {});
       ring();

@@ -29,6 +29,7 @@ test('every setter of a service is called, except by features to come', () => {
     'setFocusedScreenShare',
     'setMasterOutputVolume',
     'setMicrophoneOutputVolume',
+    'setPresenceChimes',
     'setRemoteParticipantVolume',
     'setScreenShareAudioEnabled',
     'setScreenShareAudioVolume',

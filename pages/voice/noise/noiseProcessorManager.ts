@@ -15,8 +15,8 @@ export interface NoiseProcessorState {
 /** The local microphone as the media server's client holds it. */
 export interface ProcessableTrack {
   readonly mediaStreamTrack: MediaStreamTrack;
-  setProcessor(processor: never): Promise<unknown>;
-  stopProcessor(): Promise<unknown>;
+  readonly setProcessor: (processor: never) => Promise<unknown>;
+  readonly stopProcessor: () => Promise<unknown>;
 }
 
 export interface NoiseProcessorManager extends ReadableStore<NoiseProcessorState> {

@@ -29,7 +29,6 @@ test('every setter of a service is called, except by features to come', () => {
     'setFocusedScreenShare',
     'setMasterOutputVolume',
     'setMicrophoneOutputVolume',
-    'setPresenceChimes',
     'setRemoteParticipantVolume',
     'setScreenShareAudioEnabled',
     'setScreenShareAudioVolume',

@@ -27,3 +27,16 @@ export const deviceSentences = {
 } as const;
 
 export type DeviceSentence = (typeof deviceSentences)[keyof typeof deviceSentences];
+
+/** Those that concern a speaker. */
+export const outputSentences: readonly DeviceSentence[] = [
+  deviceSentences.outputRemoved,
+  deviceSentences.testOutputUnavailable,
+  deviceSentences.testOutputRouting,
+  deviceSentences.testOutputFailed,
+];
+
+const names = new Map(Object.entries(deviceSentences).map(([name, sentence]) => [sentence, name]));
+
+/** Under this name a sentence stands in the catalogues, as `device.…`. */
+export const nameSentence = (sentence: DeviceSentence) => names.get(sentence) as keyof typeof deviceSentences;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { TestMediaTrack } from '../session/engine/testRoom.ts';
 import { deviceSentences } from './deviceSentences.ts';
+import { TestMediaTrack } from './testMediaTrack.ts';
 import { createVoiceDeviceService } from './voiceDeviceService.ts';
 
 const device = (kind: string, id: string, label: string, groupId = id) => ({ kind, deviceId: id, label, groupId });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { TestMediaTrack } from '../session/engine/testRoom.ts';
+import { TestMediaTrack } from '../devices/testMediaTrack.ts';
 import { lifecycleKey } from './lifecycleKey.ts';
 import { createMicrophoneTrackGuard } from './microphoneTrackGuard.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { TestMediaTrack } from '../session/engine/testRoom.ts';
+import { TestMediaTrack } from '../devices/testMediaTrack.ts';
 import { createMicrophoneProcessingService } from './microphoneProcessingService.ts';
 import { createNoiseProcessorManager } from './noiseProcessorManager.ts';
 import type { LoadNoiseProcessor, NoiseProcessor } from './noiseProcessorRuntime.ts';

@@ -742,6 +742,7 @@ export const settings = {
   'voice.checkingDevices': 'Geräte werden gesucht…',
   'voice.echoCancellation': 'Echo entfernen',
   'voice.echoHintSupported': 'Andere hören sich nicht selbst über deine Lautsprecher.',
+  'voice.heard': 'Man hört dich.',
   'voice.inputLabel': 'Mikrofon',
   'voice.inputLevelAria': 'Pegel des Mikrofons',
   'voice.jump.aria': 'Auf dieser Seite',

@@ -731,6 +731,7 @@ export const settings = {
   'voice.checkingDevices': 'Looking for devices…',
   'voice.echoCancellation': 'Remove echo',
   'voice.echoHintSupported': 'Others don’t hear themselves through your speakers.',
+  'voice.heard': 'We can hear you.',
   'voice.inputLabel': 'Microphone',
   'voice.inputLevelAria': 'Microphone level',
   'voice.jump.aria': 'On this page',

@@ -740,6 +740,7 @@ export const settings = {
   'voice.checkingDevices': 'Buscando dispositivos…',
   'voice.echoCancellation': 'Quitar eco',
   'voice.echoHintSupported': 'Los demás no se oyen a través de tus altavoces.',
+  'voice.heard': 'Se te oye.',
   'voice.inputLabel': 'Micrófono',
   'voice.inputLevelAria': 'Nivel del micrófono',
   'voice.jump.aria': 'En esta página',

@@ -742,6 +742,7 @@ export const settings = {
   'voice.checkingDevices': 'Recherche d’appareils…',
   'voice.echoCancellation': 'Supprimer l’écho',
   'voice.echoHintSupported': 'Les autres ne s’entendent pas dans tes haut-parleurs.',
+  'voice.heard': 'On t’entend.',
   'voice.inputLabel': 'Micro',
   'voice.inputLevelAria': 'Niveau du micro',
   'voice.jump.aria': 'Sur cette page',

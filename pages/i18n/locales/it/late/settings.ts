@@ -740,6 +740,7 @@ export const settings = {
   'voice.checkingDevices': 'Ricerca dei dispositivi…',
   'voice.echoCancellation': 'Elimina l’eco',
   'voice.echoHintSupported': 'Gli altri non sentono la propria voce dai tuoi altoparlanti.',
+  'voice.heard': 'Ti si sente.',
   'voice.inputLabel': 'Microfono',
   'voice.inputLevelAria': 'Livello del microfono',
   'voice.jump.aria': 'In questa pagina',

@@ -737,6 +737,7 @@ export const settings = {
   'voice.checkingDevices': 'Apparaten zoeken…',
   'voice.echoCancellation': 'Echo weghalen',
   'voice.echoHintSupported': 'Anderen horen zichzelf niet terug via je luidsprekers.',
+  'voice.heard': 'Je bent te horen.',
   'voice.inputLabel': 'Microfoon',
   'voice.inputLevelAria': 'Microfoonniveau',
   'voice.jump.aria': 'Op deze pagina',

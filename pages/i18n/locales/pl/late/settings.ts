@@ -744,6 +744,7 @@ export const settings = {
   'voice.checkingDevices': 'Szukamy urządzeń…',
   'voice.echoCancellation': 'Usuwaj echo',
   'voice.echoHintSupported': 'Inni nie słyszą siebie z Twoich głośników.',
+  'voice.heard': 'Słychać cię.',
   'voice.inputLabel': 'Mikrofon',
   'voice.inputLevelAria': 'Poziom mikrofonu',
   'voice.jump.aria': 'Na tej stronie',

@@ -738,6 +738,7 @@ export const settings = {
   'voice.checkingDevices': 'À procura de dispositivos…',
   'voice.echoCancellation': 'Remover eco',
   'voice.echoHintSupported': 'Os outros não ouvem a própria voz pelos teus altifalantes.',
+  'voice.heard': 'Ouve-se bem.',
   'voice.inputLabel': 'Microfone',
   'voice.inputLevelAria': 'Nível do microfone',
   'voice.jump.aria': 'Nesta página',

@@ -739,6 +739,7 @@ export const settings = {
   'voice.checkingDevices': 'Ищем устройства…',
   'voice.echoCancellation': 'Убирать эхо',
   'voice.echoHintSupported': 'Другие не слышат себя через твои динамики.',
+  'voice.heard': 'Тебя слышно.',
   'voice.inputLabel': 'Микрофон',
   'voice.inputLevelAria': 'Уровень микрофона',
   'voice.jump.aria': 'На этой странице',

@@ -734,6 +734,7 @@ export const settings = {
   'voice.checkingDevices': 'Cihazlar aranıyor…',
   'voice.echoCancellation': 'Yankıyı gider',
   'voice.echoHintSupported': 'Başkaları kendi seslerini hoparlöründen duymaz.',
+  'voice.heard': 'Sesin geliyor.',
   'voice.inputLabel': 'Mikrofon',
   'voice.inputLevelAria': 'Mikrofon düzeyi',
   'voice.jump.aria': 'Bu sayfada',

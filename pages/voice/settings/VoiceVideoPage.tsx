@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
+import { CameraSettings } from './parts/CameraSettings.tsx';
+import { MicrophoneSettings } from './parts/MicrophoneSettings.tsx';
+import { ProcessingSettings } from './parts/ProcessingSettings.tsx';
+import { SpeakerSettings } from './parts/SpeakerSettings.tsx';
+import './VoiceVideoPage.css';
+
+const places = { 'voice-microphone': 'voice-settings-microphone', 'voice-output': 'voice-settings-output' };
+
+/** Opens neither microphone nor camera before somebody asks for it. */
+export function VoiceVideoPage() {
+  const { t } = useSettingsTranslation();
+  const isSupported = useStoreValue(voiceDeviceService, state => state.isSupported);
+  const focus = useShellValue(
+    shell => shell.overlays,
+    ({ settingsFocus }) => settingsFocus,
+  );
+
+  useEffect(() => {
+    void voiceDeviceService.refresh();
+    return voiceDeviceService.stopTests;
+  }, []);
+  useEffect(() => {
+    if (focus) document.getElementById(places[focus])?.scrollIntoView({ block: 'start' });
+  }, [focus]);
+
+  if (!isSupported) return <p>{t('voice.unsupported')}</p>;
+  return (
+    <>
+      <MicrophoneSettings />
+      <ProcessingSettings />
+      <SpeakerSettings />
+      <CameraSettings />
+    </>
+  );
+}

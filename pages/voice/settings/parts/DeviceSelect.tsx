@@ -1,0 +1,38 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { Select } from '#ui/fields/Select.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
+
+interface DeviceSelectProps {
+  kind: 'input' | 'output';
+  label: string;
+  /** Stands for a machine without such a device. */
+  none: string;
+}
+
+export function DeviceSelect({ kind, label, none }: DeviceSelectProps) {
+  const { devices, selected } = useStoreValue(voiceDeviceService, state => ({
+    devices: state[`${kind}Devices`],
+    selected: state[kind === 'input' ? 'selectedInputId' : 'selectedOutputId'],
+  }));
+  const options = devices.length
+    ? devices.map(({ deviceId, label }) => ({ value: deviceId, label }))
+    : [{ value: 'default', label: none }];
+  const chosen = options.find(({ value }) => value === selected) ?? options[0]!;
+  return (
+    <SettingRow
+      label={label}
+      control={
+        <Select
+          aria-label={label}
+          options={options}
+          value={chosen.value}
+          disabled={devices.every(({ labelIsFallback }) => labelIsFallback)}
+          onChange={id =>
+            void (kind === 'input' ? voiceDeviceService.selectInput(id) : voiceDeviceService.selectOutput(id))
+          }
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { presenceChimePlayer } from '../../devices/presenceChimes.ts';
+import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
+import { DeviceNotes } from './DeviceNotes.tsx';
+import { DeviceSelect } from './DeviceSelect.tsx';
+
+export function SpeakerSettings() {
+  const { t } = useSettingsTranslation();
+  const { t: tVoice } = useTranslation('voice');
+  const { presenceChimes, isPlaying } = useStoreValue(voiceDeviceService, state => ({
+    presenceChimes: state.presenceChimes,
+    isPlaying: state.outputTestActive,
+  }));
+
+  function setChimes(isOn: boolean) {
+    voiceDeviceService.setPresenceChimes(isOn);
+    if (!isOn) return;
+    presenceChimePlayer.prime();
+  }
+
+  return (
+    <section id="voice-settings-output" aria-labelledby="voice-settings-output-title">
+      <h3 id="voice-settings-output-title">{t('voice.outputTitle')}</h3>
+      <DeviceNotes of="speaker" />
+      <DeviceSelect kind="output" label={t('voice.speakerOutput')} none={t('voice.systemDefaultOutput')} />
+      <div className="voice-settings-actions">
+        <Button icon="voice" busy={isPlaying} onClick={() => void voiceDeviceService.testOutput()}>
+          {t(isPlaying ? 'voice.playingTestTone' : 'voice.testSpeaker')}
+        </Button>
+        <Button kind="quiet" onClick={voiceDeviceService.reset}>
+          {t('voice.useSystemDefaults')}
+        </Button>
+      </div>
+      <Switch label={tVoice('settings.presenceChimes')} checked={presenceChimes} onChange={setChimes} />
+    </section>
+  );
+}

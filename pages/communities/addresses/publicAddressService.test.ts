@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { former_community_slugs } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -48,4 +49,25 @@ test('only an answer makes an address unknown', async () => {
     mend();
   }
   expect(await resolve('ben', 'no-such-world')).toEqual({ status: 'unknown' });
+});
+
+test('the owner gives the community another address, and the former one leads there', async () => {
+  vi.stubGlobal('dispatchEvent', vi.fn());
+  change({ visibility: 'public' });
+  const longAgo = new Date(Date.now() - 31 * 86_400_000).toISOString();
+  world.db(former_community_slugs).update({ slug: 'tiny-world' }, { given_up_at: longAgo });
+  const [ada, ben] = [world.ada, world.ben].map(client => createPublicAddressService(sampleBackend(client)));
+  const id = small.community;
+  expect(dataOf(await ada!.communityAddress(id))).toMatchObject({ slug: 'small-world', canChange: true });
+  expect(dataOf(await ben!.communityAddress(id))).toMatchObject({ canChange: false });
+  expect(await ben!.changeCommunity(id, 'bens-world')).toMatchObject({ error: { code: 'SLUG_FORBIDDEN' } });
+
+  expect(await ada!.checkAvailability('COMMUNITY_SLUG', 'Night Sky')).toBe('AVAILABLE');
+  expect(await ada!.changeCommunity(id, 'night-sky')).toMatchObject({ ok: true });
+  expect(await ada!.checkAvailability('COMMUNITY_SLUG', 'small-world')).toBe('TAKEN');
+  expect(await resolve('cem', 'small-world')).toMatchObject({ status: 'found', communityId: id });
+  const address = dataOf(await ada!.communityAddress(id));
+  expect(address).toMatchObject({ slug: 'night-sky', oldSlug: 'small-world', changeAllowed: false });
+  expect(await ada!.changeCommunity(id, 'third-sky')).toMatchObject({ error: { code: 'SLUG_COOLDOWN' } });
+  vi.unstubAllGlobals();
 });

@@ -1,13 +1,22 @@
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { PublicAddresses, PublicAddressTarget } from './publicAddress.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import type { CommunityAddress, PublicAddresses, PublicAddressTarget, SlugAvailability } from './publicAddress.ts';
 
 const relations: readonly PublicAddressTarget['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];
+const serverWords: readonly SlugAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED', 'INVALID', 'RATE_LIMITED'];
+const unavailable = failure('SLUG_UNAVAILABLE', 'The backend did not answer about an address.');
+const toRecord = (reply: unknown) => (isRecord(reply) ? reply : undefined);
 
 /** Nothing is kept: joining and leaving change what an address answers. */
-export function createPublicAddressService({ getClient }: Pick<ServiceBackend, 'getClient'>): PublicAddresses {
+export function createPublicAddressService({
+  getClient,
+  isDemo,
+}: Pick<ServiceBackend, 'getClient' | 'isDemo'>): PublicAddresses {
   return {
     async resolve({ communitySlug, eventSlug }) {
       const community = inspectPublicSlug(communitySlug, 'COMMUNITY_SLUG');
@@ -29,6 +38,80 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
         projection: isRecord(projection) ? projection : {},
       };
     },
+
+    async checkAvailability(namespace, text) {
+      const { code, normalized } = inspectPublicSlug(text, namespace);
+      if (code !== 'OK') return code;
+      if (isDemo) return 'AVAILABLE';
+      const question = { target_namespace: namespace, requested_slug: normalized, scope_community_id: null };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('check_public_slug_availability_v1', question),
+        unavailable,
+        toRecord,
+      );
+      return (answer.ok && serverWords.find(word => word === answer.data.status)) || 'UNKNOWN';
+    },
+
+    async communityAddress(communityId) {
+      const community = { target_community_id: communityId };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('get_community_public_address_v1', community),
+        unavailable,
+        toRecord,
+      );
+      if (!answer.ok) return answer;
+      if (answer.data.ok !== true) return unavailable;
+      const address = toAddress(answer.data);
+      communitySlugs.remember(communityId, address.slug);
+      return { ok: true, data: address };
+    },
+
+    async changeCommunity(communityId, slug) {
+      const change = { target_community_id: communityId, requested_slug: slug };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('change_community_public_slug_v1', change),
+        unavailable,
+        toRecord,
+      );
+      if (!answer.ok) return answer;
+      const { ok, code } = answer.data;
+      if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
+      communitySlugs.remember(communityId, slug);
+      dispatchEvent(new CustomEvent('zuvan:public-address-changed', { detail: { communityId } }));
+      return answer;
+    },
+
+    subscribe(communityId, onChange) {
+      const client = getClient();
+      if (!client) return () => {};
+      const filter = `id=eq.${communityId}`;
+      return uniqueRealtimeSubscription(
+        client,
+        'public-address',
+        communityId,
+        channel => {
+          const community = { event: 'UPDATE', schema: 'public', table: 'communities', filter } as const;
+          channel.on('postgres_changes', community, onChange);
+        },
+        { onJoined: (_, isReturn) => isReturn && onChange() },
+      );
+    },
+  };
+}
+
+function toAddress(reply: Readonly<Record<string, unknown>>): CommunityAddress {
+  const text = (value: unknown) => (typeof value === 'string' && value.trim() ? value : null);
+  return {
+    slug: text(reply.slug) ?? '',
+    canChange: reply.canChange === true,
+    changeAllowed: reply.changeAllowed !== false,
+    nextAllowedAt: text(reply.nextAllowedAt),
+    renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
+    oldSlug: text(reply.oldSlug),
+    oldReservedUntil: text(reply.oldReservedUntil),
   };
 }
 

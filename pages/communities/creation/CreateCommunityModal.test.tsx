@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { authService } from '#account/auth/authService.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
@@ -12,7 +12,7 @@ const onClose = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
+  setBackendClientOverride({ rpc } as never);
   rpc.mockResolvedValue({ data: { status: 'AVAILABLE' } });
   render(
     <I18nProvider locale="en">
@@ -26,6 +26,7 @@ afterEach(() => {
   cleanup();
   vi.runAllTimers();
   vi.useRealTimers();
+  setBackendClientOverride(undefined);
   vi.restoreAllMocks();
   vi.clearAllMocks();
 });

@@ -11,6 +11,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { useSlugAvailability } from '../addresses/useSlugAvailability.ts';
 import type { CommunitySubmission } from '../community/communityActions.ts';
 import { isForAccountCenter } from './secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
@@ -18,7 +19,6 @@ import { CommunityPreview } from './wizard/CommunityPreview.tsx';
 import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';
 import { IdentityStep } from './wizard/IdentityStep.tsx';
 import { KindStep } from './wizard/KindStep.tsx';
-import { useAddressState } from './wizard/useAddressState.ts';
 import './CreateCommunityModal.css';
 
 interface CreateCommunityModalProps {
@@ -44,7 +44,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const [isSaving, setSaving] = useState(false);
   // One id for all tries: what was founded by a try whose answer got lost isn't founded again.
   const [creationRequestId] = useState(() => crypto.randomUUID());
-  const address = useAddressState(draft.address);
+  const address = useSlugAvailability(draft.address);
   const { logo } = draft;
   const logoUrl = useMemo(() => logo && URL.createObjectURL(logo), [logo]);
   useEffect(() => () => URL.revokeObjectURL(logoUrl ?? ''), [logoUrl]);

@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { CommunityAddressSettings } from '../addresses/CommunityAddressSettings.tsx';
 import { showSavedCommunity } from '../community/communityActions.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { CommunitySettingsEditor } from './CommunitySettingsEditor.tsx';
 
 /** The settings editor within a community's management. */
-export function SettingsSection({ community, access, part, setUnsaved }: ManagementSectionProps) {
+export function SettingsSection({ community, access, part, openInvite, setUnsaved }: ManagementSectionProps) {
   const shell = useShell();
   const editor = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -18,6 +19,7 @@ export function SettingsSection({ community, access, part, setUnsaved }: Managem
   }, [part]);
   return (
     <div ref={editor}>
+      <CommunityAddressSettings communityId={community.id} onOpenInvites={openInvite} />
       <CommunitySettingsEditor
         key={community.id}
         community={community}

@@ -1,9 +1,11 @@
+import { inspectPublicSlug } from '../../../../pages/core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { text } from '../../core/schema.ts';
+import { currentTime, fail, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
-import { type Community, community_members, isMember } from './communities.ts';
-import { findBySlug } from './founding.ts';
+import { lastFormer, renamingAfter } from '../people/renaming.ts';
+import { type Community, communities, community_members, isMember } from './communities.ts';
+import { findBySlug, former_community_slugs } from './founding.ts';
 import { community_join_requests } from './joining.ts';
 import { isRestricted } from './memberRestrictions.ts';
 
@@ -38,3 +40,59 @@ function describe(db: Database, { id, name, icon_url: iconUrl, description, visi
   if (visibility !== 'public') return face;
   return { ...face, description, memberCount: db(community_members).where({ community_id: id }).length };
 }
+
+export const check_public_slug_availability_v1 = rpc(
+  { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },
+  ({ db }, { target_namespace, requested_slug: slug }) => {
+    const isTaken = target_namespace === 'COMMUNITY_SLUG' && findBySlug(db, slug);
+    return { status: isTaken ? 'TAKEN' : 'AVAILABLE' };
+  },
+);
+
+function addressOf(db: Database, { id: community_id, slug, owner_id }: Community, me: string) {
+  const former = db(former_community_slugs).where({ community_id });
+  const { name: oldSlug, until: oldReservedUntil } = lastFormer(
+    former.map(({ slug: name, given_up_at }) => ({ name, given_up_at })),
+    slug,
+  );
+  const limits = renamingAfter(former.map(({ given_up_at }) => given_up_at));
+  return {
+    ok: true,
+    communityId: community_id,
+    slug,
+    canChange: owner_id === me,
+    ...limits,
+    oldSlug,
+    oldReservedUntil,
+  };
+}
+
+export const get_community_public_address_v1 = rpc(
+  { target_community_id: uuid },
+  ({ db, me }, { target_community_id }) => {
+    const community = db(communities).get(target_community_id);
+    return community && isMember(db, community.id, me)
+      ? addressOf(db, community, me)
+      : { ok: false, code: 'NOT_FOUND' };
+  },
+);
+
+/** The owner's alone. A community gets its own former address back whenever nobody else has it. */
+export const change_community_public_slug_v1 = rpc(
+  { target_community_id: uuid, requested_slug: text },
+  ({ db, me }, { target_community_id: id, requested_slug: slug }) => {
+    const community = db(communities).get(id) ?? fail('NOT_FOUND');
+    if (community.owner_id !== me) return { ok: false, code: 'SLUG_FORBIDDEN' };
+    const { code } = inspectPublicSlug(slug, 'COMMUNITY_SLUG');
+    if (code !== 'OK') return { ok: false, code: `SLUG_${code}` };
+    const { refusal } = addressOf(db, community, me);
+    if (refusal && community.slug) return { ok: false, code: `SLUG_${refusal}` };
+    const holder = findBySlug(db, slug);
+    if (holder && (holder.id !== id || holder.slug === slug)) return { ok: false, code: 'SLUG_TAKEN' };
+    if (community.slug) {
+      db(former_community_slugs).upsert({ slug: community.slug, community_id: id, given_up_at: currentTime() });
+    }
+    db(communities).update({ id }, { slug });
+    return { ok: true, communityId: id, slug };
+  },
+);

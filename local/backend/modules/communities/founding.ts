@@ -2,7 +2,8 @@ import { communityTemplates } from '#communities/rules/communityTemplates.ts';
 import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, fail, type NewRow, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { bool, fail, type NewRow, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { isStillKept } from '../people/renaming.ts';
 import {
   type Community,
   channel_categories,
@@ -18,12 +19,17 @@ import { isRestricted } from './memberRestrictions.ts';
 import { firstRoles, permissionsUpTo } from './permissions.ts';
 import { addMissingSections } from './sections.ts';
 
-/** Addresses that communities had before: they stay theirs, and lead on. */
-export const former_community_slugs = table({ slug: text.pk, community_id: uuid.refs('communities', 'cascade') });
+/** Addresses that communities had before: for a while they stay theirs, and lead on. */
+export const former_community_slugs = table({
+  slug: text.pk,
+  community_id: uuid.refs('communities', 'cascade'),
+  given_up_at: now,
+});
 
 export function findBySlug(db: Database, slug: string): Community | undefined {
   const former = db(former_community_slugs).get(slug);
-  return db(communities).find({ slug }) ?? (former && db(communities).get(former.community_id));
+  const isKept = former && isStillKept(former.given_up_at);
+  return db(communities).find({ slug }) ?? (isKept ? db(communities).get(former.community_id) : undefined);
 }
 
 /** A community with its kind's roles and its owner as the first member. */
@@ -140,11 +146,3 @@ export const get_secret_community_email_eligibility = rpc({}, ({ db, me }) => {
   const restrictions = { account_suspended: false, creation_restricted: false };
   return [{ eligible: isConfirmed, email_verified: isConfirmed, ...restrictions, reason: null }];
 });
-
-export const check_public_slug_availability_v1 = rpc(
-  { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },
-  ({ db }, { target_namespace, requested_slug: slug }) => {
-    const isTaken = target_namespace === 'COMMUNITY_SLUG' && findBySlug(db, slug);
-    return { status: isTaken ? 'TAKEN' : 'AVAILABLE' };
-  },
-);

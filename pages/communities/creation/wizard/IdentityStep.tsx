@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -8,16 +7,16 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { PublicSlugField } from '../../addresses/PublicSlugField.tsx';
+import type { SlugState } from '../../addresses/useSlugAvailability.ts';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import { type CommunityDraft, longestDescription, longestName, withName } from './communityDraft.ts';
-import type { AddressState } from './useAddressState.ts';
 
 const suggestions = ['friends', 'games', 'study', 'makers'] as const;
-const addressPrefix = buildPublicUrl({ kind: 'community', communitySlug: '' }).replace('https://', '');
 
 interface IdentityStepProps {
   draft: CommunityDraft;
-  address: AddressState;
+  address: SlugState;
   logoUrl: string | undefined;
   logoFault: string | undefined;
   onChange(draft: CommunityDraft): void;
@@ -39,18 +38,6 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
     // Otherwise the same file couldn't be chosen again.
     input.current!.value = '';
   }
-  const addressNotes = {
-    AVAILABLE: tCommon('address.available'),
-    CHECKING: tCommon('address.checking'),
-    RATE_LIMITED: tCommon('address.checking'),
-  };
-  const addressFaults = {
-    TAKEN: tCommon('address.taken'),
-    RESERVED: tCommon('address.reserved'),
-    INVALID: tCommon('address.invalid'),
-    UNKNOWN: tCommon('socialError.temporary'),
-  };
-  const hasAddress = draft.address.trim() !== '';
   return (
     <>
       <div className="communities-wizard-logo">
@@ -100,22 +87,12 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           </Chip>
         ))}
       </fieldset>
-      <Field
-        label={tCommon('address.createLabel')}
-        error={hasAddress && address in addressFaults && addressFaults[address as keyof typeof addressFaults]}
-        hint={
-          hasAddress && address in addressNotes
-            ? addressNotes[address as keyof typeof addressNotes]
-            : tCommon('address.createHint')
-        }
-      >
-        <TextInput
-          spellCheck={false}
-          start={<span className="communities-wizard-prefix">{addressPrefix}</span>}
-          value={draft.address}
-          onChange={next => onChange({ ...draft, address: next, isAddressOwn: true })}
-        />
-      </Field>
+      <PublicSlugField
+        value={draft.address}
+        state={address}
+        hint={tCommon('address.createHint')}
+        onChange={next => onChange({ ...draft, address: next, isAddressOwn: true })}
+      />
       <Field label={`${tCommon('communitySettings.description')} (${t('wizard.optional')})`}>
         <TextArea
           rows={2}

@@ -1,7 +1,7 @@
 import { inspectPublicSlug, normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
+import type { SlugState } from '../../addresses/useSlugAvailability.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
-import type { AddressState } from './useAddressState.ts';
 
 export interface CommunityDraft {
   readonly kind: CommunityKind;
@@ -56,7 +56,7 @@ const addressFaults = {
 } as const;
 
 /** Why the person can't go on with this name and address. */
-export function findIdentityFault(draft: CommunityDraft, address: AddressState): Fault | undefined {
+export function findIdentityFault(draft: CommunityDraft, address: SlugState): Fault | undefined {
   const name = draft.name.trim();
   if (!name) return { namespace: 'community', key: 'wizard.nameRequired' };
   if (name.length > longestName) return { namespace: 'community', key: 'wizard.nameTooLong' };

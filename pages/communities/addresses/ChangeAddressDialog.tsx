@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { PublicSlugField } from './PublicSlugField.tsx';
+import { publicAddressService } from './publicAddressService.ts';
+import { useSlugAvailability } from './useSlugAvailability.ts';
+
+interface ChangeAddressDialogProps {
+  communityId: string;
+  current: string;
+  onChanged(): void;
+  onClose(): void;
+}
+
+export function ChangeAddressDialog({ communityId, current, onChanged, onClose }: ChangeAddressDialogProps) {
+  const { t } = useTranslation('common');
+  const [text, setText] = useState('');
+  const { slug, state } = useSlugAvailability(text);
+
+  async function change() {
+    const answer = await publicAddressService.changeCommunity(communityId, slug);
+    if (answer.ok) onChanged();
+    return answer;
+  }
+  return (
+    <FormDialog
+      title={t('address.change')}
+      verb={t('address.change')}
+      cancelVerb={t('handleUi.later')}
+      isComplete={state === 'AVAILABLE'}
+      onSubmit={change}
+      onClose={onClose}
+    >
+      <PublicSlugField value={text} state={state} hint={t('address.changeMeta')} onChange={setText} />
+      {state === 'AVAILABLE' && <p>{t('address.confirm', { old: current, next: slug })}</p>}
+    </FormDialog>
+  );
+}

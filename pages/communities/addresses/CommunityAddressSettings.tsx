@@ -1,0 +1,84 @@
+import { useEffect } from 'react';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { publicAddressService } from './publicAddressService.ts';
+
+const loadDialog = async () => (await import('./ChangeAddressDialog.tsx')).ChangeAddressDialog;
+
+interface CommunityAddressSettingsProps {
+  communityId: string;
+  /** Missing for those who can't invite anybody. */
+  onOpenInvites: (() => void) | undefined;
+}
+
+/** The link by which everybody finds the community. Nothing while it has none, or while it can't be read. */
+export function CommunityAddressSettings({ communityId, onOpenInvites }: CommunityAddressSettingsProps) {
+  const { t } = useTranslation('common');
+  const { dialogs } = useShell();
+  const loaded = useLoaded(communityId, () => publicAddressService.communityAddress(communityId));
+  const { reload } = loaded;
+  useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
+  if (loaded.state !== 'there' || !loaded.data.slug) return null;
+
+  const { slug, canChange, changeAllowed, nextAllowedAt, renamesRemaining, oldSlug, oldReservedUntil } = loaded.data;
+  const link = buildPublicUrl({ kind: 'community', communitySlug: slug });
+  async function copy() {
+    const answer = await clipboardService.copyText(link);
+    if (answer.ok) pushToast(t('action.copied'), 'success');
+    else pushFailure(answer.error);
+  }
+  const day = (time: string) => dateTimeService.formatEventDay(time);
+  const limit =
+    changeAllowed || !nextAllowedAt
+      ? t('address.changeMeta')
+      : t('address.nextChange', { date: day(nextAllowedAt), count: renamesRemaining });
+  return (
+    <section className="communities-settings-group" aria-label={t('address.inviteTitle')} data-part="address">
+      <header>
+        <h3>{t('address.changeTitle')}</h3>
+        <p>{t('address.openerBody')}</p>
+      </header>
+      <SettingRow
+        label={link.replace('https://', '')}
+        hint={
+          <>
+            {canChange && limit}
+            {oldSlug && oldReservedUntil && (
+              <> {t('address.oldReserved', { old: oldSlug, date: day(oldReservedUntil) })}</>
+            )}
+          </>
+        }
+        control={
+          <>
+            <Button icon="link" onClick={() => void copy()}>
+              {t('address.copy')}
+            </Button>
+            {canChange && (
+              <Button
+                disabled={!changeAllowed}
+                onClick={() => void dialogs.open(loadDialog, { communityId, current: slug, onChanged: reload })}
+              >
+                {t('address.change')}
+              </Button>
+            )}
+          </>
+        }
+      />
+      {onOpenInvites && (
+        <SettingRow
+          label={t('address.codesTitle')}
+          hint={t('address.codesMeta')}
+          control={<Button onClick={onOpenInvites}>{t('address.manage')}</Button>}
+        />
+      )}
+    </section>
+  );
+}

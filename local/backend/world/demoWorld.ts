@@ -3,15 +3,14 @@ import { currentTime, type Row } from '../core/schema.ts';
 import { read_states } from '../modules/chat/unread.ts';
 import { direct_conversation_participants } from '../modules/direct/conversations.ts';
 import { notifications } from '../modules/notifications/notifications.ts';
-import { send_friend_request } from '../modules/people/friends.ts';
 import { grantReward } from '../modules/people/rewards.ts';
+import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addChannels, addEvents } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addStrangers } from './build/addStrangers.ts';
-import { asPerson } from './build/asPerson.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
 import { idOf } from './people.ts';
@@ -31,7 +30,8 @@ export const demoWorld = seed(async services => {
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
-  send_friend_request.run(asPerson(services, idOf('samir')), { target_user_id: idOf('elif') });
+  befriendStrangers(services, 'elif', 7);
+  addFriendRequests(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

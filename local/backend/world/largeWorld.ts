@@ -3,6 +3,7 @@ import { seed } from '../core/module.ts';
 import { type Message, messages } from '../modules/chat/messages.ts';
 import { channel_categories, channels } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
+import { befriendStrangers } from './build/addAcquaintances.ts';
 import { attach } from './build/addConversation.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addStrangers } from './build/addStrangers.ts';
@@ -14,6 +15,8 @@ import { steadyId } from './steadyId.ts';
 import { strangerAt } from './strangers.ts';
 
 const memberCount = 5000;
+/** Of whoever measures. */
+const friendCount = 500;
 const channelCount = 200;
 const messageCount = 100_000;
 const minutesBetween = 2.5;
@@ -28,6 +31,7 @@ export const largeWorld = seed(async services => {
   const crowd = memberCount - people.length;
   await addPeople(services);
   await addStrangers(services, crowd);
+  befriendStrangers(services, 'elif', friendCount);
   const [owner, ...others] = people;
   foundCommunity(db, { id: community_id, owner_id: owner!.id, name: 'The whole town' });
   for (const { id } of others) admit(db, community_id, id);

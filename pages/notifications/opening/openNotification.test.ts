@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as streams } from '#live/streams.feature.ts';
+import { feature as friends } from '#people/friends/friends.feature.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
 import { rewardCelebration } from '#people/records/rewardCelebration.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -44,6 +45,7 @@ beforeEach(() => {
     features: [
       // As if the profile were built.
       { ...people, shows: people.shows!.map(one => ({ ...one, load: async () => () => null })) },
+      friends,
       streams,
       { name: 'neighbours', provides },
     ],

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { feature as people } from '#people/opening/opening.feature.ts';
+import { feature as people } from '#people/friends/friends.feature.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';

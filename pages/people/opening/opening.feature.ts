@@ -10,7 +10,6 @@ import { showOwnProfile } from './openProfile.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    friends: { readonly tab?: 'pending' | 'suggestions' };
     /** One of the first three, or nothing for the person's own. `returnTo` is where the way back leads. */
     profile: {
       readonly member?: WorkspaceMember;
@@ -26,7 +25,6 @@ export const feature: Feature = {
   name: 'peoplesPlaces',
   provides: [provide(openOwnProfile, showOwnProfile)],
   shows: [
-    view('friends', { route: ['/friends', 'tab'] }),
     view('profile', {
       route: ['/profile'],
       address({ member, userId, username = member?.username }) {
@@ -34,9 +32,5 @@ export const feature: Feature = {
       },
     }),
   ],
-  adds: [
-    followLink('friends', ({ navigation }) => navigation.open('friends')),
-    followLink('profile', openLinkedProfile),
-    followLink('profileUser', openLinkedProfile),
-  ],
+  adds: [followLink('profile', openLinkedProfile), followLink('profileUser', openLinkedProfile)],
 };

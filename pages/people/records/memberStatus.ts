@@ -11,3 +11,9 @@ export function toProfileStatus(word: unknown): 'online' | 'idle' | 'busy' | 'of
   if (word === 'online' || word === 'idle') return word;
   return word === 'dnd' || word === 'busy' ? 'busy' : 'offline';
 }
+
+/** What lists show of people who have written no status. */
+const emptyStatuses = ['Member', 'Friend', 'New to Corvela'];
+
+/** What somebody has written about what they are up to, or nothing. */
+export const writtenStatus = (text = ''): string => (emptyStatuses.includes(text) ? '' : text);

@@ -1,5 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
@@ -11,6 +13,7 @@ import { followStatuses } from '../presence/followStatuses.ts';
 import { type FriendState, noFriends } from './friendState.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
 import { readRelationships, readSuggestions } from './rules/readFriendState.ts';
+import { userBlockingService } from './userBlockingService.ts';
 
 /** The friends of the signed-in person, the requests that wait for an answer, and whom the person may know. */
 export interface FriendService extends ReadableStore<FriendState> {
@@ -25,38 +28,75 @@ export interface FriendService extends ReadableStore<FriendState> {
   start(): () => void;
 }
 
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
+  /** Whoever is among them is gone from the lists at once, and not only when the backend says so. */
+  readonly blockedUserIds: ReadableStore<readonly string[]>;
+}
+
 /** A change writes several rows: they are read once, when this time has passed without another. */
 const settleTime = 40;
+/** Until what couldn't be read is asked for again. */
+const retryPause = 10_000;
 const noLongerPending = 'This friend request is no longer pending.';
 
 export function createFriendService(
   { userId: ownId }: Pick<Shell, 'userId'>,
-  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  { getClient, blockedUserIds }: Needs,
 ): FriendService {
-  const state = createStore(noFriends);
+  const read = createStore(noFriends);
+  const state = deriveStore({ read, blockedUserIds }, ({ read, blockedUserIds }) => leaveOut(read, blockedUserIds));
+  let statuses: ReadonlyMap<string, WorkspaceMember['status']> = new Map();
 
-  async function refresh(): Promise<ServiceResult<FriendState>> {
+  async function readAll(): Promise<ServiceResult<FriendState>> {
     const client = getClient();
     if (!client) return failure('AUTH_REQUIRED', 'Sign in to load friends.');
     const [relationships, suggestions] = await Promise.all([
       client.rpc('list_friend_relationship_state'),
       client.rpc('list_friend_suggestions', { result_limit: 12 }),
     ]);
-    const known = state.getSnapshot();
-    if (relationships.error && suggestions.error && known === noFriends) {
+    const known = read.getSnapshot();
+    if (relationships.error && suggestions.error && known.reading !== 'there') {
+      read.set({ ...known, reading: 'failed' });
       return mapFriendServiceError(relationships.error, 'Could not load friends.');
     }
     const next: FriendState = {
       ...known,
       ...(!relationships.error && readRelationships(relationships.data)),
       ...(!suggestions.error && { suggestions: readSuggestions(suggestions.data) }),
+      reading: 'there',
       outdated: [
         ...(relationships.error ? (['relationships'] as const) : []),
         ...(suggestions.error ? (['suggestions'] as const) : []),
       ],
     };
-    state.set(next);
-    return { ok: true, data: next };
+    read.set(placeStatuses(next));
+    return { ok: true, data: state.getSnapshot() };
+  }
+
+  /** What was read knows of the presence only what held then. */
+  const placeStatuses = (known: FriendState): FriendState => ({
+    ...known,
+    friends: known.friends.map(friend => {
+      const status = statuses.get(friend.userId) ?? friend.status;
+      return status === friend.status ? friend : { ...friend, status };
+    }),
+  });
+
+  let current: ReturnType<typeof readAll> | undefined;
+  let following: ReturnType<typeof readAll> | undefined;
+  /** One after the other, or an older answer would undo a newer one. Whoever asks meanwhile gets the next. */
+  function refresh(): ReturnType<typeof readAll> {
+    if (current) {
+      following ??= current.then(() => {
+        following = undefined;
+        return refresh();
+      });
+      return following;
+    }
+    current = readAll().finally(() => {
+      current = undefined;
+    });
+    return current;
   }
 
   async function call(procedure: string, args: Record<string, unknown>, fallback: string): Promise<ServiceResult> {
@@ -79,6 +119,7 @@ export function createFriendService(
     async sendFriendRequest(userId) {
       const target_user_id = userId.trim();
       if (!target_user_id) return failure('INVALID_INPUT', 'Choose a user before sending a friend request.');
+      if (target_user_id === ownId) return failure('SELF_REQUEST', 'Choose another user.');
       return call('send_friend_request', { target_user_id }, 'Could not send the friend request.');
     },
     acceptFriendRequest: requestId => respond(requestId, true),
@@ -91,30 +132,53 @@ export function createFriendService(
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;
-      const request = () => {
+      const request = (pause = settleTime) => {
         clearTimeout(timer);
-        timer = setTimeout(refresh, settleTime);
+        timer = setTimeout(async () => {
+          await refresh();
+          const { reading, outdated } = read.getSnapshot();
+          if (!hasEnded && (reading === 'failed' || outdated.length)) request(retryPause);
+        }, pause);
       };
-      const leave = followRelationships(client, ownId, request);
+      let hasEnded = false;
+      const leave = followRelationships(client, ownId, () => request());
+      const stopResuming = sleepWakeResumeService.onResume(() => request());
       const leaveStatuses = followStatuses(client, {
         topic: realtimeTopics.friendPresence(ownId),
-        userIds: deriveStore({ state }, ({ state: { friends } }) => friends.map(friend => friend.userId)),
-        onChange: statuses =>
-          state.update(known => ({
-            ...known,
-            friends: known.friends.map(friend => ({ ...friend, status: statuses.get(friend.userId) ?? friend.status })),
-          })),
+        userIds: deriveStore({ read }, ({ read: { friends } }) => friends.map(friend => friend.userId)),
+        onChange(news) {
+          statuses = new Map([...statuses, ...news]);
+          read.update(placeStatuses);
+        },
       });
       return () => {
+        hasEnded = true;
         clearTimeout(timer);
         leave();
+        stopResuming();
         leaveStatuses();
       };
     },
   };
 }
 
-export const friendService = kept('friendService', shell => createFriendService(shell, serviceBackend));
+export const friendService = kept('friendService', shell =>
+  createFriendService(shell, {
+    getClient: serviceBackend.getClient,
+    blockedUserIds: shell.use(userBlockingService).blockedUserIds,
+  }),
+);
+
+function leaveOut(state: FriendState, userIds: readonly string[]): FriendState {
+  const isShown = ({ userId }: { readonly userId: string }) => !userIds.includes(userId);
+  if (!userIds.length) return state;
+  return {
+    ...state,
+    friends: state.friends.filter(isShown),
+    requests: state.requests.filter(isShown),
+    suggestions: state.suggestions.filter(isShown),
+  };
+}
 
 /** Also tells when the connection is there or back. */
 const followRelationships = (client: SupabaseClient, userId: string, tell: () => void): (() => void) =>

@@ -32,11 +32,19 @@ export interface FriendState {
   readonly friends: readonly FriendRecord[];
   readonly requests: readonly FriendRequestRecord[];
   readonly suggestions: readonly FriendSuggestionRecord[];
+  /** Whether it is known who there is: until then the lists are empty for want of an answer. */
+  readonly reading: 'waiting' | 'failed' | 'there';
   /** What couldn't be read lately, and is older than the rest. */
   readonly outdated: readonly ('relationships' | 'suggestions')[];
 }
 
-export const noFriends: FriendState = { friends: [], requests: [], suggestions: [], outdated: [] };
+export const noFriends: FriendState = {
+  friends: [],
+  requests: [],
+  suggestions: [],
+  reading: 'waiting',
+  outdated: [],
+};
 
 /** For whatever takes a member: their card, their menu, a mention. */
 export const toMember = (friend: FriendRecord): WorkspaceMember => ({

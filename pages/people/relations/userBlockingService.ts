@@ -1,6 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
@@ -35,7 +37,8 @@ export interface UserBlockingService {
   setBlockedUser(person: Person, blocked: boolean): Promise<ServiceResult>;
   /** Takes over the backend's list, which is the one that counts. */
   refreshRemoteBlocks(): Promise<BlockedUserRecord[]>;
-  start(): undefined;
+  /** Follows what the person blocks elsewhere until the answer is called. */
+  start(): () => void;
 }
 
 const refusals = {
@@ -54,10 +57,13 @@ export function createUserBlockingService(
 
   const announce = () => void globalThis.dispatchEvent?.(new CustomEvent('zuvan:blocks-changed'));
 
-  function change(records: Blocks): void {
-    localPageStorage.writeJson(storageKey, { schemaVersion: 1, owner: shell.userId, records });
+  function show(records: Blocks): void {
     blocks.set(records);
     announce();
+  }
+  function change(records: Blocks): void {
+    localPageStorage.writeJson(storageKey, { schemaVersion: 1, owner: shell.userId, records });
+    show(records);
   }
 
   function put(userId: string, record: BlockedUserRecord | undefined): void {
@@ -74,16 +80,34 @@ export function createUserBlockingService(
   const listBlockedUsers = () =>
     Object.values(blocks.getSnapshot()).sort((one, other) => other.blockedAt.localeCompare(one.blockedAt));
 
+  /** How many changes there were, and the last of them for each person. */
+  let changes = 0;
+  const underway = new Map<string, Promise<unknown>>();
+
   async function refreshRemoteBlocks(): Promise<BlockedUserRecord[]> {
     if (isDemo) return listBlockedUsers();
+    const before = changes;
+    await Promise.all(underway.values());
     const answer = await ask(
       getClient,
       client => client.rpc('list_blocked_users'),
       refusals.list,
       (rows: BlockRow[] | null) => Object.fromEntries((rows ?? []).map(toEntry)),
     );
-    if (answer.ok && !shell.hasEnded) change(answer.data);
+    if (shell.hasEnded) return [];
+    // It may not know of what was changed since.
+    if (answer.ok && before !== changes) return refreshRemoteBlocks();
+    if (answer.ok) change(answer.data);
     return listBlockedUsers();
+  }
+
+  /** One after the other for each person: the backend keeps what it hears last. */
+  function takeTurn(userId: string, work: () => Promise<ServiceResult>): Promise<ServiceResult> {
+    changes += 1;
+    const turn = Promise.resolve(underway.get(userId)).then(work);
+    underway.set(userId, turn);
+    void turn.then(() => underway.get(userId) === turn && underway.delete(userId));
+    return turn;
   }
 
   return {
@@ -97,7 +121,7 @@ export function createUserBlockingService(
       const source = isDemo ? 'local_placeholder' : 'supabase';
       const record = { userId, displayName, username, blockedAt: new Date().toISOString(), source } as const;
       put(userId, blocked ? record : undefined);
-      const answer = await confirm(userId, blocked ? 'block' : 'unblock');
+      const answer = await takeTurn(userId, () => confirm(userId, blocked ? 'block' : 'unblock'));
       if (shell.hasEnded) return answer;
       // From here on the backend answers otherwise to whoever looks at that person.
       if (answer.ok) announce();
@@ -105,7 +129,20 @@ export function createUserBlockingService(
       return answer;
     },
 
-    start: () => void refreshRemoteBlocks(),
+    start() {
+      const refresh = () => void refreshRemoteBlocks();
+      const followWindows = ({ key }: StorageEvent) =>
+        key === storageKey && show(readOwn(localPageStorage.readJson(storageKey), shell.userId));
+      globalThis.addEventListener?.('storage', followWindows);
+      const client = getClient();
+      const stops = client
+        ? [followBlocks(client, shell.userId, refresh), sleepWakeResumeService.onResume(refresh)]
+        : [];
+      return () => {
+        globalThis.removeEventListener?.('storage', followWindows);
+        for (const stop of stops) stop();
+      };
+    },
   };
 }
 
@@ -118,6 +155,17 @@ function readOwn(stored: unknown, userId: string): Blocks {
   const isOwn = isRecord(stored) && stored.schemaVersion === 1 && [userId, undefined].includes(stored.owner as string);
   return isOwn && isRecord(stored.records) ? (stored.records as Blocks) : {};
 }
+
+/** Also tells when the connection is there or back. */
+const followBlocks = (client: SupabaseClient, userId: string, tell: () => void): (() => void) =>
+  keepChannel(client, {
+    name: `blocks:${userId}`,
+    listen(channel) {
+      const filter = `blocker_id=eq.${userId}`;
+      channel.on('postgres_changes', { event: '*', schema: 'public', table: 'user_blocks', filter }, tell);
+    },
+    onJoined: tell,
+  });
 
 const toEntry = ({ user_id: userId, display_name: displayName, username, blocked_at: blockedAt }: BlockRow) =>
   [userId, { userId, displayName, username, blockedAt, source: 'supabase' as const }] as const;

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { fail, uuid } from '../../core/schema.ts';
+import { currentTime, fail, uuid } from '../../core/schema.ts';
+import { friend_requests } from './friends.ts';
 import { profiles, touchProfile } from './profiles.ts';
 import { friendshipOf, friendships, user_blocks, user_follows } from './relations.ts';
 
@@ -20,6 +21,12 @@ export const block_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_us
   db(friendships).delete(friendshipOf(me, them));
   db(user_follows).delete({ follower_id: me, followed_id: them });
   db(user_follows).delete({ follower_id: them, followed_id: me });
+  for (const pair of [
+    { sender_id: me, recipient_id: them },
+    { sender_id: them, recipient_id: me },
+  ]) {
+    db(friend_requests).update({ ...pair, state: 'pending' }, { state: 'cancelled', answered_at: currentTime() });
+  }
   touchBoth(db, me, them);
   return true;
 });

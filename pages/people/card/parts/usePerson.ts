@@ -6,10 +6,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { findPerson } from '../../opening/openProfile.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-
-/** What lists show of people who have written no status. */
-const emptyStatuses = ['Member', 'Friend', 'New to Corvela'];
-const readStatus = (text = '') => (emptyStatuses.includes(text) ? '' : text);
+import { writtenStatus } from '../../records/memberStatus.ts';
 
 /** Somebody as the lists know them at this moment, and otherwise as their profile says. */
 export function usePerson(member: WorkspaceMember, profile: MemberProfile | undefined): WorkspaceMember {
@@ -28,6 +25,6 @@ export function usePerson(member: WorkspaceMember, profile: MemberProfile | unde
     username: listed.username || (profile?.username ?? ''),
     avatarUrl: listed.avatarUrl ?? profile?.avatarUrl,
     status: isHidden || isOffline ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
-    statusText: isHidden ? '' : readStatus(listed.statusText) || readStatus(profile?.statusText),
+    statusText: isHidden ? '' : writtenStatus(listed.statusText) || writtenStatus(profile?.statusText),
   };
 }

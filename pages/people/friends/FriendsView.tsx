@@ -1,0 +1,105 @@
+import { useDeferredValue, useMemo, useRef, useState } from 'react';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { useOneTabStop } from '#ui/layout/oneTabStop.ts';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside, Page } from '#ui/layout/Sheet.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { friendService } from '../relations/friendService.ts';
+import { fitsIdentity } from '../search/fitsIdentity.ts';
+import { favoriteFriends } from './favoriteFriends.ts';
+import { FoundPeople } from './parts/FoundPeople.tsx';
+import { FriendGroups } from './parts/FriendGroups.tsx';
+import { moveBetweenTiles } from './parts/moveBetweenTiles.ts';
+import { PeopleBeside } from './parts/PeopleBeside.tsx';
+import { suggestFriends } from './suggestFriends.ts';
+import './FriendsView.css';
+
+/** Where people look who is around, and find whoever is missing. */
+export function FriendsView({ tab }: PlaceOf<'friends'>) {
+  const { t } = useTranslation('profile');
+  const { t: tFeed } = useTranslation('feed');
+  const texts = useUiTexts();
+  const shell = useShell();
+  const { use } = shell;
+  const service = use(friendService);
+  const state = useStoreValue(service);
+  const { friends, requests, reading, outdated } = state;
+  const favorites = useStoreValue(use(favoriteFriends));
+  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isNarrow = useStoreValue(isAsideOverPage);
+  const field = useRef<HTMLInputElement>(null);
+  const room = useRef<HTMLDivElement>(null);
+  useOneTabStop(room);
+  const [search, setSearch] = useState('');
+  /** The key that was pressed shows before hundreds of faces are looked through. */
+  const query = useDeferredValue(search.trim());
+  const shown = useMemo(() => {
+    const fitting = query ? friends.filter(friend => fitsIdentity(query, friend)) : friends;
+    return isOffline ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
+  }, [friends, query, isOffline]);
+  const suggestions = useMemo(() => suggestFriends(shell, state), [shell, state]);
+  const beside = requests.length + suggestions.length > 0 && (
+    <PeopleBeside requests={requests} suggestions={suggestions} tab={tab} />
+  );
+  return (
+    <>
+      <Page label={t('friends.title')} className="people-friends">
+        <PageHeader
+          title={t('friends.title')}
+          actions={
+            <SearchInput
+              ref={field}
+              placeholder={t('search.placeholder')}
+              value={search}
+              onChange={setSearch}
+              maxLength={80}
+              autoComplete="off"
+              autoCapitalize="off"
+              spellCheck={false}
+            />
+          }
+        />
+        {outdated.includes('relationships') && (
+          <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: () => void service.refresh() }}>
+            {tFeed('homeRails.friendRefreshError')}
+          </Notice>
+        )}
+        <ScrollArea>
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: its buttons hear the keys first */}
+          <div ref={room} className="people-room" onKeyDown={moveBetweenTiles}>
+            {isNarrow && !query && beside}
+            {reading === 'waiting' && <Skeleton rows={6} />}
+            {reading === 'failed' && <ErrorRetryCard onRetry={() => void service.refresh()} />}
+            <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} />
+            {query && <FoundPeople query={query} hasFriends={shown.length > 0} />}
+            {reading === 'there' && !friends.length && !query && (
+              <ErrorStateCard
+                state="empty"
+                icon="users"
+                title={t('friends.emptyTitle')}
+                description={t('friends.emptyText')}
+                retryLabel={tFeed('empty.findFriends')}
+                onRetry={() => field.current?.focus()}
+              />
+            )}
+          </div>
+        </ScrollArea>
+      </Page>
+      {!isNarrow && beside && (
+        <Aside label={tFeed('companion.friendsAria')} className="people-friends-aside">
+          <ScrollArea>{beside}</ScrollArea>
+        </Aside>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { ready } from '#shell/kernel/Lazy.tsx';
+import { add } from '#shell/kernel/slot.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
+import { view } from '#shell/navigation/view.ts';
+import { palettePersonActions } from '#shell/surfaces/paletteSources.ts';
+import { FriendsButton } from './FriendsButton.tsx';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    /** Opened at the requests or the suggestions, these are what the person came for. */
+    friends: { readonly tab?: 'pending' | 'suggestions' };
+  }
+}
+
+export const feature: Feature = {
+  name: 'friends',
+  shows: [
+    view('friends', { load: async () => (await import('./FriendsView.tsx')).FriendsView, route: ['/friends', 'tab'] }),
+  ],
+  adds: [
+    add(sidebarPieces, 5, { name: 'friends', load: ready(FriendsButton) }),
+    add(palettePersonActions, 10, {
+      name: 'friends',
+      load: async () => (await import('./parts/PalettePersonActions.tsx')).PalettePersonActions,
+    }),
+    followLink('friends', ({ navigation }) => navigation.open('friends')),
+  ],
+};

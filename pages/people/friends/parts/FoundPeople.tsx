@@ -1,0 +1,63 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { openProfile } from '../../opening/openProfile.ts';
+import { relationTo } from '../../relations/relation.ts';
+import { FriendButton } from '../../search/FriendButton.tsx';
+import { normalizeIdentityQuery } from '../../search/peopleSearch.ts';
+import { usePeopleSearch } from '../../search/usePeopleSearch.ts';
+import { usePersonActions } from '../../search/usePersonActions.ts';
+import { PeopleSection } from './PeopleSection.tsx';
+import { PersonTile } from './PersonTile.tsx';
+
+interface FoundPeopleProps {
+  query: string;
+  /** Whether friends stand above: then it needn't be said that nobody else was found. */
+  hasFriends: boolean;
+}
+
+/** Others who fit what the person is looking for. */
+export function FoundPeople({ query, hasFriends }: FoundPeopleProps) {
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const found = usePeopleSearch(query);
+  const { onAddFriend, onMessagePerson } = usePersonActions();
+  if (!normalizeIdentityQuery(query)) return <p className="people-hint">{t('search.minimum')}</p>;
+  return (
+    <WhenLoaded loaded={found} topic="peopleSearch">
+      {people => {
+        const others = people.filter(({ userId }) => relationTo(shell, userId).friendship !== 'friends');
+        if (!others.length) return hasFriends ? null : <p className="people-hint">{t('search.missing')}</p>;
+        return (
+          <PeopleSection title={t('friends.others')} count={others.length}>
+            {others.map(person => (
+              <PersonTile
+                key={person.userId}
+                person={person}
+                tools={
+                  onMessagePerson && (
+                    <IconButton
+                      icon="send"
+                      size="s"
+                      label={tCommon('profile.message')}
+                      onClick={() => onMessagePerson(person.userId)}
+                    />
+                  )
+                }
+                onOpen={event => void openProfile(shell, person.userId, person, pointBeside(event))}
+              >
+                <FriendButton person={person} onAddFriend={onAddFriend} />
+                {!person.friendRequestAllowed && relationTo(shell, person.userId).friendship === 'none' && (
+                  <p>{t('search.privacy')}</p>
+                )}
+              </PersonTile>
+            ))}
+          </PeopleSection>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,58 @@
+import { type MouseEvent, memo } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { openProfile } from '../../opening/openProfile.ts';
+import { writtenStatus } from '../../records/memberStatus.ts';
+import { type FriendRecord, toMember } from '../../relations/friendState.ts';
+import { listRelationActions } from '../../relations/listRelationActions.ts';
+import { favoriteFriends } from '../favoriteFriends.ts';
+import { PersonTile } from './PersonTile.tsx';
+
+interface FriendCardProps {
+  friend: FriendRecord;
+  isFavorite: boolean;
+}
+
+/** A friend, and what there is to do with them. */
+export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tFeed } = useTranslation('feed');
+  const shell = useShell();
+  const { userId, displayName: name, mutualCommunityCount: count } = friend;
+  const toggleFavorite = () => shell.use(favoriteFriends).toggle(userId);
+  const favorite = t(isFavorite ? 'friends.starred' : 'friends.star');
+
+  function openMenu(event: MouseEvent) {
+    event.preventDefault();
+    const star = { icon: 'star', label: favorite, onSelect: toggleFavorite } as const;
+    const items = [star, ...listRelationActions(shell, toMember(friend))];
+    shell.overlays.openContextMenu(eventPoint(event), name, items);
+  }
+  return (
+    <PersonTile
+      person={friend}
+      status={friend.status}
+      says={writtenStatus(friend.statusText)}
+      mark={<IconButton icon="star" size="s" label={favorite} pressed={isFavorite} onClick={toggleFavorite} />}
+      note={count > 0 ? t('friends.shared', { count }) : undefined}
+      tools={
+        <>
+          {shell.features.screenOf('directMessages') && (
+            <IconButton
+              icon="send"
+              size="s"
+              label={tCommon('profile.message')}
+              onClick={() => void shell.navigation.open({ view: 'directMessages', userId })}
+            />
+          )}
+          <IconButton icon="more" size="s" label={tFeed('card.more')} aria-haspopup="menu" onClick={openMenu} />
+        </>
+      }
+      onOpen={event => void openProfile(shell, userId, friend, pointBeside(event))}
+      onContextMenu={openMenu}
+    />
+  );
+});

@@ -1,0 +1,46 @@
+import { memo, useDeferredValue, useMemo } from 'react';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { FriendRecord } from '../../relations/friendState.ts';
+import { FriendCard } from './FriendCard.tsx';
+import { PeopleSection } from './PeopleSection.tsx';
+
+interface FriendGroupsProps {
+  friends: readonly FriendRecord[];
+  /** Their ids. */
+  favorites: readonly string[];
+  /** These are the ones who were looked for: whether they are here matters less. */
+  isSearch: boolean;
+}
+
+/** More than a window shows. The others follow when these are on the screen. */
+const firstShown = 40;
+
+/** Friends by their faces: who is here first, and among those the favourites. */
+export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroupsProps) => {
+  const { t, locale } = useTranslation('profile');
+  const sorted = useMemo(() => {
+    const { compare } = new Intl.Collator(getUiLanguageTag(locale));
+    const rankOf = ({ userId, status }: FriendRecord) =>
+      Number(status === 'offline') * 2 - Number(favorites.includes(userId));
+    return friends.toSorted((one, other) => rankOf(one) - rankOf(other) || compare(one.displayName, other.displayName));
+  }, [friends, favorites, locale]);
+  const drawn = useDeferredValue(sorted, sorted.slice(0, firstShown));
+  const isAway = ({ status }: FriendRecord) => status === 'offline';
+  const away = sorted.filter(isAway).length;
+  const groups = isSearch
+    ? [{ title: t('friends.yours'), count: sorted.length, people: drawn, away: false }]
+    : [
+        { title: t('friends.online'), count: sorted.length - away, people: drawn.filter(one => !isAway(one)) },
+        { title: t('friends.offline'), count: away, people: drawn.filter(isAway), away: true },
+      ];
+  return groups
+    .filter(({ count }) => count > 0)
+    .map(({ people, ...group }) => (
+      <PeopleSection key={group.title} {...group}>
+        {people.map(friend => (
+          <FriendCard key={friend.userId} friend={friend} isFavorite={favorites.includes(friend.userId)} />
+        ))}
+      </PeopleSection>
+    ));
+});

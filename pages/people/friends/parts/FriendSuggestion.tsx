@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { openProfile } from '../../opening/openProfile.ts';
+import type { FriendSuggestionRecord } from '../../relations/friendState.ts';
+import { askForFriendship } from '../../relations/friendship.ts';
+import { PersonRow } from '../../search/PersonRow.tsx';
+
+/** Somebody whom the person may know, and from where. */
+export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionRecord }) {
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const [isAsking, setIsAsking] = useState(false);
+  const { userId, displayName: name, mutualCommunityCount: count, followedByCurrentUser } = suggestion;
+
+  async function ask() {
+    setIsAsking(true);
+    await askForFriendship(shell, userId);
+    setIsAsking(false);
+  }
+  return (
+    <PersonRow
+      person={suggestion}
+      size={44}
+      detail={t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count })}
+      label={tCommon('context.viewProfile', { name })}
+      onOpen={event => void openProfile(shell, userId, suggestion, pointBeside(event))}
+    >
+      <IconButton
+        icon="plus"
+        className="people-add"
+        label={tCommon('profile.addFriend')}
+        disabled={isAsking}
+        onClick={() => void ask()}
+      />
+    </PersonRow>
+  );
+}

@@ -1,0 +1,63 @@
+import type { MouseEvent, ReactNode } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import type { FriendPerson } from '../../relations/friendState.ts';
+import './PersonTile.css';
+
+interface PersonTileProps {
+  person: FriendPerson;
+  /** Left out for those of whom nobody knows. */
+  status?: WorkspaceMember['status'];
+  /** What they are up to, in their own words. */
+  says?: string | undefined;
+  /** Beside the name. */
+  mark?: ReactNode;
+  /** These two are quiet: they show under the pointer and while the tile has the focus. */
+  note?: string | undefined;
+  tools?: ReactNode;
+  onOpen(event: MouseEvent<HTMLElement>): void;
+  onContextMenu?: (event: MouseEvent<HTMLElement>) => void;
+  /** Their next step, below the name. */
+  children?: ReactNode;
+}
+
+/** Somebody by their face. Whoever is away takes less room. */
+export function PersonTile({
+  person,
+  status,
+  says,
+  mark,
+  note,
+  tools,
+  onOpen,
+  onContextMenu,
+  children,
+}: PersonTileProps) {
+  const { t } = useTranslation('common');
+  const { displayName: name, username } = person;
+  const isAway = status === 'offline';
+  return (
+    <li className="people-tile" data-away={isAway} onContextMenu={onContextMenu}>
+      <MemberAvatar member={person} size={isAway ? 64 : 104} imageAlt="">
+        {status && <Presence status={status} />}
+      </MemberAvatar>
+      {says && !isAway && (
+        <p className="people-tile-says" title={says}>
+          <span>{says}</span>
+        </p>
+      )}
+      <div className="people-tile-name">
+        <button type="button" data-arrow-stop aria-label={t('context.viewProfile', { name })} onClick={onOpen}>
+          {name}
+        </button>
+        {mark}
+      </div>
+      <small>{status ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>
+      {note && <small className="people-tile-note">{note}</small>}
+      {tools && <div className="people-tile-tools">{tools}</div>}
+      {children}
+    </li>
+  );
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { createSampleCenter, sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { noFriends } from '../relations/friendState.ts';
+import { suggestFriends } from './suggestFriends.ts';
+
+const suggestion = (userId: string, mutualCommunityCount: number) => ({
+  ...{ userId, displayName: userId, username: userId },
+  ...{ mutualCommunityCount, followedByCurrentUser: false },
+});
+const wrote = (actorId: string) => sampleNotification({ id: actorId, category: 'mention', actorId });
+
+test('whoever talks with somebody is suggested before those who only share more places', () => {
+  const members = ['linus', 'grace', 'ada', 'ben', 'stranger'].map(id => sampleMember(id));
+  const provides = [
+    provide(communityStore, createStore([sampleCommunity({ members })]) as never),
+    provide(notificationCenter, createSampleCenter(wrote('grace'), wrote('ben'), wrote('ada'), wrote('nobody here'))),
+  ];
+  const shell = createShell({ features: [{ name: 'neighbours', provides }], userId: 'linus', report: () => {} });
+  const [friend] = [{ ...suggestion('ada', 1), id: 'ada', status: 'online', statusText: '' } as const];
+  const state = { ...noFriends, friends: [friend], suggestions: [suggestion('quiet', 1), suggestion('ben', 1)] };
+  expect(suggestFriends(shell, state).map(({ userId }) => userId)).toEqual(['ben', 'grace', 'quiet']);
+});

@@ -1,0 +1,55 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { blockedUserIds } from '../relations/blockedUserIds.ts';
+import { followedUsers } from '../relations/followedUsers.ts';
+import type { FriendState, FriendSuggestionRecord } from '../relations/friendState.ts';
+import { rankFriendSuggestions } from './rankFriendSuggestions.ts';
+
+const shown = 6;
+
+/**
+ * Whom the person may know. The backend names those who share the most communities with them; whoever has lately talked
+ * to them there is likelier.
+ */
+export function suggestFriends(
+  { use, userId: ownId }: Pick<Shell, 'use' | 'userId'>,
+  { friends, requests, suggestions }: FriendState,
+): FriendSuggestionRecord[] {
+  const communities = use(communityStore).getSnapshot();
+  const accessibleMentions = use(notificationCenter)
+    .getSnapshot()
+    .items.flatMap(({ category, createdAt, actorId: authorId }) =>
+      authorId && (category === 'mention' || category === 'reply')
+        ? [{ createdAt, authorId, mentionedUserIds: [ownId] }]
+        : [],
+    );
+  const known = new Set([...friends, ...requests].map(({ userId }) => userId));
+  const suggested = new Map(suggestions.map(suggestion => [suggestion.userId, suggestion]));
+  const likely = new Set([...suggested.keys(), ...accessibleMentions.map(({ authorId }) => authorId)]);
+  const ranked = rankFriendSuggestions({
+    currentUserId: ownId,
+    // They are followed, but no friends yet.
+    followedUserIds: [],
+    blockedUserIds: use(blockedUserIds).getSnapshot(),
+    candidates: communities
+      .flatMap(({ members }) => members)
+      .filter(({ userId }) => likely.has(userId) && !known.has(userId)),
+    communities,
+    accessibleMentions,
+    limit: 20,
+  });
+  const scores = new Map(ranked.map(({ member, score }) => [member.userId, score]));
+  const scoreOf = ({ userId, mutualCommunityCount }: FriendSuggestionRecord) =>
+    scores.get(userId) ?? Math.min(mutualCommunityCount, 3) * 20;
+  const found = ranked.map(
+    ({ member: { userId, displayName, username, avatarUrl } }): FriendSuggestionRecord => ({
+      ...{ userId, displayName, username, ...(avatarUrl && { avatarUrl }) },
+      mutualCommunityCount: communities.filter(({ members }) => members.some(one => one.userId === userId)).length,
+      followedByCurrentUser: use(followedUsers).getSnapshot().includes(userId),
+    }),
+  );
+  return [...suggestions, ...found.filter(({ userId }) => !suggested.has(userId))]
+    .sort((one, other) => scoreOf(other) - scoreOf(one))
+    .slice(0, shown);
+}

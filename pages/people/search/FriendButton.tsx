@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { useRelation } from '../relations/relation.ts';
+import type { FoundPerson } from './peopleSearch.ts';
+import type { PersonActionHandlers } from './usePersonActions.ts';
+
+interface FriendButtonProps extends Pick<PersonActionHandlers, 'onAddFriend'>, Pick<ButtonProps, 'kind'> {
+  person: Pick<FoundPerson, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
+}
+
+/** The next step towards a friendship with somebody who was found. Nothing for friends. */
+export function FriendButton({ person, onAddFriend, kind }: FriendButtonProps) {
+  const { t } = useTranslation('common');
+  const { t: tProfile } = useTranslation('profile');
+  const { userId, friendRequestAllowed, isFriend } = person;
+  const { friendship } = useRelation(userId);
+  const [isAsking, setIsAsking] = useState(false);
+  if (isFriend || friendship === 'friends') return null;
+
+  async function add() {
+    setIsAsking(true);
+    await onAddFriend(userId);
+    setIsAsking(false);
+  }
+  const isPending = friendship === 'outgoing';
+  const labels = {
+    none: t('profile.addFriend'),
+    incoming: tProfile('friend.accept'),
+    outgoing: tProfile('search.pending'),
+  };
+  return (
+    <Button
+      kind={kind}
+      size="s"
+      icon={isPending ? undefined : 'plus'}
+      busy={isAsking}
+      disabled={isPending || (friendship === 'none' && !friendRequestAllowed)}
+      onClick={() => void add()}
+    >
+      {labels[friendship]}
+    </Button>
+  );
+}

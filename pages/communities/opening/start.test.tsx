@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { feature as business } from '#business/business.feature.ts';
 import { feature as streams } from '#live/streams.feature.ts';
+import { feature as friends } from '#people/friends/friends.feature.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -28,7 +29,7 @@ function open(): Shell {
   ];
   shell = createShell({
     userId: 'linus',
-    features: [feature, people, business, streams, { name: 'device', provides }],
+    features: [feature, friends, people, business, streams, { name: 'device', provides }],
     report: vi.fn(),
   });
   shell.start();

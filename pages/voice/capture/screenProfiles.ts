@@ -23,8 +23,6 @@ export interface ScreenCaptureOptions {
   readonly availableUplinkBps?: number | undefined;
   /** What the voice takes of it. */
   readonly microphoneReserveBps?: number;
-  /** This very capture was measured to manage 4K with 60 pictures a second. */
-  readonly isQualified4k60?: boolean;
 }
 
 export interface ScreenProfile extends SourceDimensions {
@@ -60,6 +58,10 @@ export function coverSource({ width, height }: SourceDimensions): ScreenRung {
   return screenRungs.find(covers) ?? '4k';
 }
 
+/** Nobody has measured a machine yet that manages 4K with 60 pictures a second, and text has no use for them. */
+export const canShow60Fps = (target: ScreenTarget | ScreenRung, content: ScreenCaptureOptions['content']): boolean =>
+  content === 'motion' && toRung(target) !== '4k';
+
 /** What is captured and sent for a target. The source keeps its proportions, and a small one stays small. */
 export function createScreenProfile(
   target: ScreenTarget | ScreenRung,
@@ -68,9 +70,9 @@ export function createScreenProfile(
 ): ScreenProfile {
   if (options.serverEconomy)
     return { ...fitInto(rungs['720p'], source), frameRate: 15, estimatedUplinkBitrate: 800_000 };
-  const name = toRung(target);
-  const frameRate =
-    options.content === 'motion' && options.frameRate === 60 && (name !== '4k' || options.isQualified4k60) ? 60 : 30;
+  const wanted = screenRungs.indexOf(toRung(target));
+  const name = screenRungs[source ? Math.min(wanted, screenRungs.indexOf(coverSource(source))) : wanted]!;
+  const frameRate = options.frameRate === 60 && canShow60Fps(target, options.content) ? 60 : 30;
   const bitrate = rungs[name].kbps[frameRate] * 1000;
   const available = options.availableUplinkBps
     ? options.availableUplinkBps - (options.microphoneReserveBps ?? 0)
@@ -82,12 +84,12 @@ export function createScreenProfile(
   };
 }
 
-/** Encoders want even sizes. */
+/** Encoders want even sizes. A length that only a rounding has made odd loses nothing. */
 export function fitInto(box: SourceDimensions, source: SourceDimensions | undefined): SourceDimensions {
   if (!source) return { width: box.width, height: box.height };
   const [long, short] = [Math.max(source.width, source.height), Math.min(source.width, source.height)];
   const scale = Math.min(1, box.width / long, box.height / short);
-  const even = (length: number) => Math.max(2, 2 * Math.round((length * scale) / 2));
+  const even = (length: number) => Math.max(2, 2 * Math.floor((length * scale + 0.01) / 2));
   return { width: even(source.width), height: even(source.height) };
 }
 

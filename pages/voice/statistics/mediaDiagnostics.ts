@@ -1,0 +1,98 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ScreenTarget } from '../capture/screenProfiles.ts';
+import type { ScreenQualityMessage } from '../session/screenQualityMessage.ts';
+import type { CaptureSize, MediaStatsSample } from './mediaStatsSample.ts';
+import type { AdaptationReason } from './screenAdaptation.ts';
+
+export interface ShareCapture extends CaptureSize {
+  readonly requestedPreset: ScreenTarget;
+  readonly sourceWidth: number | null;
+  readonly sourceHeight: number | null;
+  readonly constraintStatus: 'applied' | 'fallback' | 'failed';
+  readonly reason: string | null;
+}
+
+/** Each part is written by whoever measures it. */
+export interface MediaShareDiagnostics {
+  readonly capture?: ShareCapture;
+  readonly outbound?: MediaStatsSample;
+  readonly inbound?: MediaStatsSample;
+  /** What is really drawn of a received screen. */
+  readonly render?: CaptureSize;
+  /** What its owner says of it. */
+  readonly publisher?: ScreenQualityMessage;
+}
+
+export interface MediaDiagnosticsSnapshot {
+  readonly lifecycle: {
+    readonly connectDurationMs: number | null;
+    readonly reconnectCount: number;
+    readonly microphone: 'unknown' | 'publishing' | 'muted' | 'unavailable' | 'off';
+    readonly microphoneRestartCount: number;
+    readonly screenDowngradeCount: number;
+    readonly screenRestartCount: number;
+  };
+  readonly connected: boolean;
+  readonly serverVersion: string | null;
+  readonly samples: readonly MediaStatsSample[];
+  /** By the ids of the shared screens. */
+  readonly shares: Readonly<Record<string, MediaShareDiagnostics>>;
+  readonly systemAudio: 'off' | 'publishing' | 'unavailable' | 'muted' | 'ended';
+  readonly adaptation: 'none' | AdaptationReason;
+  readonly estimatedVideoBudgetKbps: number | null;
+}
+
+type Lifecycle = MediaDiagnosticsSnapshot['lifecycle'];
+type Counter = { [Name in keyof Lifecycle]: Lifecycle[Name] extends number ? Name : never }[keyof Lifecycle];
+
+export interface MediaDiagnosticsStore extends ReadableStore<MediaDiagnosticsSnapshot> {
+  update(change: Partial<MediaDiagnosticsSnapshot>): void;
+  count(what: Counter): void;
+  note(change: Partial<Lifecycle>): void;
+  describeShare(id: string, change: MediaShareDiagnostics): void;
+  removeShare(id: string): void;
+  reset(): void;
+}
+
+const nothing: MediaDiagnosticsSnapshot = {
+  lifecycle: {
+    connectDurationMs: null,
+    reconnectCount: 0,
+    microphone: 'unknown',
+    microphoneRestartCount: 0,
+    screenDowngradeCount: 0,
+    screenRestartCount: 0,
+  },
+  connected: false,
+  serverVersion: null,
+  samples: [],
+  shares: {},
+  systemAudio: 'off',
+  adaptation: 'none',
+  estimatedVideoBudgetKbps: null,
+};
+
+/** How well a call gets across, for those who look at it. It names nobody's device and no room. */
+export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
+  const store = createStore(nothing);
+  const update = (change: Partial<MediaDiagnosticsSnapshot>) => store.update(before => ({ ...before, ...change }));
+  const note = (change: Partial<Lifecycle>) => update({ lifecycle: { ...store.getSnapshot().lifecycle, ...change } });
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+    update,
+    note,
+    count: what => note({ [what]: store.getSnapshot().lifecycle[what] + 1 }),
+    describeShare(id, change) {
+      const { shares } = store.getSnapshot();
+      update({ shares: { ...shares, [id]: { ...shares[id], ...change } } });
+    },
+    removeShare(id) {
+      const { [id]: _gone, ...shares } = store.getSnapshot().shares;
+      update({ shares });
+    },
+    reset: () => store.set(nothing),
+  };
+}
+
+export const mediaDiagnosticsStore = createMediaDiagnosticsStore();

@@ -3,8 +3,7 @@ import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { accountCenterAction } from '#shell/notices/accountCenterAction.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -95,10 +94,6 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     else goOn();
   }
   const isAllowed = draft.visibility !== 'secret' || isSecretAllowed;
-  const openAccount = {
-    label: tCommon('secretEmail.openAccount'),
-    onSelect: () => void externalLinkService.openExternalUrl(accountCenterLinks.manageAccount),
-  };
   return (
     <Dialog
       open
@@ -138,7 +133,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     >
       <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
       {refusal && (
-        <Notice tone="danger" action={isForAccountCenter(refusal.code) ? openAccount : undefined}>
+        <Notice tone="danger" action={isForAccountCenter(refusal.code) ? accountCenterAction() : undefined}>
           {refusal.text}
         </Notice>
       )}

@@ -2,8 +2,9 @@ import type { Session, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import { joinRefusals } from '../backend/joinRefusals.ts';
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
 import { type DiscoveryCode, mapDiscoveryError, refuseListing } from './backend/discoveryFailure.ts';
 import { raceWithAbort } from './backend/raceWithAbort.ts';
@@ -38,7 +39,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       reply => (isJoinAction(reply) ? reply : undefined),
     );
     if (answer.ok && answer.data === 'joined') forgetMembership(backend, communityId);
-    return answer;
+    return renameRefusal(answer, joinRefusals);
   }
 
   return {

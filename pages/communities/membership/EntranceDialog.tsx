@@ -8,6 +8,8 @@ interface EntranceDialogProps {
   kicker?: string | undefined;
   title: string;
   description?: string | undefined;
+  /** Whose words go first when the person isn't let in: see `explainCode`. */
+  topic?: string | undefined;
   /** What is shown. What somebody agreed to holds only for that; undefined while there is nothing to join. */
   subject: object | undefined;
   /** What the person has to agree to, in their words. */
@@ -35,7 +37,6 @@ export function EntranceDialog({ subject, consents, verb, onJoin, onClose, child
     <FormDialog
       {...texts}
       className="communities-entrance-dialog"
-      topic="secretEmail"
       verb={verb}
       verbRef={verbButton}
       isComplete={subject !== undefined && consents.every(consent => given.includes(consent))}

@@ -1,8 +1,11 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import { joinRefusals } from '../backend/joinRefusals.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 
 /** What somebody sees before they join. */
@@ -33,16 +36,6 @@ const refusals = {
   join: failure('JOIN_FAILED', 'Could not join this community.'),
   leave: failure('LEAVE_FAILED', 'Could not leave this community.'),
   owner: failure('LEAVE_NOT_ALLOWED', 'Transfer ownership before leaving this community.'),
-};
-
-/** Who is banned or blocked isn't told so. */
-const joinRefusals = {
-  PRIVATE_COMMUNITY_INVITE_REQUIRED: 'JOIN_NOT_ALLOWED',
-  JOIN_BANNED: 'JOIN_NOT_ALLOWED',
-  JOIN_BLOCKED: 'JOIN_NOT_ALLOWED',
-  COMMUNITY_NOT_FOUND: 'JOIN_NOT_ALLOWED',
-  JOIN_REQUEST_REQUIRED: 'REQUEST_REQUIRED',
-  DEFAULT_ROLE_MISSING: 'JOIN_FAILED',
 };
 
 export function createCommunityMembershipService(backend: ServiceBackend) {
@@ -81,6 +74,8 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
       communityId: string,
       acceptedRulesVersion: string | null = null,
     ): Promise<ServiceResult<JoinStatus>> {
+      const checked = await regionalSafetyService.checkOperation(backend, 'community_join', communityId);
+      if (!checked.ok) return renameRefusal(checked, joinRefusals);
       const wish = { target_community_id: communityId, accepted_rules_version: acceptedRulesVersion };
       const joined = await ask(
         getClient,
@@ -95,17 +90,35 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
     /** Owners hand their community over first. */
     async leaveCommunity(communityId: string): Promise<ServiceResult> {
       if (isDemo) return { ok: true, data: undefined };
+      const findOwn = async (client: SupabaseClient) => ({
+        community_id: communityId,
+        user_id: await readOwnId(client),
+      });
       const left = await ask(
         getClient,
-        async client => {
-          const own = { community_id: communityId, user_id: await readOwnId(client) };
-          return client.from('community_members').delete().match(own).select('id');
-        },
+        async client =>
+          client
+            .from('community_members')
+            .delete()
+            .match(await findOwn(client))
+            .select('id'),
         refusals.leave,
       );
       if (!left.ok) return left;
-      // Whoever may not go is answered with no row, and no error.
-      if (!left.data.length) return refusals.owner;
+      if (!left.data.length) {
+        // Whoever may not go is answered like somebody who had left before: with no row, and no error.
+        const kept = await ask(
+          getClient,
+          async client =>
+            client
+              .from('community_members')
+              .select('id')
+              .match(await findOwn(client)),
+          refusals.leave,
+        );
+        if (!kept.ok) return kept;
+        if (kept.data.length) return refusals.owner;
+      }
       forgetMembership(backend, communityId);
       return left;
     },

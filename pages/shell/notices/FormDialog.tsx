@@ -4,7 +4,8 @@ import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import { useCoreSocialError } from './socialError.ts';
+import { RegionalAgeVerificationAction } from './RegionalAgeVerificationAction.tsx';
+import { socialErrorKey, useCoreSocialError } from './socialError.ts';
 
 interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
   /** What the button does: "Send report", never "OK". */
@@ -49,7 +50,7 @@ export function FormDialog({
   const explain = useCoreSocialError();
   const form = useId();
   const [isBusy, setBusy] = useState(false);
-  const [refusal, setRefusal] = useState<string>();
+  const [refusal, setRefusal] = useState<{ text: string; isRegional: boolean }>();
 
   async function submit(event: SubmitEvent) {
     event.preventDefault();
@@ -59,7 +60,10 @@ export function FormDialog({
     const answer = await onSubmit();
     setBusy(false);
     if (answer?.ok) onDone();
-    else if (answer) setRefusal(explain(answer.error, false, topic));
+    else if (answer) {
+      const isRegional = socialErrorKey(answer.error) === 'socialError.regional';
+      setRefusal({ text: explain(answer.error, false, topic), isRegional });
+    }
   }
   return (
     <Dialog
@@ -69,11 +73,14 @@ export function FormDialog({
       onClose={onClose}
       actions={
         <>
-          {refusal && (
-            <Notice tone="danger" icon="warning">
-              {refusal}
-            </Notice>
-          )}
+          {refusal &&
+            (refusal.isRegional ? (
+              <RegionalAgeVerificationAction />
+            ) : (
+              <Notice tone="danger" icon="warning">
+                {refusal.text}
+              </Notice>
+            ))}
           {foot}
           <Button disabled={isBusy} onClick={onClose}>
             {cancelVerb ?? texts.cancel}

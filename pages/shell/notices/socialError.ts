@@ -9,9 +9,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslationWithFallbackLocale } from '#i18n/translation/useTranslation.ts';
 import { pushToast, type ToastTone } from '#ui/layers/ToastRegion.tsx';
-import { accountCenterLinks } from '../links/accountCenterLinks.ts';
-import { externalLinkService } from '../links/externalLinkService.ts';
-import { systemText } from './systemText.ts';
+import { accountCenterAction } from './accountCenterAction.ts';
 
 export type SocialErrorKey = Extract<MessageKey<'common'>, `socialError.${string}`>;
 
@@ -25,10 +23,7 @@ interface Rule {
 }
 
 const forbidden = {
-  codes: [
-    ...['ONBOARDING_PROFILE_RLS_DENIED', '42501', 'PT403', 'AUTH_FORBIDDEN', 'FORBIDDEN', 'PERMISSION_DENIED'],
-    'JOIN_NOT_ALLOWED',
-  ],
+  codes: ['ONBOARDING_PROFILE_RLS_DENIED', '42501', 'PT403', 'AUTH_FORBIDDEN', 'FORBIDDEN', 'PERMISSION_DENIED'],
   statuses: [403],
   category: 'permission',
 };
@@ -72,7 +67,7 @@ const rules: readonly Rule[] = [
       ...['PGRST116', 'NOT_FOUND', 'COMMUNITY_NOT_FOUND', 'CHANNEL_NOT_FOUND', 'MESSAGE_NOT_FOUND'],
       ...['INVITE_INVALID', 'INVITE_EXPIRED', 'RESOURCE_UNAVAILABLE'],
       // Who is banned or blocked isn't told so.
-      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE'],
+      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE', 'JOIN_NOT_ALLOWED'],
     ],
     statuses: [404],
   },
@@ -173,8 +168,6 @@ export function pushFailure(failure: unknown): void {
   const text = explainFailure(failure, localizationService.getLanguage(), true);
   const tone = socialErrorTone(failure, true);
   if (socialErrorKey(failure, true) === 'socialError.regional') {
-    const label = systemText('secretEmail.openAccount');
-    const onSelect = () => void externalLinkService.openExternalUrl(accountCenterLinks.manageAccount);
-    pushToast(text, tone, undefined, { label, onSelect });
+    pushToast(text, tone, undefined, accountCenterAction());
   } else pushToast(text, tone);
 }

@@ -3,6 +3,7 @@ import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, type NewRow, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { requireEligible } from '../account/eligibility.ts';
 import { isStillKept } from '../people/renaming.ts';
 import {
   type Community,
@@ -51,6 +52,7 @@ export function foundCommunity(db: Database, details: NewRow<(typeof communities
 
 /** The highest role first; without one somebody becomes a plain member. */
 export function admit(db: Database, community_id: string, user_id: string, ...held: string[]): Member {
+  requireEligible(db, user_id);
   if (isRestricted(db, 'ban', { community_id, user_id })) fail('MEMBER_BANNED', '42501');
   if (!held.length) held.push(db(roles).find({ community_id, is_default: true })?.id ?? fail('DEFAULT_ROLE_MISSING'));
   const member = db(community_members).insert({ community_id, user_id, role_id: held[0] });

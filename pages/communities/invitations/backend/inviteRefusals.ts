@@ -23,6 +23,7 @@ export type InviteRefusal = keyof typeof refusals;
 
 /** Words of the backend that mean the same as one of ours. */
 export const synonyms: Readonly<Record<string, InviteRefusal>> = {
+  MEMBER_BANNED: 'INVITE_BANNED',
   JOIN_BANNED: 'INVITE_BANNED',
   JOIN_BLOCKED: 'INVITE_BLOCKED',
   DEFAULT_ROLE_MISSING: 'INVITE_UNAVAILABLE',

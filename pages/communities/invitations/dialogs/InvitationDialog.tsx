@@ -61,6 +61,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       kicker={invitation && t('privateInvite.privateAccess')}
       title={invitation ? copy.joinTitle({ name: invitation.name }) : tCommon('onboarding.joinInvite')}
       description={code || invitation ? undefined : t('privateInvite.joinHint')}
+      topic={secret && 'secretEmail'}
       subject={secret?.obstacle ? undefined : invitation}
       consents={ownCommunity ? [] : consents}
       verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : tCommon('address.join')}

@@ -34,6 +34,8 @@ export interface Accounts {
   /** Refuses a wrong address and a wrong password alike. */
   signIn(email: string, password: string, userAgent?: string): SignedIn;
   isPassword(id: string, password: string): boolean;
+  /** Sends the mail that confirms the account's address. */
+  sendConfirmation(id: string): void;
   /** Signs in somebody who has proven themselves in another way. */
   openSession(id: string, userAgent?: string): SignedIn;
 }

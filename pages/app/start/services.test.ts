@@ -10,7 +10,6 @@ const awaited = {
   homeFeed: ['feedReader', 'feedScreen'],
   meetings: ['meetingEntrance'],
   paidChannels: ['channelEmojis'],
-  verifiedAddress: ['emailVerification'],
 };
 
 test('every service is provided, except those of features to come', () => {

@@ -1,9 +1,9 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { authService } from '#account/auth/authService.ts';
+import { emailVerification } from '#account/email/emailVerification.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { CreateCommunityModal } from './CreateCommunityModal.tsx';
 
 const rpc = vi.fn();
@@ -14,11 +14,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   setBackendClientOverride({ rpc } as never);
   rpc.mockResolvedValue({ data: { status: 'AVAILABLE' } });
-  render(
-    <I18nProvider locale="en">
-      <CreateCommunityModal onClose={onClose} onSubmit={onSubmit} />
-    </I18nProvider>,
-  );
+  renderInShell(<CreateCommunityModal onClose={onClose} onSubmit={onSubmit} />);
   press('Continue');
 });
 afterEach(() => {
@@ -80,8 +76,8 @@ test('two clicks are one request, and another try is the same one', async () => 
 });
 
 test('a secret community waits until the founder has confirmed their address', async () => {
-  const sendMail = vi.spyOn(authService, 'requestEmailVerification');
-  sendMail.mockResolvedValue({ ok: true, data: { provider: 'supabase', message: '' } });
+  const sendMail = vi.spyOn(emailVerification, 'resendEmailVerification');
+  sendMail.mockResolvedValue({ ok: true, data: { deliveryState: 'accepted' } });
   write(/^Community name/, 'Night Owls');
   await pause();
   press('Next');

@@ -12,7 +12,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useSlugAvailability } from '../addresses/useSlugAvailability.ts';
 import type { CommunitySubmission } from '../community/communityActions.ts';
-import { isForAccountCenter } from './secretCommunityStanding.ts';
+import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
 import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';

@@ -12,6 +12,8 @@ interface EntranceDialogProps {
   topic?: string | undefined;
   /** What is shown. What somebody agreed to holds only for that; undefined while there is nothing to join. */
   subject: object | undefined;
+  /** Whether nothing else is in the way. */
+  isOpen?: boolean;
   /** What the person has to agree to, in their words. */
   consents: readonly string[];
   verb: string;
@@ -21,7 +23,8 @@ interface EntranceDialogProps {
 }
 
 /** Shows a community, and opens it to those who agree to what it asks. */
-export function EntranceDialog({ subject, consents, verb, onJoin, onClose, children, ...texts }: EntranceDialogProps) {
+export function EntranceDialog(props: EntranceDialogProps) {
+  const { subject, isOpen = true, consents, verb, onJoin, onClose, children, ...texts } = props;
   const [agreement, setAgreement] = useState({ subject, given: [] as readonly string[] });
   const given = agreement.subject === subject ? agreement.given : [];
 
@@ -39,7 +42,7 @@ export function EntranceDialog({ subject, consents, verb, onJoin, onClose, child
       className="communities-entrance-dialog"
       verb={verb}
       verbRef={verbButton}
-      isComplete={subject !== undefined && consents.every(consent => given.includes(consent))}
+      isComplete={subject !== undefined && isOpen && consents.every(consent => given.includes(consent))}
       foot={consents.map(consent => (
         <Checkbox
           key={consent}

@@ -12,9 +12,5 @@ export const feature: Feature = {
       load: async () => (await import('./DemoModeControl.tsx')).DemoModeControl,
       when: createStore(isDemoDataSource),
     }),
-    add(banners, 40, {
-      name: 'emailVerification',
-      load: async () => (await import('./EmailVerificationBanner.tsx')).EmailVerificationBanner,
-    }),
   ],
 };

@@ -2,17 +2,20 @@ import { identities, users } from '../accountTables.ts';
 import type { Database } from '../database.ts';
 import type { Account, Accounts, NewAccount, SignedIn } from '../module.ts';
 import { currentTime, Refusal } from '../schema.ts';
+import type { Mailbox } from './mailbox.ts';
 import { hashPassword, isPassword } from './passwords.ts';
 import type { Sessions, User } from './sessions.ts';
 
 export class AccountDirectory implements Accounts {
   readonly #db: Database;
   readonly #sessions: Sessions;
+  readonly #mailbox: Mailbox;
   readonly #welcome: (account: Account) => void;
 
-  constructor(db: Database, sessions: Sessions, welcome: (account: Account) => void) {
+  constructor(db: Database, sessions: Sessions, mailbox: Mailbox, welcome: (account: Account) => void) {
     this.#db = db;
     this.#sessions = sessions;
+    this.#mailbox = mailbox;
     this.#welcome = welcome;
   }
 
@@ -53,6 +56,11 @@ export class AccountDirectory implements Accounts {
     }
     if (!user.email_confirmed_at) throw new Refusal(400, 'email_not_confirmed', 'Email not confirmed');
     return this.openSession(user.id, userAgent);
+  }
+
+  sendConfirmation(id: string): void {
+    const { email } = this.#db(users).get(id)!;
+    this.#mailbox.send({ purpose: 'signup', user_id: id, email, redirectTo: null });
   }
 
   openSession(id: string, userAgent?: string): SignedIn {

@@ -37,12 +37,12 @@ export function createServices({ modules, database, address, dir, onMail, applic
   const tokens = new SignedTokens(secretOf(db));
   const sessions = new Sessions(db, tokens, `${address}/auth/v1`);
   const callerOf = (token: string | undefined) => sessions.callerOf(token);
-  const accounts = new AccountDirectory(db, sessions, account => {
+  const mailbox = new Mailbox(db, onMail);
+  const accounts = new AccountDirectory(db, sessions, mailbox, account => {
     for (const { run } of ofKind(modules, 'new user')) run(services, account);
   });
   const checkRegistration = (email: string, data: Record<string, unknown>) =>
     ofKind(modules, 'registration').reduce((checked, { run }) => run(services, email, checked), data);
-  const mailbox = new Mailbox(db, onMail);
   const auth = new AuthService({ db, accounts, sessions, mailbox, checkRegistration });
   const folder = dir && join(dir, 'files');
   const files = new FileStore({ db, tokens, address, buckets: byName(modules, 'bucket'), folder });

@@ -2,8 +2,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { communityTemplates } from '../../rules/communityTemplates.ts';
+import { SecretCommunityEligibilityGate } from '../../secret/SecretCommunityEligibilityGate.tsx';
 import type { CommunityDraft } from './communityDraft.ts';
-import { SecretEmailCheck } from './SecretEmailCheck.tsx';
 
 interface AccessStepProps {
   draft: CommunityDraft;
@@ -40,7 +40,10 @@ export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps
           onChange={publicReadEnabled => onChange({ ...draft, publicReadEnabled })}
         />
       ) : (
-        <SecretEmailCheck onChange={onSecretAllowed} />
+        <>
+          <p>{t('wizard.secretMeaning')}</p>
+          <SecretCommunityEligibilityGate purpose="create" onEligibilityChange={onSecretAllowed} />
+        </>
       )}
       {draft.kind === 'text' && (
         <>

@@ -1,9 +1,9 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
+import { SecretCommunityEligibilityGate } from '../../secret/SecretCommunityEligibilityGate.tsx';
 import type { Invitation } from './findInvitation.ts';
 import './InvitationDetails.css';
 
@@ -11,12 +11,12 @@ interface InvitationDetailsProps {
   invitation: Invitation;
   /** Whoever is in already has nothing to read before. */
   isInside: boolean;
-  onCheckAgain(): void;
+  /** Asked for only where the account could not join when the invitation came. */
+  onEligibilityChange(isEligible: boolean): void;
 }
 
-export function InvitationDetails({ invitation, isInside, onCheckAgain }: InvitationDetailsProps) {
+export function InvitationDetails({ invitation, isInside, onEligibilityChange }: InvitationDetailsProps) {
   const { t, locale } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const { communityId, name, expiresAt, rules, secret } = invitation;
   const time = expiresAt && dateTimeService.formatCompactDateTime(expiresAt, { locale });
   return (
@@ -37,19 +37,7 @@ export function InvitationDetails({ invitation, isInside, onCheckAgain }: Invita
         </section>
       )}
       {rules && !isInside && rules.list.length > 0 && <PublishedRules rules={rules.list} version={rules.version} />}
-      {secret?.obstacle && (
-        <Notice
-          tone="warning"
-          icon="warning"
-          action={
-            secret.obstacle === 'EMAIL_VERIFICATION_REQUIRED'
-              ? { label: tCommon('secretEmail.refresh'), onSelect: onCheckAgain }
-              : undefined
-          }
-        >
-          {tCommon(`secretEmail.${secret.obstacle}`)}
-        </Notice>
-      )}
+      {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
     </>
   );
 }

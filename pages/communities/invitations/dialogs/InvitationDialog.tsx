@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -30,6 +30,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   const copy = membershipCopy(locale);
   const shell = useShell();
   const { text, found, isLooking, write } = useInvitation(code);
+  const [isEligible, setEligible] = useState(false);
   const invitation = found.state === 'there' ? found.data : undefined;
   const refusal = found.state === 'failed' ? explainFailure(found.error, locale, true, 'secretEmail') : undefined;
   // As it was when the invitation came: joining changes it while the dialog is still there.
@@ -62,7 +63,8 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       title={invitation ? copy.joinTitle({ name: invitation.name }) : tCommon('onboarding.joinInvite')}
       description={code || invitation ? undefined : t('privateInvite.joinHint')}
       topic={secret && 'secretEmail'}
-      subject={secret?.obstacle ? undefined : invitation}
+      subject={invitation}
+      isOpen={!secret?.obstacle || isEligible}
       consents={ownCommunity ? [] : consents}
       verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : tCommon('address.join')}
       onJoin={join}
@@ -83,7 +85,11 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       )}
       {isLooking && <Skeleton shape="line" rows={4} />}
       {invitation && (
-        <InvitationDetails invitation={invitation} isInside={ownCommunity !== undefined} onCheckAgain={found.reload} />
+        <InvitationDetails
+          invitation={invitation}
+          isInside={ownCommunity !== undefined}
+          onEligibilityChange={setEligible}
+        />
       )}
     </EntranceDialog>
   );

@@ -498,7 +498,8 @@ export const community = {
   'privateInvite.checking': 'Deine Einladung wird geprüft…',
   'privateInvite.close': 'Private Einladungen schließen',
   'privateInvite.code': 'Einladungslink oder Code',
-  'privateInvite.contract': 'Nur die Person, die du nennst, kann den Link nutzen, und nur einmal.',
+  'privateInvite.contract':
+    'Der Link gilt einmal, eine Stunde lang und nur für die Person, die du nennst. Sie braucht zuerst ein Konto.',
   'privateInvite.copied': 'Link kopiert.',
   'privateInvite.copyNow': 'Kopiere diesen Link jetzt',
   'privateInvite.currentRules': 'Aktuelle Regeln der Community',
@@ -838,6 +839,7 @@ export const community = {
   'wizard.publicReadHint': 'Man kann sich vor dem Beitreten umsehen.',
   'wizard.radioSummary': 'Dein Sender beginnt mit Live, Programm und Hosts.',
   'wizard.secretHint': 'Nur wer eingeladen ist, weiß, dass es sie gibt.',
+  'wizard.secretMeaning': 'Du lädst Leute einzeln ein. Sie brauchen zuerst ein Konto, und ihr Link gilt eine Stunde.',
   'wizard.suggestion.friends.description': 'Eine ruhige Ecke für uns, zum Reden, Planen und Lachen.',
   'wizard.suggestion.friends.label': 'Freunde',
   'wizard.suggestion.friends.name': 'Das Wohnzimmer',

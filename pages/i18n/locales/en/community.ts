@@ -490,7 +490,8 @@ export const community = {
   'privateInvite.checking': 'Checking your invitation…',
   'privateInvite.close': 'Close private invitations',
   'privateInvite.code': 'Invite link or code',
-  'privateInvite.contract': 'Only the person you name can use the link, and only once.',
+  'privateInvite.contract':
+    'The link works once, within an hour, and only for the person you name. They need an account first.',
   'privateInvite.copied': 'Link copied.',
   'privateInvite.copyNow': 'Copy this link now',
   'privateInvite.currentRules': 'Current community rules',
@@ -824,6 +825,8 @@ export const community = {
   'wizard.publicReadHint': 'People can look around before they join.',
   'wizard.radioSummary': 'Your station starts with Live, Schedule and Hosts.',
   'wizard.secretHint': 'Only people you invite know it exists.',
+  'wizard.secretMeaning':
+    'You invite people one by one. Each needs an account first, and their link works for one hour.',
   'wizard.suggestion.friends.description': 'A quiet corner for us to talk, plan and laugh.',
   'wizard.suggestion.friends.label': 'Friends',
   'wizard.suggestion.friends.name': 'The Living Room',

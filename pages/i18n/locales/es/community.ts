@@ -493,7 +493,8 @@ export const community = {
   'privateInvite.checking': 'Comprobando tu invitación…',
   'privateInvite.close': 'Cerrar las invitaciones privadas',
   'privateInvite.code': 'Enlace o código de invitación',
-  'privateInvite.contract': 'Solo la persona que indiques puede usar el enlace, y solo una vez.',
+  'privateInvite.contract':
+    'El enlace vale una sola vez, durante una hora y solo para la persona que indiques. Antes necesita una cuenta.',
   'privateInvite.copied': 'Enlace copiado.',
   'privateInvite.copyNow': 'Copia este enlace ahora',
   'privateInvite.currentRules': 'Normas actuales de la comunidad',
@@ -828,6 +829,8 @@ export const community = {
   'wizard.publicReadHint': 'Se puede echar un vistazo antes de entrar.',
   'wizard.radioSummary': 'Tu emisora empieza con directo, horario y presentadores.',
   'wizard.secretHint': 'Solo la gente que invites sabe que existe.',
+  'wizard.secretMeaning':
+    'Invitas a las personas de una en una. Cada una necesita antes una cuenta, y su enlace vale una hora.',
   'wizard.suggestion.friends.description': 'Un rincón tranquilo para hablar, hacer planes y reír.',
   'wizard.suggestion.friends.label': 'Amigos',
   'wizard.suggestion.friends.name': 'El Salón',

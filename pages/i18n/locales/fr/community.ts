@@ -495,7 +495,8 @@ export const community = {
   'privateInvite.checking': 'Vérification de ton invitation…',
   'privateInvite.close': 'Fermer les invitations personnelles',
   'privateInvite.code': 'Lien ou code d’invitation',
-  'privateInvite.contract': 'Seule la personne que tu indiques peut utiliser le lien, et une seule fois.',
+  'privateInvite.contract':
+    'Le lien marche une seule fois, pendant une heure, et seulement pour la personne que tu indiques. Il lui faut d’abord un compte.',
   'privateInvite.copied': 'Lien copié.',
   'privateInvite.copyNow': 'Copie ce lien maintenant',
   'privateInvite.currentRules': 'Règles actuelles de la communauté',
@@ -833,6 +834,8 @@ export const community = {
   'wizard.publicReadHint': 'On peut faire un tour avant de rejoindre.',
   'wizard.radioSummary': 'Ta station commence avec Direct, Programme et Hôtes.',
   'wizard.secretHint': 'Seules les personnes invitées savent qu’elle existe.',
+  'wizard.secretMeaning':
+    'Tu invites les gens un par un. Chacun a d’abord besoin d’un compte, et son lien est valable une heure.',
   'wizard.suggestion.friends.description': 'Un coin tranquille pour discuter, faire des plans et rigoler.',
   'wizard.suggestion.friends.label': 'Amis',
   'wizard.suggestion.friends.name': 'Le Canapé',

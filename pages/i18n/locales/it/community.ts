@@ -494,7 +494,8 @@ export const community = {
   'privateInvite.checking': 'Controllo dell’invito…',
   'privateInvite.close': 'Chiudi inviti privati',
   'privateInvite.code': 'Link o codice di invito',
-  'privateInvite.contract': 'Può usare il link solo la persona che indichi, e solo una volta.',
+  'privateInvite.contract':
+    'Il link vale una volta sola, per un’ora, e solo per la persona che indichi. Prima le serve un account.',
   'privateInvite.copied': 'Link copiato.',
   'privateInvite.copyNow': 'Copia subito questo link',
   'privateInvite.currentRules': 'Regole attuali della community',
@@ -828,6 +829,8 @@ export const community = {
   'wizard.publicReadHint': 'Si può dare un’occhiata prima di unirsi.',
   'wizard.radioSummary': 'La tua radio parte con Diretta, Palinsesto e Conduttori.',
   'wizard.secretHint': 'Solo chi inviti sa che esiste.',
+  'wizard.secretMeaning':
+    'Inviti le persone una alla volta. Ognuna deve prima avere un account, e il suo link vale un’ora.',
   'wizard.suggestion.friends.description': 'Un angolo tranquillo per parlare, fare piani e ridere.',
   'wizard.suggestion.friends.label': 'Amici',
   'wizard.suggestion.friends.name': 'Il salotto',

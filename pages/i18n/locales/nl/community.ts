@@ -492,7 +492,8 @@ export const community = {
   'privateInvite.checking': 'Je uitnodiging controleren…',
   'privateInvite.close': 'Persoonlijke uitnodigingen sluiten',
   'privateInvite.code': 'Uitnodigingslink of code',
-  'privateInvite.contract': 'Alleen de persoon die jij noemt kan de link gebruiken, en maar één keer.',
+  'privateInvite.contract':
+    'De link werkt één keer, een uur lang en alleen voor de persoon die je noemt. Die heeft eerst een account nodig.',
   'privateInvite.copied': 'Link gekopieerd.',
   'privateInvite.copyNow': 'Kopieer deze link nu',
   'privateInvite.currentRules': 'Huidige regels van de community',
@@ -828,6 +829,8 @@ export const community = {
   'wizard.publicReadHint': 'Mensen kunnen rondkijken voordat ze lid worden.',
   'wizard.radioSummary': 'Je zender begint met Live, Programmering en Hosts.',
   'wizard.secretHint': 'Alleen wie jij uitnodigt, weet dat je community bestaat.',
+  'wizard.secretMeaning':
+    'Je nodigt mensen één voor één uit. Ze hebben eerst een account nodig, en hun link werkt een uur.',
   'wizard.suggestion.friends.description': 'Een rustig hoekje om te praten, te plannen en te lachen.',
   'wizard.suggestion.friends.label': 'Vrienden',
   'wizard.suggestion.friends.name': 'De Woonkamer',

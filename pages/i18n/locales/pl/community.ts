@@ -517,7 +517,8 @@ export const community = {
   'privateInvite.checking': 'Sprawdzamy Twoje zaproszenie…',
   'privateInvite.close': 'Zamknij prywatne zaproszenia',
   'privateInvite.code': 'Link lub kod z zaproszeniem',
-  'privateInvite.contract': 'Linku może użyć tylko wskazana osoba i tylko raz.',
+  'privateInvite.contract':
+    'Link działa raz, przez godzinę i tylko dla wskazanej osoby. Najpierw potrzebuje ona konta.',
   'privateInvite.copied': 'Skopiowano link.',
   'privateInvite.copyNow': 'Skopiuj ten link teraz',
   'privateInvite.currentRules': 'Obecne zasady społeczności',
@@ -883,6 +884,7 @@ export const community = {
   'wizard.publicReadHint': 'Można się rozejrzeć przed dołączeniem.',
   'wizard.radioSummary': 'Na początek Twoja stacja ma sekcje Na żywo, Ramówka i Prowadzący.',
   'wizard.secretHint': 'O jej istnieniu wiedzą tylko zaproszone osoby.',
+  'wizard.secretMeaning': 'Zapraszasz każdą osobę z osobna. Najpierw potrzebuje ona konta, a jej link działa godzinę.',
   'wizard.suggestion.friends.description': 'Spokojny kąt do rozmów, planów i śmiechu.',
   'wizard.suggestion.friends.label': 'Znajomi',
   'wizard.suggestion.friends.name': 'Nasz salon',

@@ -493,7 +493,8 @@ export const community = {
   'privateInvite.checking': 'A verificar o teu convite…',
   'privateInvite.close': 'Fechar convites privados',
   'privateInvite.code': 'Ligação ou código de convite',
-  'privateInvite.contract': 'Só a pessoa que indicares pode usar a ligação, e uma única vez.',
+  'privateInvite.contract':
+    'A ligação funciona uma vez, durante uma hora e só para a pessoa que indicares. Ela precisa primeiro de uma conta.',
   'privateInvite.copied': 'Ligação copiada.',
   'privateInvite.copyNow': 'Copia já esta ligação',
   'privateInvite.currentRules': 'Regras atuais da comunidade',
@@ -827,6 +828,8 @@ export const community = {
   'wizard.publicReadHint': 'As pessoas podem espreitar antes de entrar.',
   'wizard.radioSummary': 'A tua estação começa com Em direto, Programação e Apresentadores.',
   'wizard.secretHint': 'Só quem convidares sabe que existe.',
+  'wizard.secretMeaning':
+    'Convidas as pessoas uma a uma. Cada uma precisa primeiro de uma conta, e a sua ligação vale uma hora.',
   'wizard.suggestion.friends.description': 'Um canto sossegado para conversar, combinar coisas e rir.',
   'wizard.suggestion.friends.label': 'Amigos',
   'wizard.suggestion.friends.name': 'A Sala de Estar',

@@ -519,7 +519,8 @@ export const community = {
   'privateInvite.checking': 'Проверяем приглашение…',
   'privateInvite.close': 'Закрыть личные приглашения',
   'privateInvite.code': 'Ссылка или код приглашения',
-  'privateInvite.contract': 'Ссылкой сможет воспользоваться только указанный тобой человек и только один раз.',
+  'privateInvite.contract':
+    'Ссылка сработает один раз, в течение часа и только для указанного тобой человека. Сначала ему нужен аккаунт.',
   'privateInvite.copied': 'Ссылка скопирована.',
   'privateInvite.copyNow': 'Скопируй ссылку сейчас',
   'privateInvite.currentRules': 'Нынешние правила сообщества',
@@ -885,6 +886,7 @@ export const community = {
   'wizard.publicReadHint': 'Можно осмотреться до вступления.',
   'wizard.radioSummary': 'Станция начнётся с разделов «Эфир», «Расписание» и «Ведущие».',
   'wizard.secretHint': 'О нём знают только те, кого ты пригласишь.',
+  'wizard.secretMeaning': 'Ты приглашаешь людей по одному. Каждому сначала нужен аккаунт, а ссылка действует один час.',
   'wizard.suggestion.friends.description': 'Тихий уголок, чтобы болтать, строить планы и смеяться.',
   'wizard.suggestion.friends.label': 'Друзья',
   'wizard.suggestion.friends.name': 'Гостиная',

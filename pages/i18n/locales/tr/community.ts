@@ -492,7 +492,8 @@ export const community = {
   'privateInvite.checking': 'Davetin kontrol ediliyor…',
   'privateInvite.close': 'Özel davetleri kapat',
   'privateInvite.code': 'Davet bağlantısı ya da kodu',
-  'privateInvite.contract': 'Bağlantıyı yalnızca adını yazdığın kişi, yalnızca bir kez kullanabilir.',
+  'privateInvite.contract':
+    'Bağlantı bir kez, bir saat içinde ve yalnızca adını verdiğin kişi için çalışır. Önce bir hesabı olmalı.',
   'privateInvite.copied': 'Bağlantı kopyalandı.',
   'privateInvite.copyNow': 'Bu bağlantıyı şimdi kopyala',
   'privateInvite.currentRules': 'Geçerli topluluk kuralları',
@@ -824,6 +825,8 @@ export const community = {
   'wizard.publicReadHint': 'İnsanlar katılmadan önce etrafa bakabilir.',
   'wizard.radioSummary': 'Radyon Canlı, Yayın akışı ve Sunucular ile başlar.',
   'wizard.secretHint': 'Varlığını yalnızca davet ettiklerin bilir.',
+  'wizard.secretMeaning':
+    'İnsanları tek tek davet edersin. Her birinin önce bir hesabı olmalı; bağlantısı bir saat geçerlidir.',
   'wizard.suggestion.friends.description': 'Konuşup plan yaptığımız, güldüğümüz sakin bir köşe.',
   'wizard.suggestion.friends.label': 'Arkadaşlar',
   'wizard.suggestion.friends.name': 'Salon',

@@ -19,7 +19,10 @@ const accountCodes: readonly unknown[] = [
 ];
 export const isForAccountCenter = (code: string | undefined): boolean => accountCodes.includes(code);
 
-/** Whether an account may found a secret community, and if not, why. */
+/** Whoever may found no communities may join them all the same. */
+export type SecretPurpose = 'create' | 'join';
+
+/** Whether an account may found or join a secret community, and if not, why. */
 export type SecretCommunityStanding = 'eligible' | (typeof obstacles)[number] | 'unavailable';
 
 interface EligibilityRow {
@@ -30,14 +33,17 @@ interface EligibilityRow {
   reason: unknown;
 }
 
-export async function readSecretCommunityStanding({
-  getClient,
-}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<SecretCommunityStanding> {
+export async function readSecretCommunityStanding(
+  purpose: SecretPurpose,
+  { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
+): Promise<SecretCommunityStanding> {
   const reply = await getClient()?.rpc('get_secret_community_email_eligibility');
   const row = firstRow<EligibilityRow>(reply?.data);
   if (!row) return obstacles.find(code => reply?.error?.message.includes(code)) ?? 'unavailable';
   if (row.email_verified !== true) return 'EMAIL_VERIFICATION_REQUIRED';
   if (row.account_suspended === true) return 'ACCOUNT_SUSPENDED';
-  if (row.creation_restricted === true) return 'COMMUNITY_CREATION_RESTRICTED';
-  return row.eligible === true ? 'eligible' : (obstacles.find(code => code === row.reason) ?? 'unavailable');
+  const isRestricted = row.creation_restricted === true;
+  if (isRestricted && purpose === 'create') return 'COMMUNITY_CREATION_RESTRICTED';
+  const isEligible = row.eligible === true || (isRestricted && row.reason === 'COMMUNITY_CREATION_RESTRICTED');
+  return isEligible ? 'eligible' : (obstacles.find(code => code === row.reason) ?? 'unavailable');
 }

@@ -1,46 +1,47 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { useShell } from '../kernel/ShellProvider.tsx';
-import { externalLinkService } from '../links/externalLinkService.ts';
-import { pushFailure } from '../notices/socialError.ts';
-import { type EmailVerification, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
+import { desktopEmailSecurityUrl, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
 import './EmailVerificationBanner.css';
 
 const pause = 120_000;
 
-export function EmailVerificationBanner() {
-  const { use, userId } = useShell();
-  const verification = use(emailVerification);
-  return verification && userId && <Reminder key={userId} verification={verification} userId={userId} />;
-}
+const openEmailPage = () => void externalLinkService.openExternalUrl(desktopEmailSecurityUrl);
 
 /** Nobody has to verify their address to go on, so this only reminds. */
-function Reminder({ verification, userId }: { verification: EmailVerification; userId: string }) {
+export function EmailVerificationBanner() {
+  const { userId } = useShell();
   const { t } = useTranslation('navigation');
   const [status, setStatus] = useState<EmailVerificationStatus | null>(null);
-  const [isDismissed, setDismissed] = useState(verification.isEmailReminderDismissedForSession);
+  const [isDismissed, setDismissed] = useState(emailVerification.isEmailReminderDismissedForSession);
   const [isSending, setSending] = useState(false);
-  const openEmailPage = () => void externalLinkService.openExternalUrl(verification.desktopEmailSecurityUrl);
 
   const learn = useEffectEvent((found: EmailVerificationStatus) => {
+    // What can't be read says nothing new, and most people's address is verified.
+    if (found.offline) return setStatus(status && { ...status, offline: true });
     setStatus(found);
-    if (found.isEmailVerified && !found.successSeenAt && !status?.isEmailVerified) {
+    // Whoever saw the reminder is told in any case.
+    if (found.isEmailVerified && (status ? !status.isEmailVerified : !found.successSeenAt)) {
       pushToast(t('emailReminder.verified'), 'success');
-      void verification.markEmailVerificationSuccessSeen();
+      void emailVerification.markEmailVerificationSuccessSeen();
     }
-    if (verification.shouldSendEmailReminderNotification(found) && remindThroughSystem(t, openEmailPage)) {
-      verification.markEmailReminderNotificationSent();
+    if (emailVerification.shouldSendEmailReminderNotification(found) && remindThroughSystem(t, openEmailPage)) {
+      emailVerification.markEmailReminderNotificationSent();
     }
   });
+  const isVerified = useEffectEvent(() => status?.isEmailVerified);
   useEffect(() => {
     const ended = new AbortController();
     const { signal } = ended;
     const look = async () => {
-      const found = await verification.getEmailVerificationStatus();
+      if (isVerified()) return;
+      const found = await emailVerification.getEmailVerificationStatus();
       if (!signal.aborted) learn(found);
     };
     void look();
@@ -50,13 +51,13 @@ function Reminder({ verification, userId }: { verification: EmailVerification; u
       clearInterval(timer);
       ended.abort();
     };
-  }, [verification]);
+  }, []);
 
   if (!status || status.isEmailVerified || status.reminderDismissedAt || isDismissed) return null;
 
   async function send() {
     setSending(true);
-    const answer = await verification.resendEmailVerification(userId);
+    const answer = await emailVerification.resendEmailVerification(userId);
     setSending(false);
     if (!answer.ok) return pushFailure(answer.error);
     const { alreadyVerified, deliveryState } = answer.data;
@@ -66,10 +67,10 @@ function Reminder({ verification, userId }: { verification: EmailVerification; u
   }
   function dismiss() {
     setDismissed(true);
-    void verification.dismissEmailVerificationReminder();
+    void emailVerification.dismissEmailVerificationReminder();
   }
   return (
-    <div role="status" className="shell-banner shell-email-reminder">
+    <div role="status" className="shell-banner account-email-reminder">
       <Icon name="at" size={18} filled />
       <p data-tooltip={t('emailReminder.hint')}>
         <strong>{t('emailReminder.title')}</strong> {t('emailReminder.body')}

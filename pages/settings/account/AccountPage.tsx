@@ -5,6 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { PublicHandleCard } from '#people/handles/PublicHandleCard.tsx';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { ProfileVerificationRow } from '#people/verification/ProfileVerificationRow.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
@@ -69,6 +70,7 @@ export function AccountPage() {
         />
       </section>
       <PublicHandleCard displayName={profile?.displayName ?? ''} />
+      <ProfileVerificationRow />
       <PhoneVerificationRecommendation surface="settings" />
       <SignInProviders />
       <OpenSessions />

@@ -1,0 +1,6 @@
+import type { ManagementSectionProps } from '#communities/management/managementSection.ts';
+import { VerificationRequestPanel } from './VerificationRequestPanel.tsx';
+
+export const CommunityVerificationSection = ({ community }: ManagementSectionProps) => (
+  <VerificationRequestPanel key={community.id} target={{ kind: 'community', id: community.id }} />
+);

@@ -1,0 +1,57 @@
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { VerificationForm } from './parts/VerificationForm.tsx';
+import { verificationCopy } from './verificationCopy.ts';
+import { isActiveRequest, type VerificationRequest, type VerificationTarget } from './verificationRequest.ts';
+import { verificationService } from './verificationService.ts';
+import './VerificationRequestPanel.css';
+
+/** Where people ask to be verified, and follow what became of it. */
+export function VerificationRequestPanel({ target }: { target: VerificationTarget }) {
+  const copy = verificationCopy(useLocale());
+  const key = target.kind === 'profile' ? 'profile' : target.id;
+  const requests = useLoaded(key, () => verificationService.list(target));
+  return (
+    <div className="people-verification">
+      <p>{copy.intro}</p>
+      <p>{copy.privacy}</p>
+      <PersonalDataNotice context="verification" />
+      <WhenLoaded loaded={requests}>
+        {([latest]) => (
+          <>
+            {latest ? (
+              <Standing request={latest} />
+            ) : (
+              <Notice tone="accent" icon="verified">
+                {copy.emptyBody}
+              </Notice>
+            )}
+            {!isActiveRequest(latest) && (
+              <VerificationForm
+                target={target}
+                onSent={sent => requests.update(all => [sent, ...all])}
+                onUncertain={requests.reload}
+              />
+            )}
+          </>
+        )}
+      </WhenLoaded>
+    </div>
+  );
+}
+
+const tones = { pending: 'accent', approved: 'success', rejected: 'warning', revoked: 'warning' } as const;
+
+function Standing({ request: { status, requestedAt, decisionReason } }: { request: VerificationRequest }) {
+  const copy = verificationCopy(useLocale());
+  return (
+    <Notice tone={tones[status]} icon={status === 'approved' ? 'check' : 'clock'}>
+      <strong>{copy[status]}</strong> {copy.date}: {dateTimeService.formatEventDay(requestedAt)}.{' '}
+      {decisionReason ? `${copy.result}: ${decisionReason}` : status === 'pending' && copy.sent}
+    </Notice>
+  );
+}

@@ -1,0 +1,65 @@
+import { isRecord } from '#core/values/isRecord.ts';
+
+export type VerificationTarget = { kind: 'profile' } | { kind: 'community'; id: string };
+
+const statuses = ['pending', 'approved', 'rejected', 'revoked'] as const;
+export type VerificationStatus = (typeof statuses)[number];
+
+/** Somebody asks the service to vouch for who they are, or for whom their community speaks. */
+export interface VerificationRequest {
+  readonly id: string;
+  readonly targetType: 'profile' | 'community';
+  readonly targetId: string;
+  readonly targetName: string;
+  readonly status: VerificationStatus;
+  readonly requestedAt: string;
+  readonly decisionReason: string | undefined;
+}
+
+export interface VerificationApplication {
+  readonly category: VerificationCategory;
+  readonly reason: string;
+  readonly officialLinks: readonly string[];
+  readonly supportingText: string;
+}
+
+/** The first one is the usual. */
+export const verificationCategories = {
+  profile: ['individual', 'creator', 'organization', 'other'],
+  community: ['community', 'organization', 'creator', 'other'],
+} as const;
+export type VerificationCategory = (typeof verificationCategories)[keyof typeof verificationCategories][number];
+
+export function parseVerificationRequest(value: unknown): VerificationRequest | null {
+  if (!isRecord(value)) return null;
+  const { id, targetType, targetId, targetName, requestedAt, decisionReason } = value;
+  const status = statuses.find(word => word === value.status);
+  const isKnownTarget = targetType === 'profile' || targetType === 'community';
+  if (typeof id !== 'string' || typeof targetId !== 'string' || !isKnownTarget || !status) return null;
+  return {
+    id,
+    targetType,
+    targetId,
+    targetName: typeof targetName === 'string' ? targetName : 'Verification request',
+    status,
+    requestedAt: typeof requestedAt === 'string' ? requestedAt : new Date().toISOString(),
+    decisionReason: typeof decisionReason === 'string' ? decisionReason : undefined,
+  };
+}
+
+/** While there is one, nobody can apply again. */
+export const isActiveRequest = (request: VerificationRequest | undefined): boolean =>
+  request?.status === 'pending' || request?.status === 'approved';
+
+/** One in each line; undefined when one of them is no plain HTTPS address, or when there are too many. */
+export function readOfficialLinks(text: string): readonly string[] | undefined {
+  const links = text
+    .split('\n')
+    .map(line => line.trim())
+    .filter(Boolean);
+  const isPlain = (link: string) => {
+    const url = URL.parse(link);
+    return url?.protocol === 'https:' && !url.username && !url.password;
+  };
+  return links.length <= 5 && links.every(isPlain) ? links : undefined;
+}

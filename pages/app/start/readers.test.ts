@@ -9,7 +9,6 @@ const all = sources.join('\n');
 test('every emergency switch holds something back, except those of features to come', () => {
   const isRead = (key: string) => new RegExp(`(isActive|pausedBy)\\('${key}'\\)`).test(all);
   expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual([
-    'disableVoiceRooms',
     'disableWebhooks',
     'disableBots',
     'disableAutoUpdate',
@@ -41,7 +40,6 @@ test('every setter of a service is called, except by features to come', () => {
     'setFollowing',
     'setMeetingSummary',
     'setRsvp',
-    'setVoiceSummary',
   ]);
 });
 

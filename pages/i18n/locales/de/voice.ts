@@ -238,5 +238,8 @@ export const voice = {
   'notice.inviteDenied': 'Diese Person kann nicht zum Anruf eingeladen werden.',
   'notice.inviteUnavailable': 'Der Anruf konnte nicht starten. Prüf deine Verbindung und versuch es noch einmal.',
   'notice.newDirectMessage': 'Neue Direktnachricht',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deine Rolle erlaubt dir nicht, diesen Sprachraum zu betreten.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist privat.',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
 } satisfies Translation<typeof english>;

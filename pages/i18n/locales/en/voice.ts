@@ -227,6 +227,9 @@ export const voice = {
   'notice.inviteDenied': 'This person can’t be invited to the call.',
   'notice.inviteUnavailable': 'Couldn’t start the call. Check your connection and try again.',
   'notice.newDirectMessage': 'New direct message',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Your role doesn’t let you enter this voice room.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
 } as const;
 

@@ -235,5 +235,8 @@ export const voice = {
   'notice.inviteDenied': 'No se puede invitar a esta persona a la llamada.',
   'notice.inviteUnavailable': 'No se pudo iniciar la llamada. Comprueba tu conexión e inténtalo de nuevo.',
   'notice.newDirectMessage': 'Nuevo mensaje directo',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Tu rol no te permite entrar en esta sala de voz.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz es privada.',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
 } satisfies Translation<typeof english>;

@@ -239,5 +239,8 @@ export const voice = {
   'notice.inviteDenied': 'Impossible d’inviter cette personne à l’appel.',
   'notice.inviteUnavailable': 'Impossible de lancer l’appel. Vérifie ta connexion et réessaie.',
   'notice.newDirectMessage': 'Nouveau message privé',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ton rôle ne te permet pas d’entrer dans ce salon vocal.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
 } satisfies Translation<typeof english>;

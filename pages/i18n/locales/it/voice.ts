@@ -241,5 +241,8 @@ export const voice = {
   'notice.inviteDenied': 'Non puoi invitare questa persona alla chiamata.',
   'notice.inviteUnavailable': 'Non è stato possibile avviare la chiamata. Controlla la connessione e riprova.',
   'notice.newDirectMessage': 'Nuovo messaggio diretto',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Il tuo ruolo non ti permette di entrare in questa stanza vocale.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Questa stanza vocale è privata.',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
 } satisfies Translation<typeof english>;

@@ -235,5 +235,8 @@ export const voice = {
   'notice.inviteDenied': 'Deze persoon kun je niet uitnodigen voor het gesprek.',
   'notice.inviteUnavailable': 'Bellen is niet gelukt. Controleer je verbinding en probeer het opnieuw.',
   'notice.newDirectMessage': 'Nieuw privébericht',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Met jouw rol kun je deze spraakkamer niet binnengaan.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om haar spraakkamers binnen te gaan.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is privé.',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
 } satisfies Translation<typeof english>;

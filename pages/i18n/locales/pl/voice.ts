@@ -232,5 +232,8 @@ export const voice = {
   'notice.inviteDenied': 'Tej osoby nie można zaprosić do rozmowy.',
   'notice.inviteUnavailable': 'Nie udało się zadzwonić. Sprawdź połączenie i spróbuj ponownie.',
   'notice.newDirectMessage': 'Nowa wiadomość prywatna',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Twoja rola nie pozwala wejść do tego pokoju głosowego.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokojów głosowych.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest prywatny.',
   'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
 } satisfies Translation<typeof english>;

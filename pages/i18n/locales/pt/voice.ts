@@ -235,5 +235,8 @@ export const voice = {
   'notice.inviteDenied': 'Não é possível convidar esta pessoa para a chamada.',
   'notice.inviteUnavailable': 'Não foi possível iniciar a chamada. Verifica a ligação e tenta outra vez.',
   'notice.newDirectMessage': 'Nova mensagem direta',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'A tua função não te permite entrar nesta sala de voz.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Junta-te a esta comunidade para entrar nas suas salas de voz.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
 } satisfies Translation<typeof english>;

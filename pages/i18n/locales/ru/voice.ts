@@ -229,5 +229,8 @@ export const voice = {
   'notice.inviteDenied': 'Этого человека нельзя пригласить в звонок.',
   'notice.inviteUnavailable': 'Не получилось начать звонок. Проверь подключение и попробуй ещё раз.',
   'notice.newDirectMessage': 'Новое личное сообщение',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Твоя роль не позволяет войти в эту голосовую комнату.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Вступи в это сообщество, чтобы входить в его голосовые комнаты.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Это закрытая голосовая комната.',
   'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
 } satisfies Translation<typeof english>;

@@ -227,5 +227,8 @@ export const voice = {
   'notice.inviteDenied': 'Bu kişi aramaya davet edilemiyor.',
   'notice.inviteUnavailable': 'Arama başlatılamadı. Bağlantını kontrol edip tekrar dene.',
   'notice.newDirectMessage': 'Yeni direkt mesaj',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Rolün bu sesli odaya girmene izin vermiyor.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
+  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
 } satisfies Translation<typeof english>;

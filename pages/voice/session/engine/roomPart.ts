@@ -6,9 +6,9 @@ import type { Room } from 'livekit-client';
  */
 export interface RoomPart {
   /** Before the room connects. */
-  follow(room: Room): void;
-  /** Connected, with microphone and camera as the person wants them. Not called again after a lost connection. */
-  enter?(room: Room): void;
+  follow?(room: Room): void;
+  /** The room has just connected, and people learn of it when all parts are ready. Not called after a lost connection. */
+  enter?(room: Room): void | Promise<void>;
   /** The room has ended or is about to: lets go of everything at once and waits for nothing. */
   release?(room: Room): void;
 }

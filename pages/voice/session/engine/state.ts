@@ -1,13 +1,24 @@
 import type { Room } from 'livekit-client';
 import type { Store } from '#core/state/store.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { VoiceIntent, VoiceJoinRequest } from '../voiceRequests.ts';
-import type { VoiceSessionSnapshot } from '../voiceSnapshot.ts';
+import type { VoiceCredential, VoiceIntent, VoiceJoinRequest } from '../voiceRequests.ts';
+import type { VoiceRoomContext, VoiceSessionSnapshot } from '../voiceSnapshot.ts';
 
 export type VoiceResult = ServiceResult<VoiceSessionSnapshot>;
 
 /** Asked after every wait: false once something newer has taken the place of what took the ticket. */
 export type Ticket = () => boolean;
+
+/** Where people are or want to be, and how they get there again. */
+export interface WayIn {
+  /** The same for requests that lead to the same. */
+  readonly key: string;
+  readonly context: VoiceRoomContext;
+  /** Undefined for rooms that were entered with a ready credential. */
+  readonly request?: VoiceJoinRequest;
+  /** Asks for a fresh credential. Without it there is no way back. */
+  renew?: (() => Promise<ServiceResult<VoiceCredential>>) | undefined;
+}
 
 /**
  * What all parts of the engine share. It knows none of them. Nothing but `publish` changes the snapshot.
@@ -18,57 +29,53 @@ export type Ticket = () => boolean;
 export interface VoiceState {
   /** The one room that counts, from before it connects until it ends. */
   room: Room | undefined;
+  way: WayIn | undefined;
   /** What the credential of the room was issued for. */
   intent: VoiceIntent | undefined;
-  /** How the room was joined. Undefined for rooms that were entered with a ready credential. */
-  request: VoiceJoinRequest | undefined;
+  /** Somebody is on the way into a room: what they wish until they are there is how it begins. */
+  isEntering: boolean;
   readonly wishes: { muted: boolean; camera: boolean; cameraDevice: string };
   readonly counts: { reconnects: number; joins: number; failedJoins: number; deviceErrors: number };
 
   getSnapshot(): VoiceSessionSnapshot;
   publish(change: Partial<VoiceSessionSnapshot>): void;
-  /** Shows a failure without touching the connection. */
-  publishError(code: string, text: string): void;
   /** Takes back a failure that is still shown. */
   clearError(code: string): void;
 
-  /** Overtakes everything that waits. The ticket is good until the next beginning. */
-  begin(): Ticket;
-  /** Good as long as this room is the one that counts, it isn't disconnected, and nothing new has begun. */
+  /** Overtakes everything that waits. The signal tells when this is overtaken itself. */
+  begin(): AbortSignal;
+  /** Good as long as this room is the one that counts and isn't disconnected. */
   ticket(room?: Room): Ticket;
   isLive(room?: Room): boolean;
   succeed(): VoiceResult;
 }
 
 export function createVoiceState(snapshot: Store<VoiceSessionSnapshot>): VoiceState {
-  let beginnings = 0;
-  const begun = (): Ticket => {
-    const own = beginnings;
-    return () => own === beginnings;
-  };
+  let latest = new AbortController();
   const publish = (change: Partial<VoiceSessionSnapshot>) => snapshot.update(current => ({ ...current, ...change }));
 
   const state: VoiceState = {
     room: undefined,
+    way: undefined,
     intent: undefined,
-    request: undefined,
+    isEntering: false,
     wishes: { muted: true, camera: false, cameraDevice: 'default' },
     counts: { reconnects: 0, joins: 0, failedJoins: 0, deviceErrors: 0 },
     getSnapshot: snapshot.getSnapshot,
     publish,
-    publishError: (errorCode, error) => publish({ errorCode, error }),
     clearError(code) {
       if (snapshot.getSnapshot().errorCode === code) publish({ errorCode: null, error: null });
     },
     begin() {
-      beginnings++;
-      return begun();
+      latest.abort();
+      latest = new AbortController();
+      return latest.signal;
     },
-    ticket(room = state.room) {
-      const isNewest = begun();
-      return () => isNewest() && state.room === room && state.isLive(room);
-    },
-    isLive: (room = state.room) => room !== undefined && room.state !== ('disconnected' as Room['state']),
+    ticket:
+      (room = state.room) =>
+      () =>
+        state.room === room && state.isLive(room),
+    isLive: (room = state.room) => room !== undefined && `${room.state}` !== 'disconnected',
     succeed: () => ({ ok: true, data: snapshot.getSnapshot() }),
   };
   return state;

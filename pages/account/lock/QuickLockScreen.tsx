@@ -8,6 +8,7 @@ import { quickLock } from '#shell/gates/quickLock.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { authErrorKey } from '../auth/authErrorMap.ts';
@@ -46,14 +47,14 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
           <strong>{person.displayName}</strong>
           {username && <small>@{username}</small>}
         </p>
-        <form className="shell-auth-form" onSubmit={unlock}>
+        <Form className="shell-auth-form" onSubmit={unlock}>
           <Field label={copy.password} error={refusal}>
             <PasswordInput size="l" data-first-focus value={password} onChange={setPassword} />
           </Field>
           <Button kind="primary" size="l" type="submit" busy={isChecking} disabled={!password.trim()}>
             {copy.unlock}
           </Button>
-        </form>
+        </Form>
         <footer className="shell-auth-card-foot">
           <button type="button" className="shell-auth-link" onClick={onLogout}>
             {tNavigation('sidebar.logout')}

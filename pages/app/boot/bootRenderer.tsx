@@ -67,10 +67,14 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
   );
 }
 
-/** Speaks the language of the settings, also after it has changed. */
+/** Speaks the language of the settings and writes times as they say, also after they have changed. */
 function LocalizedPage({ children }: { children: ReactNode }) {
-  const locale = useStoreValue(settingsService, settings => settings.appearanceSettings.language);
-  return <I18nProvider locale={locale}>{children}</I18nProvider>;
+  const { language, timeFormat } = useStoreValue(settingsService, settings => settings.appearanceSettings);
+  return (
+    <I18nProvider locale={language} clock={timeFormat}>
+      {children}
+    </I18nProvider>
+  );
 }
 
 /** A verification run asks for it, to see that the failure screen works. */

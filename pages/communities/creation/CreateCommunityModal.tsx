@@ -8,6 +8,7 @@ import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { StepBar } from '#ui/data/StepBar.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useSlugAvailability } from '../addresses/useSlugAvailability.ts';
@@ -137,7 +138,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
           {refusal.text}
         </Notice>
       )}
-      <form id={form} className="communities-wizard-page" onSubmit={submit}>
+      <Form id={form} className="communities-wizard-page" onSubmit={submit}>
         <div key={step} ref={hasMoved ? beginAtChoice : undefined}>
           {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
           {step === 1 && (
@@ -153,7 +154,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
           {isLast && <AccessStep draft={draft} onChange={change} onSecretAllowed={setSecretAllowed} />}
         </div>
         <CommunityPreview draft={draft} logoUrl={logoUrl} />
-      </form>
+      </Form>
     </Dialog>
   );
 }

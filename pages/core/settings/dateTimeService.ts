@@ -50,7 +50,7 @@ export function createDateTimeService(): DateTimeService {
     formattingTag(locale === undefined ? settings.language : normalizeUiLanguage(locale));
 
   const time = (): Intl.DateTimeFormatOptions => {
-    const is12Hours = settings.timeFormat === 'system' ? systemHas12Hours() : settings.timeFormat === '12h';
+    const is12Hours = settings.timeFormat === 'system' ? has12Hours(tagOf(undefined)) : settings.timeFormat === '12h';
     return is12Hours
       ? { hour: 'numeric', minute: '2-digit', hourCycle: 'h12' }
       : { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' };
@@ -153,8 +153,7 @@ function formattingTag(language: UiLanguageCode): string {
 /** Asking a format for its options takes longer than using it. */
 const hourFormats = new Map<string, boolean>();
 
-function systemHas12Hours(): boolean {
-  const tag = systemLanguageTag();
+function has12Hours(tag: string): boolean {
   const known = hourFormats.get(tag) ?? getFormat(tag, { hour: 'numeric' }).resolvedOptions().hour12 ?? false;
   hourFormats.set(tag, known);
   return known;

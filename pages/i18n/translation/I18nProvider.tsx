@@ -10,13 +10,21 @@ interface Localization {
   readonly locale: UiLanguageCode;
   /** Changes when the texts of `locale` arrive. */
   readonly resourceVersion: number;
+  /** Changes with how times are written, so that whoever shows one draws anew. */
+  readonly clock: string | undefined;
+}
+
+interface I18nProviderProps {
+  locale: UiLanguageCode;
+  clock?: string;
+  children: ReactNode;
 }
 
 export const I18nContext = createContext<Localization | undefined>(undefined);
 
-export function I18nProvider({ locale, children }: { locale: UiLanguageCode; children: ReactNode }) {
+export function I18nProvider({ locale, clock, children }: I18nProviderProps) {
   const resourceVersion = useLocaleResourceVersion(locale);
-  const localization = useMemo(() => ({ locale, resourceVersion }), [locale, resourceVersion]);
+  const localization = useMemo(() => ({ locale, resourceVersion, clock }), [locale, resourceVersion, clock]);
 
   useEffect(() => {
     const loadMissingTexts = () => {

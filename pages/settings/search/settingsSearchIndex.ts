@@ -204,6 +204,10 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'polski',
       'русский',
       'i18n',
+      'clock',
+      'saat',
+      '12 hours',
+      '24 hours',
     ],
   },
   {

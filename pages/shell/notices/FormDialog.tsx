@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, type Ref, type SubmitEvent, useId, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
@@ -91,9 +92,9 @@ export function FormDialog({
         </>
       }
     >
-      <form id={form} className="ui-dialog-form" onSubmit={event => void submit(event)}>
+      <Form id={form} className="ui-dialog-form" onSubmit={event => void submit(event)}>
         {children}
-      </form>
+      </Form>
     </Dialog>
   );
 }

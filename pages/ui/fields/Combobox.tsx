@@ -34,10 +34,14 @@ export function Combobox<Value extends string>({
 }: ComboboxProps<Value>) {
   const { texts, locale } = useUiSurroundings();
   const [isOpen, setOpen] = useState(false);
-  const items = useMemo(
-    () => Base.createItems([...options], { getValue: option => option.value, getLabel: option => option.label }),
-    [options],
-  );
+  const [query, setQuery] = useState('');
+  // Enter takes the first that is found: "ger" means Germany more likely than Algeria.
+  const items = useMemo(() => {
+    const { compare } = new Intl.Collator(locale, { sensitivity: 'base' });
+    const begins = ({ label }: Option<Value>) => compare(label.slice(0, query.length), query) === 0;
+    const ranked = options.toSorted((one, other) => Number(begins(other)) - Number(begins(one)));
+    return Base.createItems(ranked, { getValue: option => option.value, getLabel: option => option.label });
+  }, [options, query, locale]);
   return (
     <Base.Root
       {...useLayer(isOpen, setOpen)}
@@ -45,7 +49,7 @@ export function Combobox<Value extends string>({
       value={value}
       // Left alone, the library empties a closed combobox on Escape.
       onValueChange={(next, details) => leaveEscapeToStack(details) || onChange(next)}
-      onInputValueChange={(_, details) => leaveEscapeToStack(details)}
+      onInputValueChange={(typed, details) => leaveEscapeToStack(details) || setQuery(typed)}
       disabled={disabled}
       locale={locale}
       autoHighlight

@@ -1,6 +1,7 @@
 import { Field as Base } from '@base-ui/react/field';
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useState } from 'react';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import './Field.css';
 
 const RequiredContext = createContext<true | undefined>(undefined);
@@ -23,18 +24,27 @@ interface FieldProps {
 }
 
 export function Field({ label, hint, error, invalid, required, disabled, className = '', children }: FieldProps) {
+  const texts = useUiTexts();
+  const [fault, setFault] = useState<'fillIn' | 'emailFault' | 'formatFault'>();
+  const shown = error || (fault && texts[fault]);
   return (
     <RequiredContext value={required || undefined}>
-      <Base.Root className={`ui-field ${className}`} invalid={invalid || Boolean(error)} disabled={disabled}>
+      <Base.Root
+        className={`ui-field ${className}`}
+        invalid={invalid || Boolean(shown)}
+        disabled={disabled}
+        onInvalidCapture={({ target }) => target instanceof HTMLInputElement && setFault(faultOf(target))}
+        onInput={() => setFault(undefined)}
+      >
         <Base.Label>
           {label}
           {required && <span aria-hidden="true"> *</span>}
         </Base.Label>
         {children}
-        {error ? (
+        {shown ? (
           <Base.Error className="ui-field-error" match>
             <Icon name="warning" size="sm" filled />
-            {error}
+            {shown}
           </Base.Error>
         ) : (
           hint && <Base.Description className="ui-field-hint">{hint}</Base.Description>
@@ -42,4 +52,10 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
       </Base.Root>
     </RequiredContext>
   );
+}
+
+/** What a `Form` found when it was sent. */
+function faultOf({ type, validity }: HTMLInputElement) {
+  if (validity.valueMissing) return 'fillIn';
+  return type === 'email' ? 'emailFault' : 'formatFault';
 }

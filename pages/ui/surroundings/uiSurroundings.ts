@@ -9,6 +9,10 @@ export interface UiTexts {
   retry: string;
   error: string;
   offline: string;
+  /** What a field says that somebody left empty, or filled in otherwise than it can be read. */
+  fillIn: string;
+  emailFault: string;
+  formatFault: string;
   showPassword: string;
   hidePassword: string;
   noMatches: string;
@@ -57,6 +61,9 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     retry: 'Try again',
     error: 'Something went wrong.',
     offline: 'You are offline.',
+    fillIn: 'Please fill this in.',
+    emailFault: 'This isn’t a complete email address.',
+    formatFault: 'Something is missing here.',
     showPassword: 'Show password',
     hidePassword: 'Hide password',
     noMatches: 'Nothing matches.',

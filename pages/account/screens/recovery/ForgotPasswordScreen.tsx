@@ -4,6 +4,7 @@ import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
@@ -61,7 +62,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
         {isSent ? (
           error
         ) : (
-          <form className="shell-auth-form" onSubmit={submit}>
+          <Form className="shell-auth-form" onSubmit={submit}>
             <Field label={t('field.email')} disabled={isBusy}>
               <TextInput
                 size="l"
@@ -79,7 +80,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
             <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={!email.trim()}>
               {isBusy ? t('recovery.submitting') : t('recovery.submit')}
             </Button>
-          </form>
+          </Form>
         )}
         <footer className="shell-auth-card-foot">
           {isSent && (

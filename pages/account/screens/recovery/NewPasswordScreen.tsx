@@ -5,6 +5,7 @@ import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
@@ -86,7 +87,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   return (
     <AuthFrame key={step} number={8} label={t('recovery.frameAria')}>
       <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
-        <form className="shell-auth-form" onSubmit={submit}>
+        <Form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (
             <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
           ) : (
@@ -110,7 +111,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
           <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={step === 'code' && code.length < 6}>
             {step === 'code' ? t('login.mfa.verify') : t('approved.resetTitle')}
           </Button>
-        </form>
+        </Form>
         <footer className="shell-auth-card-foot">
           <button type="button" className="shell-auth-link" onClick={onBack}>
             {t('recovery.back')}

@@ -5,6 +5,7 @@ import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
@@ -83,7 +84,7 @@ export function RegistrationForm({
     <AuthFrame number={2} label={t('register.frameAria')}>
       <AuthCard className="account-registration" title={t('register.title')} subtitle={t('register.subtitle')}>
         <AgeAssuranceNotice onOpenPrivacy={() => setShown('privacy')} />
-        <form ref={form} className="shell-auth-form" onSubmit={submit}>
+        <Form ref={form} className="shell-auth-form" onSubmit={submit}>
           <div className="account-registration-fields">
             <RegistrationIdentityFields
               draft={draft}
@@ -159,7 +160,7 @@ export function RegistrationForm({
           >
             {loading ? t('register.submitting') : t('register.submit')}
           </Button>
-        </form>
+        </Form>
         <footer className="shell-auth-card-foot">
           <button type="button" className="shell-auth-link" disabled={loading} onClick={onSwitchToLogin}>
             {t('register.haveAccount')}

@@ -97,7 +97,7 @@ export function RegistrationIdentityFields({
           inputMode="numeric"
           autoComplete="bday-day"
           maxLength={2}
-          required
+          aria-required
           disabled={disabled}
         />
         <Select
@@ -118,7 +118,7 @@ export function RegistrationIdentityFields({
           inputMode="numeric"
           autoComplete="bday-year"
           maxLength={4}
-          required
+          aria-required
           disabled={disabled}
         />
         <small id={privacyId}>{copy.birthPrivacy}</small>

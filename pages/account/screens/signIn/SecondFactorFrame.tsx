@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { PersonalDataNotice } from '../../legal/PersonalDataNotice.tsx';
 import { AuthenticatorCodeField } from '../fields/AuthenticatorCodeField.tsx';
@@ -29,7 +30,7 @@ export function SecondFactorFrame({ loading, errorCode, onVerify, onCancel }: Se
     <AuthFrame number={11} label={t('login.mfa.frameAria')}>
       <AuthCard eyebrow={t('login.mfa.eyebrow')} title={t('login.mfa.title')} subtitle={t('login.mfa.note')}>
         <PersonalDataNotice context="account" />
-        <form className="shell-auth-form" onSubmit={submit}>
+        <Form className="shell-auth-form" onSubmit={submit}>
           <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
           <Button kind="primary" size="l" type="submit" icon="lock" busy={loading} disabled={code.length < 6}>
             {loading ? t('login.mfa.verifying') : t('login.mfa.verify')}
@@ -37,7 +38,7 @@ export function SecondFactorFrame({ loading, errorCode, onVerify, onCancel }: Se
           <Button kind="quiet" disabled={loading} onClick={onCancel}>
             {t('login.mfa.back')}
           </Button>
-        </form>
+        </Form>
       </AuthCard>
     </AuthFrame>
   );

@@ -5,6 +5,7 @@ import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
@@ -72,7 +73,7 @@ export function SignInForm({
           </Notice>
         )}
         {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}
-        <form className="shell-auth-form" onSubmit={submit}>
+        <Form className="shell-auth-form" onSubmit={submit}>
           <Field label={t('field.identifier')} disabled={isLocked} invalid={isRefused}>
             <TextInput
               size="l"
@@ -125,7 +126,7 @@ export function SignInForm({
           <Button kind="primary" size="l" type="submit" busy={loading} disabled={!isOnline}>
             {loading ? t('login.submitting') : t('login.submit')}
           </Button>
-        </form>
+        </Form>
         <SocialSignInOptions disabled={isLocked} onLinkedElsewhere={onLinkedElsewhere} />
         <footer className="shell-auth-card-foot">
           <p>

@@ -1,3 +1,4 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import '#i18n/locales/laterEnglish.ts';
 import type { CrashRecord } from '#core/recovery/crashRecoveryStore.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -42,7 +43,7 @@ export function CrashRecoveryDialog(props: CrashRecoveryDialogProps) {
     >
       <KeyValue
         rows={[
-          fact(t('recovery.detected'), formatTime(record.timestamp)),
+          fact(t('recovery.detected'), dateTimeService.formatCompactDateTime(record.timestamp)),
           // A run that merely never came to an end had no error to name.
           ...(record.suspectedUncleanShutdown ? [] : [fact(t('recovery.type'), record.errorName)]),
           fact(t('recovery.logId'), record.logId),
@@ -51,10 +52,4 @@ export function CrashRecoveryDialog(props: CrashRecoveryDialogProps) {
       <p className="app-recovery-note">{t('recovery.footnote')}</p>
     </Dialog>
   );
-}
-
-function formatTime(timestamp: string): string {
-  const time = new Date(timestamp);
-  if (Number.isNaN(time.valueOf())) return timestamp;
-  return time.toLocaleString(undefined, { dateStyle: 'medium', timeStyle: 'short' });
 }

@@ -1,9 +1,9 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { EventPreview } from '../../links/linkPreview.ts';
 import { PlaceHeading } from './PlaceHeading.tsx';
 import './card.css';
@@ -12,15 +12,11 @@ const states = { live: 'status.live', ended: 'status.ended', upcoming: 'filter.u
 
 export function EventPreviewCard({ preview }: { preview: EventPreview }) {
   const { t } = useTranslation('events');
-  const { locale } = useUiSurroundings();
   const { features, navigation } = useShell();
   const { eventId, title, iconUrl, visibility, startsAt, eventState, communityName, context } = preview;
   const isPublic = visibility === 'public';
   const date = isPublic ? parseDate(startsAt) : null;
-  const time = date && [
-    date.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' }),
-    eventState && t(states[eventState]),
-  ];
+  const time = date && [dateTimeService.formatCompactDateTime(date), eventState && t(states[eventState])];
   const line = [...(time ?? []), communityName].filter(Boolean).join(' · ');
   return (
     <article className="chat-card" data-kind="event">

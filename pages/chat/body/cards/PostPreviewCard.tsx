@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { parseDate } from '#core/values/parseDate.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { buildMessageDeepLink, type PostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { postPreviewText } from '../../copy/postPreviewText.ts';
 import { type PostLinkPreview, type PostLinkResult, postLinkClient } from '../../links/postLinkClient.ts';
 import { previewMargin } from '../loading/usePreview.ts';
@@ -49,8 +48,6 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
 }
 
 function Post({ post, address }: { post: PostLinkPreview; address: string }) {
-  const { locale } = useUiSurroundings();
-  const time = parseDate(post.createdAt)?.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' });
   return (
     <a
       className="chat-card"
@@ -66,7 +63,7 @@ function Post({ post, address }: { post: PostLinkPreview; address: string }) {
       <div>
         <div className="chat-card-name">
           <strong>{post.authorName}</strong>
-          <small>{time}</small>
+          <small>{dateTimeService.formatCompactDateTime(post.createdAt)}</small>
         </div>
         <small>
           {post.communityName} · #{post.channelName}

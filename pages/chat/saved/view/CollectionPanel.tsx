@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
@@ -61,7 +62,7 @@ export function CollectionPanel({
           ))}
         </ScrollArea>
       </PathNav>
-      <form
+      <Form
         className="chat-kept-new"
         aria-label={t('approvedSocial.newCollection')}
         onSubmit={event => void create(event)}
@@ -79,7 +80,7 @@ export function CollectionPanel({
           label={t('approvedSocial.newCollection')}
           disabled={!name.trim() || isBusy}
         />
-      </form>
+      </Form>
     </Panel>
   );
 }

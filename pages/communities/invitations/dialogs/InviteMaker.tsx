@@ -4,6 +4,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -94,9 +95,9 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           onRevoke={() => setRevoking(created.id)}
         />
       ) : (
-        <form id={form} className="communities-invite-form" onSubmit={submit}>
+        <Form id={form} className="communities-invite-form" onSubmit={submit}>
           {children}
-        </form>
+        </Form>
       )}
       {problem && (
         <Notice tone="danger" icon="warning">

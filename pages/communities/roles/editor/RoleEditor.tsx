@@ -3,6 +3,7 @@ import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -100,7 +101,7 @@ export function RoleEditor(props: RoleEditorProps) {
           </>
         )}
       </header>
-      <form
+      <Form
         id={form}
         onSubmit={event => {
           event.preventDefault();
@@ -124,7 +125,7 @@ export function RoleEditor(props: RoleEditorProps) {
           isEditable={isEditable}
           onToggle={(key, isGranted) => onEdit({ granted: { [key]: isGranted } })}
         />
-      </form>
+      </Form>
       {(isEditable || notice) && (
         <SaveBar
           tone={message?.isError ? 'danger' : message && 'success'}

@@ -7,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -85,7 +86,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
         <h4>{t('structure.overridesTitle')}</h4>
         <IconButton icon="close" size="s" label={t('structure.overridesClose')} onClick={onClose} />
       </header>
-      <form onSubmit={save}>
+      <Form onSubmit={save}>
         <Field label={t('structure.role')}>
           <Select
             options={roles.map(role => ({ value: role.id, label: nameRole(role, tMessaging) }))}
@@ -110,7 +111,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
         <Button type="submit" kind="soft" disabled={!choice.roleId} busy={isBusy}>
           {t('structure.saveOverride')}
         </Button>
-      </form>
+      </Form>
       {notice && (
         <Notice tone={notice.isFault ? 'danger' : 'success'} icon={notice.isFault ? 'warning' : 'checkCircle'}>
           {notice.text}

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { addLayer } from '#ui/surroundings/layerStack.ts';
 
@@ -19,7 +20,7 @@ export function RenameField({ name, onDone }: RenameFieldProps) {
   useEffect(() => addLayer(() => cancel()), []);
   const next = draft.trim();
   return (
-    <form
+    <Form
       onSubmit={event => {
         event.preventDefault();
         if (next) onDone(next);
@@ -34,6 +35,6 @@ export function RenameField({ name, onDone }: RenameFieldProps) {
         onFocus={event => event.target.select()}
       />
       <IconButton type="submit" icon="check" size="s" label={tCommon('action.save')} disabled={!next} />
-    </form>
+    </Form>
   );
 }

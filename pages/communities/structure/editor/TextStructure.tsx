@@ -1,6 +1,7 @@
 import { type SubmitEvent, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { moveBetweenStops, useOneTabStop } from '#ui/layout/oneTabStop.ts';
@@ -38,7 +39,7 @@ export function TextStructure(props: StructureEditorProps) {
   }
   return (
     <div className="communities-structure">
-      <form className="communities-structure-new" onSubmit={create}>
+      <Form className="communities-structure-new" onSubmit={create}>
         <TextInput
           maxLength={80}
           aria-label={t('category.new')}
@@ -49,7 +50,7 @@ export function TextStructure(props: StructureEditorProps) {
         <Button type="submit" icon="plus" disabled={!newName.trim()}>
           {t('structure.addCategory')}
         </Button>
-      </form>
+      </Form>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears the arrow keys of the rows inside */}
       <div ref={column} onKeyDown={moveBetweenStops}>
         {community.categories.map(category => (

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { longestProfileTexts } from '../../records/profilePatch.ts';
@@ -37,7 +38,7 @@ export function OwnStatus({ statusText }: { statusText: string }) {
   }
 
   return (
-    <form className="people-own" onSubmit={event => void save(event)}>
+    <Form className="people-own" onSubmit={event => void save(event)}>
       <TextInput
         value={text}
         onChange={setTyped}
@@ -62,6 +63,6 @@ export function OwnStatus({ statusText }: { statusText: string }) {
           ))}
         </fieldset>
       )}
-    </form>
+    </Form>
   );
 }

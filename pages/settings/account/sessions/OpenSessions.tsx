@@ -3,8 +3,8 @@ import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -53,7 +53,6 @@ function SessionList({ client, binding }: ListProps) {
   const rows = loaded.state === 'there' ? loaded.data : [];
   const hasFailed = 'error' in loaded;
   const notice = loaded.state === 'waiting' ? 'loading' : hasFailed ? 'loadFailed' : outcome;
-  const format = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeStyle: 'short' });
   return (
     <section id="settings-account-sessions">
       <h3>{copy.title}</h3>
@@ -68,7 +67,7 @@ function SessionList({ client, binding }: ListProps) {
             hint={
               <>
                 {platform} · {copy.lastUsed}{' '}
-                <time dateTime={row.lastSeenAt}>{format.format(new Date(row.lastSeenAt))}</time>
+                <time dateTime={row.lastSeenAt}>{dateTimeService.formatCompactDateTime(row.lastSeenAt)}</time>
               </>
             }
             control={

@@ -4,7 +4,7 @@ import { pausedBy } from '#core/flags/pausedBy.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
-import { refuseInvite, synonyms } from './backend/inviteRefusals.ts';
+import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals.ts';
 import { type InviteRow, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
 import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
 import { demoInvites } from './demo/demoInvites.ts';
@@ -20,6 +20,10 @@ export interface InviteWishes {
 }
 
 type NewInviteRow = InviteRow & { code: string };
+const readNewInvite = (row: NewInviteRow): NewCommunityInvite => ({ ...readInvite(row), code: row.code });
+const inviteColumns =
+  'id, community_id, code, created_by, max_uses, uses, expires_at, revoked_at, created_at, campaign_label, last_used_at';
+
 interface AcceptanceRow {
   community_id: string;
   acceptance_status: InviteAcceptance['status'];
@@ -69,9 +73,25 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         refusals.create,
         (reply: NewInviteRow | NewInviteRow[] | null) => {
           const row = firstRow(reply);
-          return row && { ...readInvite(row), code: row.code };
+          return row && readNewInvite(row);
         },
       );
+    },
+
+    /** One's own invitation as it is now, as long as people can join with it. Takes a link as well. */
+    async getInviteByCode(text: string): Promise<ServiceResult<NewCommunityInvite>> {
+      const code = readInviteCode(text);
+      if (!code) return refuseInvite('INVITE_INVALID');
+      const found = isDemo
+        ? demoInvites.find(code)
+        : await ask(
+            getClient,
+            client =>
+              client.from('community_invites').select(inviteColumns).eq('code', code).maybeSingle<NewInviteRow>(),
+            refuseInvite('INVITE_INVALID'),
+            row => row && readNewInvite(row),
+          );
+      return found.ok ? (refuseUnusable(found.data) ?? found) : found;
     },
 
     /** The newest first, without their codes. */
@@ -148,5 +168,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
   };
 }
+
+export type CommunityInviteService = ReturnType<typeof createCommunityInviteService>;
 
 export const communityInviteService = createCommunityInviteService(serviceBackend);

@@ -4,7 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectMessage, type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
 
-export interface DirectSendInput {
+interface DirectSendInput {
   readonly conversationId: string;
   readonly body: string;
   /** Whoever tries again passes the same, so that the message is stored once. */
@@ -58,5 +58,7 @@ export function createDirectMessageApi(backend: ServiceBackend) {
     },
   };
 }
+
+export type DirectMessageApi = ReturnType<typeof createDirectMessageApi>;
 
 export const directMessageApi = createDirectMessageApi(serviceBackend);

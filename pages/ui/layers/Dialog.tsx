@@ -17,6 +17,8 @@ interface DialogProps {
   size?: 's' | 'm' | 'l' | undefined;
   /** Without it only the dialog's own buttons lead out. */
   dismissable?: boolean | undefined;
+  /** For what is shown only once: a press beside it does nothing, while Escape still dismisses it. */
+  ignoresPressBeside?: boolean | undefined;
   role?: 'alertdialog' | undefined;
   /** The buttons at its foot: Cancel first, then the verb. */
   actions?: ReactNode;

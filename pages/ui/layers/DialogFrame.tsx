@@ -10,6 +10,8 @@ interface DialogFrameProps {
   onClose: () => void;
   /** Whether Escape and a press beside it dismiss it. */
   dismissable?: boolean | undefined;
+  /** For what is shown only once: a press beside it does nothing, while Escape still dismisses it. */
+  ignoresPressBeside?: boolean | undefined;
   role?: 'alertdialog' | undefined;
   /** Whether the focus is where it was before once it has gone. */
   returnsFocus?: boolean | undefined;
@@ -23,11 +25,12 @@ interface DialogFrameProps {
  * It begins on the element marked `data-dialog-initial-focus`, else on the first that can take it.
  */
 export function DialogFrame(props: DialogFrameProps) {
-  const { open, onClose, dismissable = true, role, returnsFocus, label, className, children } = props;
+  const { open, onClose, dismissable = true, ignoresPressBeside = false, role, returnsFocus, label } = props;
+  const { className, children } = props;
   const popup = useRef<HTMLDivElement>(null);
   const layer = useLayer(open, () => dismissable && onClose());
   return (
-    <Base.Root {...layer} disablePointerDismissal={!dismissable}>
+    <Base.Root {...layer} disablePointerDismissal={!dismissable || ignoresPressBeside}>
       <Base.Portal>
         <Base.Backdrop className="ui-scrim" />
         <Base.Popup

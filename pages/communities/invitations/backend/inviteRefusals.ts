@@ -1,4 +1,5 @@
 import { failure } from '#core/values/serviceResult.ts';
+import { getInviteStatus } from '../communityInvite.ts';
 
 /** What the log reads. */
 const refusals = {
@@ -30,3 +31,11 @@ export const synonyms: Readonly<Record<string, InviteRefusal>> = {
 };
 
 export const refuseInvite = (code: InviteRefusal) => failure(code, refusals[code]);
+
+const unusable = { revoked: 'INVITE_REVOKED', expired: 'INVITE_EXPIRED', exhausted: 'INVITE_EXHAUSTED' } as const;
+
+/** Undefined as long as people can join with it. */
+export function refuseUnusable(invite: Parameters<typeof getInviteStatus>[0]) {
+  const status = getInviteStatus(invite);
+  return status === 'active' ? undefined : refuseInvite(unusable[status]);
+}

@@ -2,11 +2,11 @@ import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { demoPeople, demoUserId } from '#core/demo/mockMembers.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { refuseInvite } from '../backend/inviteRefusals.ts';
-import { getInviteStatus, type InvitePreview, type NewCommunityInvite } from '../communityInvite.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { refuseInvite, refuseUnusable } from '../backend/inviteRefusals.ts';
+import type { InvitePreview, NewCommunityInvite } from '../communityInvite.ts';
 
 const key = 'zuvan:community-invites:v1';
-const refusals = { revoked: 'INVITE_REVOKED', expired: 'INVITE_EXPIRED', exhausted: 'INVITE_EXHAUSTED' } as const;
 
 function read(): readonly NewCommunityInvite[] {
   const stored = localPageStorage.readJson(key);
@@ -14,8 +14,15 @@ function read(): readonly NewCommunityInvite[] {
 }
 const write = (records: readonly NewCommunityInvite[]) => localPageStorage.writeJson(key, { records });
 
+function find(code: string): ServiceResult<NewCommunityInvite> {
+  const invite = read().find(one => one.code === code);
+  return invite ? { ok: true, data: invite } : refuseInvite('INVITE_INVALID');
+}
+
 /** The links into communities of the demo data, kept on this device. */
 export const demoInvites = {
+  find,
+
   create(wishes: Pick<NewCommunityInvite, 'communityId' | 'maxUses' | 'expiresAt' | 'label'>): NewCommunityInvite {
     const invite = {
       ...wishes,
@@ -48,13 +55,13 @@ export const demoInvites = {
 
   /** Whoever looks at the demo is in all of its communities, so there are no rules left to accept. */
   preview(code: string) {
-    const invite = read().find(one => one.code === code);
-    const community = mockCommunities.find(({ id }) => id === invite?.communityId);
-    if (!invite || !community) return refuseInvite('INVITE_INVALID');
-    const status = getInviteStatus(invite);
-    if (status !== 'active') return refuseInvite(refusals[status]);
+    const invite = find(code);
+    const community = mockCommunities.find(({ id }) => invite.ok && id === invite.data.communityId);
+    if (!invite.ok || !community) return refuseInvite('INVITE_INVALID');
+    const refusal = refuseUnusable(invite.data);
+    if (refusal) return refusal;
     const { id: communityId, name, description, visibility, members } = community;
-    const { expiresAt } = invite;
+    const { expiresAt } = invite.data;
     const shown = { communityId, name, description, visibility, memberCount: members.length, expiresAt, rules: null };
     return { ok: true, data: shown satisfies InvitePreview } as const;
   },

@@ -8,6 +8,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { describeInvite } from './describeInvite.ts';
+import { InviteFriendPanel } from './InviteFriendPanel.tsx';
 import { InviteMaker } from './InviteMaker.tsx';
 import { InviteRow } from './InviteRow.tsx';
 import { SecretInviteDialog } from './SecretInviteDialog.tsx';
@@ -33,6 +34,7 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
       describe={invite => describeInvite(invite, locale)}
+      drawSharing={invite => <InviteFriendPanel community={community} invite={invite} />}
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}
     >

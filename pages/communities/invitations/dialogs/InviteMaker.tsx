@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import { type FormEvent, Fragment, type ReactNode, useId, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -25,6 +25,8 @@ interface InviteMakerProps<Invite, NewInvite> {
   isReady: boolean;
   create(): Promise<ServiceResult<NewInvite>>;
   describe(created: NewInvite): string;
+  /** Other ways for the new link to reach people. */
+  drawSharing?(created: NewInvite): ReactNode;
   drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
   onClose(): void;
   /** The form's fields. */
@@ -35,13 +37,14 @@ interface InviteMakerProps<Invite, NewInvite> {
 export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
   props: InviteMakerProps<Invite, NewInvite>,
 ) {
-  const { community, service, texts, isReady, create, describe, drawRow, onClose, children } = props;
+  const { community, service, texts, isReady, create, describe, drawSharing, drawRow, onClose, children } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
   const form = useId();
   const invites = useLoaded(community.id, () => service.listInvites(community.id));
   const [created, setCreated] = useState<NewInvite>();
+  const [copiedId, setCopiedId] = useState<string>();
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
@@ -82,18 +85,22 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       open
       title={t('privateInvite.title', { community: community.name })}
       description={texts.about}
+      ignoresPressBeside={created !== undefined && created.id !== copiedId}
       onClose={onClose}
       actions={actions}
     >
       {created ? (
-        <NewLink
-          key={created.id}
-          code={created.code}
-          facts={describe(created)}
-          hint={texts.once}
-          onProblem={setProblem}
-          onRevoke={() => setRevoking(created.id)}
-        />
+        <Fragment key={created.id}>
+          <NewLink
+            code={created.code}
+            facts={describe(created)}
+            hint={texts.once}
+            onCopied={() => setCopiedId(created.id)}
+            onProblem={setProblem}
+            onRevoke={() => setRevoking(created.id)}
+          />
+          {drawSharing?.(created)}
+        </Fragment>
       ) : (
         <Form id={form} className="communities-invite-form" onSubmit={submit}>
           {children}

@@ -2,11 +2,13 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { type CommunityInvite, getInviteStatus, type InviteStatus } from '../communityInvite.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { describeInvite } from './describeInvite.ts';
+import './InviteRow.css';
 
 const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
   active: 'success',
@@ -17,19 +19,19 @@ const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
 
 interface InviteRowProps {
   invite: CommunityInvite;
-  /** Where there is room for it. */
-  showsLastUse?: boolean;
+  /** Shows how far it is used up and when it was last, where there is room for it. */
+  showsUse?: boolean;
   onRevoke(inviteId: string): void;
 }
 
 /** One link: who made it, what became of it, and the way to end it. */
-export function InviteRow({ invite, showsLastUse, onRevoke }: InviteRowProps) {
+export function InviteRow({ invite, showsUse = false, onRevoke }: InviteRowProps) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const status = getInviteStatus(invite);
-  const { creatorName, lastUsedAt } = invite;
+  const { creatorName, lastUsedAt, uses, maxUses: limit } = invite;
   const label = invite.label ?? copy.link;
-  const lastUsed = showsLastUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
+  const lastUsed = showsUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
   const facts = [creatorName, describeInvite(invite, locale), lastUsed && copy.lastUsed({ date: lastUsed })];
   return (
     <ListRow
@@ -38,14 +40,19 @@ export function InviteRow({ invite, showsLastUse, onRevoke }: InviteRowProps) {
       mark={<Tag tone={tones[status]}>{copy[status]}</Tag>}
       detail={facts.filter(Boolean).join(' · ')}
       end={
-        status === 'active' && (
-          <IconButton
-            icon="trash"
-            size="s"
-            label={`${t('privateInvite.revoke')}: ${label}`}
-            onClick={() => onRevoke(invite.id)}
-          />
-        )
+        <span className="communities-invite-end">
+          {showsUse && limit !== null && (
+            <Progress value={Math.min(uses, limit)} max={limit} label={copy.used({ uses, limit })} />
+          )}
+          {status === 'active' && (
+            <IconButton
+              icon="trash"
+              size="s"
+              label={`${t('privateInvite.revoke')}: ${label}`}
+              onClick={() => onRevoke(invite.id)}
+            />
+          )}
+        </span>
       }
     />
   );

@@ -6,6 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { getInviteStatus, type InviteStatus } from '../communityInvite.ts';
@@ -16,6 +17,8 @@ import { InviteRow } from './InviteRow.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
 import { SecretInviteRow } from './SecretInviteRow.tsx';
 import './InvitesSection.css';
+
+const statuses: readonly InviteStatus[] = ['active', 'exhausted', 'expired', 'revoked'];
 
 /** All invitations into a community, and what became of each. */
 export const InvitesSection = ({ community, openInvite }: ManagementSectionProps) =>
@@ -33,7 +36,7 @@ export const InvitesSection = ({ community, openInvite }: ManagementSectionProps
       communityId={community.id}
       openInvite={openInvite}
       statusOf={invite => getInviteStatus(invite)}
-      draw={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} showsLastUse />}
+      draw={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} showsUse />}
     />
   );
 
@@ -76,17 +79,20 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
   const shown = (filter && byStatus.get(filter)) ?? invites.data;
   return (
     <>
+      {!byStatus.has(undefined) && (
+        <Stats rows={statuses.map(status => ({ label: copy[status], value: byStatus.get(status)?.length ?? 0 }))} />
+      )}
       <div className="communities-invites-tools">
         {byStatus.size > 1 && (
           <fieldset aria-label={copy.link}>
             <Chip pressed={shown === invites.data} onClick={() => setFilter(undefined)}>
-              {t('discovery.all')} {invites.data.length}
+              {t('discovery.all')}
             </Chip>
             {[...byStatus].map(
-              ([status, { length }]) =>
+              ([status]) =>
                 status && (
                   <Chip key={status} pressed={status === filter} onClick={() => setFilter(status)}>
-                    {copy[status]} {length}
+                    {copy[status]}
                   </Chip>
                 ),
             )}

@@ -13,6 +13,7 @@ interface NewLinkProps {
   facts: string;
   /** Why it has to be copied now. */
   hint: string;
+  onCopied(): void;
   onProblem(text: string): void;
   onRevoke(): void;
 }
@@ -20,7 +21,7 @@ interface NewLinkProps {
 const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** The only place where a link can be copied, so the next key press does it. */
-export function NewLink({ code, facts, hint, onProblem, onRevoke }: NewLinkProps) {
+export function NewLink({ code, facts, hint, onCopied, onProblem, onRevoke }: NewLinkProps) {
   const explain = useCoreSocialError();
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -31,7 +32,8 @@ export function NewLink({ code, facts, hint, onProblem, onRevoke }: NewLinkProps
   async function copyLink() {
     const copied = await clipboardService.copyText(link);
     setCopied(copied.ok);
-    if (!copied.ok) onProblem(explain(copied.error));
+    if (copied.ok) onCopied();
+    else onProblem(explain(copied.error));
   }
   return (
     <section className="communities-invite-link" aria-label={copy.link}>

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
+import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
+import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -18,11 +20,17 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
     shell => shell.use(friendService),
     state => state.friends,
   );
+  const actions = usePersonActions();
   const [username, setUsername] = useState('');
+  const [chosen, setChosen] = useState('');
   const guests = friends
     .filter(friend => !community.members.some(({ userId }) => userId === friend.userId))
     .slice(0, 5);
 
+  function choose(person: string) {
+    setChosen(person);
+    setUsername(person);
+  }
   async function create() {
     const result = await secretInviteService.createInvite(community.id, username);
     if (result.ok) setUsername('');
@@ -54,14 +62,15 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
           start="@"
         />
       </Field>
+      <PeopleSearchResults
+        query={username === chosen ? '' : username}
+        onSelectPerson={person => choose(person.username)}
+        {...actions}
+      />
       {guests.length > 0 && (
         <div className="communities-invite-friends">
           {guests.map(friend => (
-            <Chip
-              key={friend.userId}
-              pressed={friend.username === username}
-              onClick={() => setUsername(friend.username)}
-            >
+            <Chip key={friend.userId} pressed={friend.username === username} onClick={() => choose(friend.username)}>
               {friend.displayName}
             </Chip>
           ))}

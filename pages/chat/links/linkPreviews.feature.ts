@@ -30,7 +30,9 @@ export const feature: Feature = {
       };
       addEventListener(name, drop, { signal });
     }
-    addEventListener('zuvan:profile-preview-search', () => void shell.navigation.open('discovery'), { signal });
+    addEventListener('zuvan:profile-preview-search', () => void shell.navigation.open({ view: 'friends', query: '' }), {
+      signal,
+    });
     return () => ending.abort();
   },
 };

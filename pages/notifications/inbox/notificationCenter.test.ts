@@ -63,6 +63,7 @@ test('what the page noticed itself stays, until the backend tells of the same', 
   await call(world.ada, 'send_friend_request', { target_user_id: smallPeople.ben.id });
   await vi.waitFor(() => expect(listed()).toContain('Sent you a friend request.'));
   expect(listed()).toContain('On air');
+  inbox.add(sampleNotification({ id: 'friend-2', preview: 'made up', actorId, localCopy: friend }));
   expect(listed()).not.toContain('made up');
   expect(inbox.getSnapshot().items[0]).toMatchObject({ actorId, actor: { displayName: 'Ada', username: 'ada' } });
 });

@@ -101,7 +101,11 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
       };
     },
     add(item) {
-      if (isAdmitted(item)) change(items => [item, ...items.filter(({ id }) => id !== item.id)].slice(0, capacity));
+      if (!isAdmitted(item)) return;
+      change(items => {
+        const others = items.filter(({ id }) => id !== item.id);
+        return [...leaveOutTold([item], others.filter(isTold)), ...others].slice(0, capacity);
+      });
     },
     markRead(id) {
       const now = new Date().toISOString();
@@ -121,14 +125,19 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
   };
 }
 
-/** What the page made up itself stays, unless the backend tells of the same. */
-function merge(items: readonly NotificationItem[], rows: readonly NotificationItem[]): readonly NotificationItem[] {
+/** Whether the backend knows of it. */
+const isTold = ({ id }: NotificationItem) => isUuid(id);
+
+/** What the page made up itself, unless the backend tells of the same. */
+function leaveOutTold(items: readonly NotificationItem[], rows: readonly NotificationItem[]): NotificationItem[] {
   const eventOf = ({ localCopy, actorId }: NotificationItem) =>
     localCopy?.kind === 'friend' && actorId ? `${localCopy.event} ${actorId}` : undefined;
   const told = new Set(rows.map(eventOf));
-  const own = items.filter(item => !isUuid(item.id) && !(eventOf(item) && told.has(eventOf(item))));
-  return [...own, ...rows].sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
+  return items.filter(item => !isTold(item) && !(eventOf(item) && told.has(eventOf(item))));
 }
+
+const merge = (items: readonly NotificationItem[], rows: readonly NotificationItem[]): readonly NotificationItem[] =>
+  [...leaveOutTold(items, rows), ...rows].sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
 
 export const notificationCenter = kept('notificationCenter', ({ userId, use }) =>
   createNotificationCenter({

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -11,7 +11,8 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside, Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { friendService } from '../relations/friendService.ts';
@@ -25,7 +26,7 @@ import { suggestFriends } from './suggestFriends.ts';
 import './FriendsView.css';
 
 /** Where people look who is around, and find whoever is missing. */
-export function FriendsView({ tab }: PlaceOf<'friends'>) {
+export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
   const { t } = useTranslation('profile');
   const { t: tFeed } = useTranslation('feed');
   const texts = useUiTexts();
@@ -40,7 +41,10 @@ export function FriendsView({ tab }: PlaceOf<'friends'>) {
   const field = useRef<HTMLInputElement>(null);
   const room = useRef<HTMLDivElement>(null);
   useOneTabStop(room);
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useState(wanted ?? '');
+  useEffect(() => {
+    if (wanted !== undefined) field.current?.focus();
+  }, [wanted]);
   /** The key that was pressed shows before hundreds of faces are looked through. */
   const query = useDeferredValue(search.trim());
   const shown = useMemo(() => {
@@ -83,13 +87,12 @@ export function FriendsView({ tab }: PlaceOf<'friends'>) {
             <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} />
             {query && <FoundPeople query={query} hasFriends={shown.length > 0} />}
             {reading === 'there' && !friends.length && !query && (
-              <ErrorStateCard
-                state="empty"
-                icon="users"
+              <EmptyRoom
+                scene="campfire"
                 title={t('friends.emptyTitle')}
-                description={t('friends.emptyText')}
-                retryLabel={tFeed('empty.findFriends')}
-                onRetry={() => field.current?.focus()}
+                text={t('friends.emptyText')}
+                verb={tFeed('empty.findFriends')}
+                onAct={() => field.current?.focus()}
               />
             )}
           </div>

@@ -6,18 +6,26 @@ import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 import { palettePersonActions } from '#shell/surfaces/paletteSources.ts';
 import { FriendsButton } from './FriendsButton.tsx';
+import { followFriendNotifications } from './routeFriendNotification.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
     /** Opened at the requests or the suggestions, these are what the person came for. */
-    friends: { readonly tab?: 'pending' | 'suggestions' };
+    friends: {
+      readonly tab?: 'pending' | 'suggestions';
+      /** For whoever comes to look for somebody, with what is known of the name. */
+      readonly query?: string;
+    };
   }
 }
 
 export const feature: Feature = {
   name: 'friends',
   shows: [
-    view('friends', { load: async () => (await import('./FriendsView.tsx')).FriendsView, route: ['/friends', 'tab'] }),
+    view('friends', {
+      load: async () => (await import('./FriendsView.tsx')).FriendsView,
+      route: ['/friends', 'tab', 'query'],
+    }),
   ],
   adds: [
     add(sidebarPieces, 5, { name: 'friends', load: ready(FriendsButton) }),
@@ -27,4 +35,5 @@ export const feature: Feature = {
     }),
     followLink('friends', ({ navigation }) => navigation.open('friends')),
   ],
+  start: followFriendNotifications,
 };

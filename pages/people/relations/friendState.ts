@@ -46,6 +46,18 @@ export const noFriends: FriendState = {
   outdated: [],
 };
 
+/** The lists without these people. */
+export function leaveOut(state: FriendState, userIds: readonly string[]): FriendState {
+  const isShown = ({ userId }: { readonly userId: string }) => !userIds.includes(userId);
+  if (!userIds.length) return state;
+  return {
+    ...state,
+    friends: state.friends.filter(isShown),
+    requests: state.requests.filter(isShown),
+    suggestions: state.suggestions.filter(isShown),
+  };
+}
+
 /** For whatever takes a member: their card, their menu, a mention. */
 export const toMember = (friend: FriendRecord): WorkspaceMember => ({
   ...friend,

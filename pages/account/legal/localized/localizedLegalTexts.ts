@@ -1,4 +1,13 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { legalTextsDe } from './legalTextsDe.ts';
 import { legalTextsEn } from './legalTextsEn.ts';
+import { legalTextsEs } from './legalTextsEs.ts';
+import { legalTextsFr } from './legalTextsFr.ts';
+import { legalTextsIt } from './legalTextsIt.ts';
+import { legalTextsNl } from './legalTextsNl.ts';
+import { legalTextsPl } from './legalTextsPl.ts';
+import { legalTextsPt } from './legalTextsPt.ts';
+import { legalTextsRu } from './legalTextsRu.ts';
 import { legalTextsTr } from './legalTextsTr.ts';
 
 /** What the documents carry in the reader's own language. How the texts are written stands in `legalMarkdown.ts`. */
@@ -8,11 +17,22 @@ export interface LocalizedLegalTexts {
   readonly privacy: string;
 }
 
-const byLanguage: Readonly<Record<string, LocalizedLegalTexts>> = { tr: legalTextsTr, en: legalTextsEn };
+const byLanguage: Readonly<Record<UiLanguageCode, LocalizedLegalTexts>> = {
+  de: legalTextsDe,
+  en: legalTextsEn,
+  es: legalTextsEs,
+  fr: legalTextsFr,
+  it: legalTextsIt,
+  nl: legalTextsNl,
+  pl: legalTextsPl,
+  pt: legalTextsPt,
+  ru: legalTextsRu,
+  tr: legalTextsTr,
+};
 
-/** Turkish where a language has none of its own: it is the one that counts. */
+/** Turkish for a language that the interface doesn't speak: it is the one that counts. */
 export function getLocalizedLegalTexts(code = 'tr'): { language: string; texts: LocalizedLegalTexts } {
-  const [language = ''] = code.toLowerCase().split('-');
-  const texts = Object.hasOwn(byLanguage, language) ? byLanguage[language] : undefined;
-  return texts ? { language, texts } : { language: 'tr', texts: legalTextsTr };
+  const [given = ''] = code.toLowerCase().split('-');
+  const language = Object.hasOwn(byLanguage, given) ? (given as UiLanguageCode) : 'tr';
+  return { language, texts: byLanguage[language] };
 }

@@ -36,7 +36,7 @@ export function useChannelFiles(place: ChannelOfPerson) {
         const { code } = refusal;
         const { type, size } = file;
         loggingService.logWarn('Attachment rejected before preview', { code, type: type || 'unknown', size });
-        pushToast(formatAttachmentValidationMessage(refusal, t), 'error');
+        pushToast(formatAttachmentValidationMessage(refusal, t), 'error', file.name);
       }
     },
     async retry(id: string) {

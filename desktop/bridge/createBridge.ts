@@ -107,6 +107,7 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
     power: { onResume: follow('powerResume') },
     updates: {
       getState: ask('updateGetState'),
+      setPaused: send('updateSetPaused'),
       check: ask('updateCheck'),
       download: ask('updateDownload'),
       install: ask('updateInstall'),

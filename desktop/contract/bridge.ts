@@ -97,6 +97,7 @@ export interface DesktopBridge {
   power: { onResume: Follow<'powerResume'> };
   updates: {
     getState: Ask<'updateGetState'>;
+    setPaused: Ask<'updateSetPaused'>;
     check: Ask<'updateCheck'>;
     download: Ask<'updateDownload'>;
     install: Ask<'updateInstall'>;

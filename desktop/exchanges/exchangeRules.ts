@@ -87,6 +87,7 @@ export const resultRules: { [Name in keyof ResultRequests]: ResultRule } = {
   activityGetSnapshot: application,
 
   updateGetState: application,
+  updateSetPaused: { from: 'mainWindow' },
   updateCheck: application,
   updateDownload: application,
   updateInstall: { from: 'mainWindow' },

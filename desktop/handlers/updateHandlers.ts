@@ -5,6 +5,7 @@ import type { Updater } from '../updates/updater.ts';
 
 export const createUpdateHandlers = (updater: Updater): Handlers<keyof UpdateRequests> => ({
   updateGetState: () => ({ state: updater.state }),
+  updateSetPaused: (_caller, isPaused) => ({ state: updater.setPaused(isPaused) }),
   updateCheck: async () => ({ state: await timeIpc('desktop_update', updater.checkForUpdates) }),
   updateDownload: async () => ({ state: await updater.downloadUpdate() }),
   updateInstall({ window }) {

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as pass } from 'node:timers/promises';
 import { app, type BrowserWindow } from 'electron';
 import type { NsisUpdater, UpdateDownloadedEvent } from 'electron-updater';
 import type { UpdaterState } from '../contract/exchanges/updateExchanges.ts';
@@ -13,6 +14,8 @@ import { readUpdateSource, type UpdateSource } from './updateSource.ts';
 const timeBetweenChecks = 6 * 60 * 60 * 1000;
 /** A busy machine may not tell in time who signed this program. Then it is asked again. */
 const timeBetweenQuestions = 60 * 1000;
+/** So long a page that starts may take to say whether updates rest. One that can't start may need one. */
+const patience = 20 * 1000;
 const noFeed = 'No update feed is configured for this build.';
 /** What really happened names addresses and files, which are no business of a page. */
 const trouble = 'The update service reported a problem. Your current version is unchanged.';
@@ -35,6 +38,8 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
   /** What "ready_to_install" is about. */
   let installer: Installer | null = null;
   let isRestarting = false;
+  let isPaused = false;
+  const heard = Promise.withResolvers<void>();
 
   function publish(change: Partial<UpdaterState>): UpdaterState {
     if (change.status && change.status !== 'ready_to_install') installer = null;
@@ -67,14 +72,17 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
       const client = await openUpdateClient(source);
       follow(client);
       running = { client, source };
-      timer = setInterval(checkForUpdates, timeBetweenChecks).unref();
+      timer = setInterval(checkUnasked, timeBetweenChecks).unref();
     } catch (error) {
       console.warn('The updater could not start:', error);
       return publish({ status: 'error', message: 'The update service could not be initialized.' });
     }
     publish({ status: 'idle', enabled: true, message: 'Automatic updates are enabled for this channel.' });
-    return checkForUpdates();
+    await Promise.race([heard.promise, pass(patience, undefined, { ref: false })]);
+    return checkUnasked();
   }
+
+  const checkUnasked = async () => (isPaused ? state : checkForUpdates());
 
   function follow(client: NsisUpdater) {
     client.on('checking-for-update', () =>
@@ -183,6 +191,12 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
 
   return {
     get state() {
+      return state;
+    },
+    /** Who asks for an update still gets one. */
+    setPaused(wanted: boolean): UpdaterState {
+      isPaused = wanted;
+      heard.resolve();
       return state;
     },
     initUpdater,

@@ -21,7 +21,7 @@ export const feature: Feature = {
     view('savedMessages', {
       load: async () => (await import('./saved/SavedMessagesHost.tsx')).SavedMessagesHost,
       route: ['/feed/bookmarks'],
-      entry: { key: 'bookmarks', order: 100, icon: 'bookmark', section: 'utility' },
+      entry: { key: 'bookmarks', order: 100, icon: 'bookmark', section: 'utility', flag: 'enableSavedMessages' },
     }),
   ],
   provides: [

@@ -49,7 +49,7 @@ export const feature: Feature = {
     view('discovery', {
       load: async () => (await import('./discovery/DiscoveryHost.tsx')).DiscoveryHost,
       route: ['/discover', 'query'],
-      entry: { key: 'discover', order: 40, icon: 'compass', section: 'primary' },
+      entry: { key: 'discover', order: 40, icon: 'compass', section: 'primary', flag: 'enableDiscovery' },
     }),
   ],
   keeps: [communityStore, unreadMarks],

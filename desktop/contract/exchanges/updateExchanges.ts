@@ -1,5 +1,5 @@
 import type { Payloads, PushReaders } from './exchange.ts';
-import { isBoolean, isRecord, isText } from './reader.ts';
+import { accept, isBoolean, isRecord, isText } from './reader.ts';
 
 export interface UpdaterState {
   status:
@@ -25,6 +25,8 @@ export interface UpdaterState {
 
 export interface UpdateRequests {
   updateGetState(): { state: UpdaterState };
+  /** Whether the host looks for updates only when it is asked to. */
+  updateSetPaused(isPaused: boolean): { state: UpdaterState };
   updateCheck(): { state: UpdaterState };
   updateDownload(): { state: UpdaterState };
   updateInstall(): { state: UpdaterState };
@@ -36,6 +38,7 @@ export interface UpdatePushes {
 
 export const updatePayloads: Payloads<UpdateRequests> = {
   updateGetState: null,
+  updateSetPaused: { read: accept(isBoolean), refusal: 'INVALID_UPDATE_PAUSE' },
   updateCheck: null,
   updateDownload: null,
   updateInstall: null,

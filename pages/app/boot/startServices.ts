@@ -9,6 +9,7 @@ import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { installErrorReportProvider } from '#core/recovery/errorReportProvider.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { followOperators } from './followOperators.ts';
+import { followUpdatePause } from './followUpdatePause.ts';
 
 let hasStarted = false;
 
@@ -36,10 +37,10 @@ export function startServices(safeModeActive: boolean): void {
   for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
   sleepWakeResumeService.start();
   networkStatusService.subscribe(({ realtime }) => diagnosticsService.setRealtimeStatus(realtime));
-  if (safeModeActive) {
-    emergencyKillSwitches.applyRemoteConfig(pausedInSafeMode);
-    return;
+  if (safeModeActive) emergencyKillSwitches.applyRemoteConfig(pausedInSafeMode);
+  else {
+    deepLinkService.startNativeListener();
+    followOperators();
   }
-  deepLinkService.startNativeListener();
-  followOperators();
+  followUpdatePause();
 }

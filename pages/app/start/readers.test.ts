@@ -1,18 +1,40 @@
 import { globSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
 
 const files = globSync('pages/**/*.{ts,tsx}', { exclude: ['**/*.test.*', 'pages/i18n/locales/**'] });
 const sources = files.map(file => readFileSync(file, 'utf8'));
 const all = sources.join('\n');
 
 test('every emergency switch holds something back, except those of features to come', () => {
-  const isRead = (key: string) => new RegExp(`(isActive|pausedBy)\\('${key}'\\)`).test(all);
-  expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual([
-    'disableWebhooks',
-    'disableBots',
-    'disableAutoUpdate',
-  ]);
+  const isRead = (key: string) => new RegExp(`(isActive|pausedBy)\\('${key}'`).test(all);
+  expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual(['disableWebhooks', 'disableBots']);
+});
+
+test('every flag that is off takes something away, except those of features to come', () => {
+  const isRead = (key: string) =>
+    new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
+  const ofFeaturesToCome = {
+    voice: ['enableVoiceRooms', 'enableScreenShare'],
+    friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
+    management: [
+      ...['enableBots', 'enableWebhooks', 'enableAdvancedModeration', 'COMMUNITY_IMMEDIATE_DELETION_ENABLED'],
+      ...['community_ai', 'community_health'],
+    ],
+    settings: ['enableDiagnostics', 'enableDeveloperPortal', 'ACCOUNT_30_DAY_DELETION_ENABLED'],
+    onboarding: ['enableOnboardingExperiment'],
+    operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],
+    home: ['feed_explainability', 'feed_preferences_v2'],
+    streams: [
+      ...['enablePublisherApplication', 'enablePublisherReview', 'enablePublisherBadgeDisplay'],
+      ...['enableLiveNowDiscovery', 'enableGoLive', 'enablePublisherReminders'],
+      ...['enablePublisherNotificationPreferences', 'LIVE_COMMUNITY_DISCOVERY_ENABLED', 'live_discovery_v2'],
+      ...['live_clips', 'live_recaps', 'guest_live', 'live_waiting_room'],
+    ],
+  };
+  const unread = featureFlagService.keys.filter(key => !isRead(key));
+  expect(unread.toSorted()).toEqual(Object.values(ofFeaturesToCome).flat().toSorted());
 });
 
 test('every setter of a service is called, except by features to come', () => {

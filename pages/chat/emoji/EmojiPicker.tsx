@@ -1,4 +1,5 @@
 import { type RefObject, useState } from 'react';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 
@@ -30,10 +31,11 @@ export function EmojiPicker({
   communityId,
   onSelect,
 }: EmojiPickerProps) {
+  const hasOwnEmojis = useOffered('enableCustomEmoji');
   const [opener] = useState(() => triggerRef?.current ?? document.activeElement);
   return (
     <Popover anchor={opener} onClose={onClose} label={label} side="top" align="end" className={className}>
-      <Lazy load={loadPanel} props={{ mode, communityId, onSelect }} />
+      <Lazy load={loadPanel} props={{ mode, communityId: hasOwnEmojis ? communityId : undefined, onSelect }} />
     </Popover>
   );
 }

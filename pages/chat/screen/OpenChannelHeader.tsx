@@ -1,5 +1,6 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -34,6 +35,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
     use(savedMessageService).cache,
     saved => saved?.filter(item => item.channelId === channel.id).length,
   );
+  const hasSaved = useOffered('enableSavedMessages');
   const policy = use(notificationPolicyStateService);
   const isMuted = useStoreValue(policy, ({ mutedChannelIds }) => mutedChannelIds.includes(channel.id));
   const { onOpenTopic, onOpenInvite } = useChannelTools(community, channel, access);
@@ -61,7 +63,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       onSearchChange={onSearch}
       onEditTopic={onOpenTopic}
       onOpenInvite={onOpenInvite}
-      onOpenSavedMessages={() => void navigation.open('savedMessages')}
+      onOpenSavedMessages={hasSaved ? () => void navigation.open('savedMessages') : undefined}
       onOpenMentionFeed={use(feedScreen) ? () => void navigation.open('mentionFeed') : undefined}
       onToggleNotifications={toggleNotifications}
     />

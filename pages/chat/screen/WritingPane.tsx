@@ -3,6 +3,7 @@ import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -35,6 +36,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const place = { communityId: community.id, channelId: channel.id };
   const tools = useChannelTools(community, channel, access);
   const { sendBlockReason, canAttach } = getChannelRights(access, channel);
+  const hasPolls = useOffered('enablePolls');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
   const isOpenToAll =
     community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
@@ -57,7 +59,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
       canAttach={canAttach}
-      canCreatePoll={sendBlockReason === undefined}
+      canCreatePoll={hasPolls && sendBlockReason === undefined}
       {...tools}
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {

@@ -50,7 +50,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       expectedUserId?: string,
       filter?: { query?: string; category?: DiscoveryCategory | null },
     ): Promise<ServiceResult<readonly DiscoveryCommunity[], DiscoveryCode>> {
-      const paused = pausedBy('disableDiscovery');
+      const paused = pausedBy('disableDiscovery', 'enableDiscovery');
       if (paused) return paused;
       const client = getClient();
       if (!client) {

@@ -1,3 +1,5 @@
+import type { FeatureFlagKey } from '#core/flags/featureFlagKeys.ts';
+import { isOffered } from '#core/flags/isOffered.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -52,6 +54,8 @@ export interface ManagementSection {
   /** One of them opens the section. Without any it is there for all administrators. */
   readonly permission?: CommunityPermissionKey | readonly CommunityPermissionKey[];
   readonly ownerOnly?: boolean;
+  /** With it the service's operators can take the section away. */
+  readonly flag?: FeatureFlagKey;
   readonly load: Load<ManagementSectionProps>;
 }
 
@@ -60,7 +64,8 @@ export const managementSections = slot<ManagementSection>('managementSections');
 
 /** What this person may manage in the community. */
 export const listManagementSections = ({ features }: Pick<Shell, 'features'>, access: CommunityAccess) =>
-  features.entriesOf(managementSections).filter(({ permission, ownerOnly }) => {
+  features.entriesOf(managementSections).filter(({ permission, ownerOnly, flag }) => {
+    if (flag && !isOffered(flag)) return false;
     if (ownerOnly) return access.isOwner;
     if (!permission) return access.canOpenAdminPanel;
     return [permission].flat().some(key => hasCommunityPermission(access, key));

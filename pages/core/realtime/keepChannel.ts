@@ -1,5 +1,7 @@
 import type { RealtimeChannel, RealtimeChannelOptions, SupabaseClient } from '@supabase/supabase-js';
 import { emergencyKillSwitches } from '../flags/emergencyKillSwitches.ts';
+import { featureFlagService } from '../flags/featureFlagService.ts';
+import { isOffered } from '../flags/isOffered.ts';
 import { type HealthWord, networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
 
@@ -88,9 +90,10 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     tell('idle');
   }
 
-  const follow = () => want(!emergencyKillSwitches.isActive('disableRealtime'));
+  const follow = () => want(!emergencyKillSwitches.isActive('disableRealtime') && isOffered('enableRealtime'));
   const stops = [
     emergencyKillSwitches.subscribe(follow),
+    featureFlagService.subscribe(follow),
     sleepWakeResumeService.onResume(() => {
       if (timer !== undefined) open();
     }),

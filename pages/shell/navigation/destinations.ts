@@ -1,4 +1,5 @@
 import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
+import { isOffered } from '#core/flags/isOffered.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import type { FeatureSet } from '../kernel/featureSet.ts';
 import { service } from '../kernel/service.ts';
@@ -30,8 +31,8 @@ type Features = Pick<Shell, 'features' | 'use'>;
 /** What this release has, by the views that it leads to. */
 function listEntries({ features, use }: Features): (readonly [entry: NavigationEntry, view?: View])[] {
   const led = [...features.views.values()].flatMap(view => (view.entry ? [[view.entry, view] as const] : []));
-  const isHere = ({ key }: NavigationEntry) =>
-    isNavigationDestinationEnabled(key) && (key !== 'clips' || use(clipsAvailable)());
+  const isHere = ({ key, flag }: NavigationEntry) =>
+    isNavigationDestinationEnabled(key) && (!flag || isOffered(flag)) && (key !== 'clips' || use(clipsAvailable)());
   return [...led.filter(([entry]) => isHere(entry)), [settings]];
 }
 

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import type { NavigationDestinationKey } from '#core/config/releaseGates.ts';
+import type { FeatureFlagKey } from '#core/flags/featureFlagKeys.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { Load } from '../kernel/feature.ts';
@@ -13,6 +14,8 @@ export interface NavigationEntry {
   readonly order: number;
   readonly icon: IconName;
   readonly section: 'primary' | 'utility';
+  /** With it the service's operators can take the view away. */
+  readonly flag?: FeatureFlagKey;
   /** A count, or a word for what goes on there. Zero shows nothing. */
   badge?(shell: Shell): ReadableStore<number | 'live'>;
   /** Without it the view can always be opened. */

@@ -1,3 +1,4 @@
+import { useOffered } from '#core/flags/useOffered.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ThreadLine } from '#ui/people/ThreadLine.tsx';
@@ -12,7 +13,8 @@ interface AnswersLineProps {
 /** How much was said in the thread of a message; leads there. */
 export function AnswersLine({ row: { message, answerers }, onOpen }: AnswersLineProps) {
   const { t } = useTranslation('messaging');
-  if (!message.thread?.replyCount) return null;
+  const isOffered = useOffered('enableThreads');
+  if (!isOffered || !message.thread?.replyCount) return null;
   const { replyCount, unreadCount, lastReplyAt } = message.thread;
   return (
     <ThreadLine

@@ -9,6 +9,7 @@ import {
   hasCommunityPermission,
 } from '#communities/rules/communityAccess.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { isOffered } from '#core/flags/isOffered.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -61,7 +62,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       ...{ shell, message, actions, place: placeOf(message) },
       canReply: rights !== undefined && !rights.sendBlockReason,
       canReact: rights?.canReact ?? false,
-      canOpenThread: Boolean(rights?.canAnswer || message.thread?.replyCount),
+      canOpenThread: isOffered('enableThreads') && Boolean(rights?.canAnswer || message.thread?.replyCount),
       canEdit: isOwn && !emergencyKillSwitches.isActive('disableMessageEditing'),
       canDelete: isOwn || (access !== undefined && hasCommunityPermission(access, 'moderateMessages')),
       pin: access && canPin(access) ? pinOf(message) : undefined,

@@ -1,5 +1,6 @@
 import { createElement } from 'react';
 import { reportDialog } from '#communities/menus/menuServices.ts';
+import { isOffered } from '#core/flags/isOffered.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -37,7 +38,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
   if (message.localStatus !== 'sent') return [];
   if (message.deletedAt) return [copyId(place)];
   // Found by a search; everything else is done in its thread.
-  if (message.threadId) return [save(needs), copyLink(place), copyId(place), ...report(shell, place, message)];
+  if (message.threadId) return [...save(needs), copyLink(place), copyId(place), ...report(shell, place, message)];
   return [
     ...when(needs.canReply, {
       icon: 'reply',
@@ -55,7 +56,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
       label: systemText('context.thread'),
       onSelect: () => actions.onOpenThread(message),
     }),
-    save(needs),
+    ...save(needs),
     ...pin(needs),
     copyLink(place),
     copyId(place),
@@ -92,7 +93,8 @@ const copyId = ({ id }: MessagePlace): MenuItem => ({
   onSelect: () => void copy(id, 'system.messageIdCopied'),
 });
 
-function save({ shell: { use }, place, message }: MenuNeeds): MenuItem {
+function save({ shell: { use }, place, message }: MenuNeeds): MenuItem[] {
+  if (!isOffered('enableSavedMessages')) return [];
   const saved = use(savedMessageService);
   const isSaved = saved.cache.getSnapshot()?.some(item => item.messageId === place.id) ?? false;
   async function toggle() {
@@ -104,11 +106,8 @@ function save({ shell: { use }, place, message }: MenuNeeds): MenuItem {
     if (!answer.ok) pushFailure(answer.error);
     else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
   }
-  return {
-    icon: 'bookmark',
-    label: systemText(isSaved ? 'context.unsaveMessage' : 'context.saveMessage'),
-    onSelect: () => void toggle(),
-  };
+  const label = systemText(isSaved ? 'context.unsaveMessage' : 'context.saveMessage');
+  return [{ icon: 'bookmark', label, onSelect: () => void toggle() }];
 }
 
 function pin({ pin }: MenuNeeds): MenuItem[] {

@@ -1,3 +1,4 @@
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { Option } from '#ui/choices/option.ts';
 import { Field } from '#ui/fields/Field.tsx';
@@ -26,6 +27,10 @@ export const noCategory = '';
 export function ChannelFields({ value, categories, onChange }: ChannelFieldsProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const isWithheld: Partial<Record<ChannelType, boolean>> = {
+    forum: !useOffered('enableForumChannels'),
+    announcement: !useOffered('enableAnnouncementChannels'),
+  };
   const types: readonly Option<ChannelType>[] = [
     { value: 'text', label: t('channel.typeText'), icon: channelIcons.text },
     { value: 'voice', label: t('channel.typeVoice'), icon: channelIcons.voice },
@@ -48,7 +53,11 @@ export function ChannelFields({ value, categories, onChange }: ChannelFieldsProp
       </Field>
       <div className="communities-channel-place">
         <Field label={t('channel.type')}>
-          <Select options={types} value={value.type} onChange={type => onChange({ ...value, type })} />
+          <Select
+            options={types.filter(type => type.value === value.type || !isWithheld[type.value])}
+            value={value.type}
+            onChange={type => onChange({ ...value, type })}
+          />
         </Field>
         <Field label={tCommon('communitySettings.category')}>
           <Select

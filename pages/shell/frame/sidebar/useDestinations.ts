@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
 import { listNavigationDestinations, type NavigationDestination } from '../../navigation/destinations.ts';
@@ -8,6 +10,8 @@ export function useDestinations(): readonly NavigationDestination[] {
   const { t } = useTranslation('navigation');
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
+  const flags = useStoreValue(featureFlagService, ({ flags }) => flags);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the flags decide what is listed
   return useMemo(() => {
     const names: Partial<Record<NavigationDestination['key'], string>> = {
       feed: tFeed('prototype.home'),
@@ -18,5 +22,5 @@ export function useDestinations(): readonly NavigationDestination[] {
       ...destination,
       label: names[destination.key] ?? destination.label,
     }));
-  }, [t, tFeed, shell]);
+  }, [t, tFeed, shell, flags]);
 }

@@ -54,6 +54,14 @@ export interface ListeningVolumes {
   setRemoteParticipantVolume(identity: string, volume: number): boolean;
 }
 
+/** What a screen shows of the others' cameras. */
+export interface VideoSubscriptionPlan {
+  readonly visibleParticipantIdentities: readonly string[];
+  readonly focusedParticipantIdentity?: string;
+  readonly visibleTileCount: number;
+  readonly tileSizeByIdentity?: Readonly<Record<string, 'focus' | 'standard' | 'thumbnail'>>;
+}
+
 export interface ScreenShareOptions {
   readonly includeAudio?: boolean;
   readonly frameRate?: 30 | 60;

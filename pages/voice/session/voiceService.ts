@@ -4,66 +4,104 @@ import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { audioQualityProfileStore } from '../audio/audioQualityProfile.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { presenceChimePlayer } from '../devices/presenceChimes.ts';
+import { getVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
 import { createAttempts } from './engine/attempts.ts';
+import { createAudioProfileChanges } from './engine/audioProfile.ts';
+import { createCamera } from './engine/camera.ts';
 import { createConnectionStatus } from './engine/connectionStatus.ts';
 import { createConnectRoom } from './engine/connectRoom.ts';
 import { createCredentialCare } from './engine/credentialCare.ts';
+import { createDataPackets } from './engine/dataPackets.ts';
 import { describeSession } from './engine/describeSession.ts';
+import { createDeviceFollowing } from './engine/deviceFollowing.ts';
 import { createEntrance } from './engine/entrance.ts';
 import { createListeningVolumes } from './engine/listeningVolumes.ts';
 import { createMicrophone } from './engine/microphone.ts';
 import { createMicrophoneCapture } from './engine/microphoneCapture.ts';
+import { createOutputDevice } from './engine/outputDevice.ts';
 import { createPeople } from './engine/people.ts';
 import { createRemoteAudio } from './engine/remoteAudio.ts';
 import { createRoomEnd } from './engine/roomEnd.ts';
+import { createRoomOptions } from './engine/roomOptions.ts';
 import type { RoomPart } from './engine/roomPart.ts';
+import { createScreenFocus } from './engine/screenFocus.ts';
 import { loadSfuRuntime } from './engine/sfuRuntime.ts';
 import { createVoiceState } from './engine/state.ts';
+import { createTextStreams } from './engine/textStreams.ts';
+import { createVideoSubscriptions } from './engine/videoSubscriptions.ts';
+import { createVideoViews } from './engine/videoViews.ts';
 import type { VoiceSessionSnapshot } from './voiceSnapshot.ts';
 
 export type VoiceService = ReturnType<typeof createVoiceService>;
 
-/** Puts the engine together: its parts know the state, and the few operations that they were given here. */
+/** Puts the engine together: its parts know the state, and the few operations that they are given here. */
 export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
   const state = createVoiceState(snapshot);
+  const parts: RoomPart[] = [];
+  const [guard, processing, devices] = [microphoneTrackGuard, microphoneProcessingService, voiceDeviceService];
   const chimes = presenceChimePlayer;
-  const volumes = createListeningVolumes(localPageStorage);
-  const remoteAudio = createRemoteAudio(state, volumes);
+
   const capture = createMicrophoneCapture({
-    guard: microphoneTrackGuard,
-    processing: microphoneProcessingService,
-    getConstraints: voiceDeviceService.getAudioCaptureConstraints,
+    ...{ guard, processing, getConstraints: devices.getAudioCaptureConstraints },
     getProfile: audioQualityProfileStore.getSnapshot,
-    getBudget: () => undefined,
+    getBudget: () => profile.getBudget(),
     isMuted: () => state.wishes.muted,
   });
-  const microphone = createMicrophone({
-    ...{ state, capture, guard: microphoneTrackGuard, processing: microphoneProcessingService },
-    devices: voiceDeviceService,
-  });
+  const microphone = createMicrophone({ state, capture, guard, processing, devices });
+  const profile = createAudioProfileChanges({ state, microphone, store: audioQualityProfileStore });
+  const applyOutput = createOutputDevice({ state, devices });
+  const volumes = createListeningVolumes(localPageStorage);
+  const remoteAudio = createRemoteAudio(state, volumes);
+  const camera = createCamera(state);
+  const subscriptions = createVideoSubscriptions(state);
+  const focus = createScreenFocus(state);
+  const packets = createDataPackets(state);
+  const texts = createTextStreams(state);
 
-  const parts: RoomPart[] = [];
   const end = createRoomEnd({ state, parts, freeMicrophone: microphone.free });
   const status = createConnectionStatus({ state, chimes, onEnded: end.release });
   const connect = createConnectRoom({
     ...{ state, parts, end, loadRuntime: loadSfuRuntime },
-    createOptions: () => ({ dynacast: true, publishDefaults: { stopMicTrackOnMute: false } }),
+    createOptions: ({ roomName }) => createRoomOptions(roomName, getVoiceAudioContext()),
     watchCredential: (room, credential) => care.watch(room, credential),
   });
   const attempts = createAttempts({ state, end, connect });
   const care = createCredentialCare({ state, attempts, carryShare: async () => undefined });
   const entrance = createEntrance({ state, attempts, end, fetchToken: sfuCredentials.fetchToken });
-  parts.push(status, createPeople({ state, chimes }), remoteAudio, microphone, care);
 
+  parts.push(status, createPeople({ state, chimes }), createVideoViews(state), focus, subscriptions, packets, texts);
+  // The slow ones come last: somebody who waits for their microphone already hears the others.
+  parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
+  parts.push(camera);
   diagnosticsService.setVoiceSummary(() => describeSession(state, status.getDuration()));
+
   return {
     ...entrance,
     ...volumes,
+    ...profile,
     setMuted: microphone.setMuted,
+    reapplyMicrophoneProcessing: () => microphone.reapply('mode_switch'),
     setDeafened: remoteAudio.setDeafened,
     resumeDirectCallAudio: remoteAudio.resume,
+    setCameraEnabled: camera.setCameraEnabled,
+    restartDirectCallCamera: camera.restartDirectCallCamera,
+    switchDirectCallCamera: camera.switchDirectCallCamera,
+    setCameraQualityPreset(preset: Parameters<typeof camera.setCameraQualityPreset>[0]): boolean {
+      subscriptions.setPreset(preset);
+      return camera.setCameraQualityPreset(preset);
+    },
+    async recoverMediaDevices(cameraDeviceId = state.wishes.cameraDevice, cameraPermission = 'prompt') {
+      const isHeard = await microphone.reapply('device_switch');
+      return isHeard && (await camera.recover(cameraDeviceId, cameraPermission));
+    },
+    setVideoSubscriptionPlan: subscriptions.setVideoSubscriptionPlan,
+    setFocusedScreenShare: focus.setFocusedScreenShare,
+    publishDataPacket: packets.publishDataPacket,
+    subscribeDataPackets: packets.subscribeDataPackets,
+    subscribeTranscriptions: texts.subscribeTranscriptions,
+    subscribeLiveCaptions: texts.subscribeLiveCaptions,
   };
 }

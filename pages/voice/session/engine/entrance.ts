@@ -27,10 +27,9 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
   const renewFor = (request: VoiceTokenRequest) => async () =>
     renameRefusal(await fetchToken(request), { NETWORK: 'VOICE_CONNECTION_FAILED' });
 
-  function enter(way: WayIn, credential?: VoiceCredential): Promise<VoiceResult> {
-    const isThere = () => state.isLive() && !state.isEntering && state.way?.key === way.key;
-    return flights.run(way.key, async () => (isThere() ? state.succeed() : attempts.enter(way, credential)));
-  }
+  const enter = (way: WayIn, credential?: VoiceCredential) =>
+    flights.run(way.key, () => attempts.enter(way, credential));
+
   function wish({ muted, cameraEnabled = false, cameraDeviceId = 'default' }: Partial<VoiceJoinRequest>) {
     const isMuted = muted ?? state.getSnapshot().muted;
     Object.assign(state.wishes, { muted: isMuted, camera: cameraEnabled, cameraDevice: cameraDeviceId });

@@ -10,10 +10,7 @@ export function createSingleFlight<Answer>(overtaken: () => Answer) {
       if (latest?.key === key) return latest.answer;
       const before = latest?.answer;
       const own = round;
-      const answer = (async () => {
-        await before;
-        return own === round ? operation() : overtaken();
-      })();
+      const answer = before ? before.then(() => (own === round ? operation() : overtaken())) : operation();
       const flight = { key, answer };
       latest = flight;
       void answer.then(() => {

@@ -31,7 +31,7 @@ const lookAgain = () => dispatchEvent(new Event('focus'));
 test('reminds until the address is verified, and is glad about that', async () => {
   open();
   fireEvent.click(await screen.findByRole('button', { name: 'Send' }));
-  await waitFor(() => expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('Your request has arrived')));
+  await waitFor(() => expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('The email is on its way')));
   const mend = await world.trouble.outage();
   lookAgain();
   await screen.findByText(/can’t be refreshed/);

@@ -80,7 +80,7 @@ test('offers nothing that nobody does', () => {
   expect(labels(items)).toEqual(['View linus’s profile']);
   choose(items, 'View');
   expect(shell.overlays.getSnapshot().profile).toEqual({ member: linus });
-  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Mute community', 'Copy community ID']);
+  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Mute community', 'Copy ID for support']);
 });
 
 test('a community is muted and unmuted; an id counts as copied only when it was', async () => {
@@ -100,5 +100,5 @@ test('a community is muted and unmuted; an id counts as copied only when it was'
   await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('That couldn’t be copied. Try again.', 'error'));
   copy.mockResolvedValue({ ok: true, data: 'sky' });
   choose(items, 'Copy');
-  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('Community ID copied.', 'success'));
+  await vi.waitFor(() => expect(pushToast).toHaveBeenLastCalledWith('ID copied.', 'success'));
 });

@@ -101,7 +101,7 @@ test('knows people from communities and from elsewhere, and leads back from prof
   expect(await openProfile(shell, 'nobody')).toBe(false);
   expect(await openProfile(shell, 'mallory', { displayName: 'M', username: 'm' })).toBe(false);
   expect(pushToast.mock.calls).toEqual([
-    ['This profile isn’t available in this workspace.', 'error'],
+    ['This profile can’t be opened.', 'error'],
     ['This profile is unavailable.', 'error'],
   ]);
 });

@@ -35,8 +35,7 @@ export const legal = {
   'age.verify': 'Alter nachweisen',
   'terms.accept': 'Akzeptieren und weiter',
   'terms.accepting': 'Wird gespeichert…',
-  'terms.body':
-    'Deine bisherige Zustimmung gilt nicht für Version {{version}}. Lies die Beta-Entwürfe, bevor du weitermachst.',
+  'terms.body': 'Version {{version}} hast du noch nicht angenommen. Lies, was sich geändert hat, bevor es weitergeht.',
   'terms.checking': 'Wird geprüft…',
   'terms.consent': 'Ich akzeptiere die aktuellen Nutzungsbedingungen und habe die Datenschutzhinweise gelesen.',
   'terms.eyebrow': 'Neue Bedingungen',

@@ -28,8 +28,7 @@ export const legal = {
   'age.verify': 'Verify your age',
   'terms.accept': 'Accept and continue',
   'terms.accepting': 'Recording...',
-  'terms.body':
-    'Your previous acceptance does not cover version {{version}}. Review the beta legal drafts before continuing.',
+  'terms.body': 'You haven’t accepted version {{version}} yet. Read what has changed before you go on.',
   'terms.checking': 'Checking...',
   'terms.consent': 'I accept the current Terms of Service and acknowledge the Privacy Notice.',
   'terms.eyebrow': 'Policy update',

@@ -33,7 +33,7 @@ export const legal = {
   'age.verify': 'Verifica tu edad',
   'terms.accept': 'Aceptar y seguir',
   'terms.accepting': 'Guardando…',
-  'terms.body': 'Tu aceptación anterior no cubre la versión {{version}}. Lee los borradores beta antes de seguir.',
+  'terms.body': 'Aún no has aceptado la versión {{version}}. Lee qué ha cambiado antes de seguir.',
   'terms.checking': 'Comprobando…',
   'terms.consent': 'Acepto las condiciones de uso actuales y he leído el aviso de privacidad.',
   'terms.eyebrow': 'Condiciones nuevas',

@@ -33,7 +33,7 @@ export const legal = {
   'age.verify': 'Vérifie ton âge',
   'terms.accept': 'Accepter et continuer',
   'terms.accepting': 'Enregistrement…',
-  'terms.body': 'Ton accord précédent ne couvre pas la version {{version}}. Lis les projets bêta avant de continuer.',
+  'terms.body': 'Tu n’as pas encore accepté la version {{version}}. Lis ce qui a changé avant de continuer.',
   'terms.checking': 'Vérification…',
   'terms.consent': 'J’accepte les conditions d’utilisation actuelles et j’ai lu l’avis de confidentialité.',
   'terms.eyebrow': 'Conditions modifiées',

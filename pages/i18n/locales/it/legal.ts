@@ -33,8 +33,7 @@ export const legal = {
   'age.verify': 'Verifica la tua età',
   'terms.accept': 'Accetta e continua',
   'terms.accepting': 'Salvataggio…',
-  'terms.body':
-    'Il tuo consenso precedente non copre la versione {{version}}. Leggi le bozze beta prima di continuare.',
+  'terms.body': 'Non hai ancora accettato la versione {{version}}. Leggi che cosa è cambiato prima di continuare.',
   'terms.checking': 'Verifica…',
   'terms.consent': 'Accetto i termini di servizio attuali e ho letto l’informativa sulla privacy.',
   'terms.eyebrow': 'Nuovi termini',

@@ -32,7 +32,7 @@ export const legal = {
   'age.verify': 'Leeftijd verifiëren',
   'terms.accept': 'Akkoord en doorgaan',
   'terms.accepting': 'Opslaan…',
-  'terms.body': 'Je eerdere akkoord geldt niet voor versie {{version}}. Lees de bètaconcepten voordat je verdergaat.',
+  'terms.body': 'Je hebt versie {{version}} nog niet geaccepteerd. Lees wat er is veranderd voor je verdergaat.',
   'terms.checking': 'Controleren…',
   'terms.consent': 'Ik ga akkoord met de huidige gebruiksvoorwaarden en heb de privacyverklaring gelezen.',
   'terms.eyebrow': 'Nieuwe voorwaarden',

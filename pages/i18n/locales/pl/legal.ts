@@ -32,8 +32,7 @@ export const legal = {
   'age.verify': 'Potwierdź swój wiek',
   'terms.accept': 'Akceptuj i przejdź dalej',
   'terms.accepting': 'Zapisywanie…',
-  'terms.body':
-    'Poprzednia zgoda nie obejmuje wersji {{version}}. Przeczytaj wersje robocze beta, zanim przejdziesz dalej.',
+  'terms.body': 'Wersja {{version}} nie ma jeszcze twojej zgody. Zanim przejdziesz dalej, przeczytaj, co się zmieniło.',
   'terms.checking': 'Sprawdzanie…',
   'terms.consent': 'Akceptuję aktualny regulamin i znam informację o prywatności.',
   'terms.eyebrow': 'Nowy regulamin',

@@ -33,7 +33,7 @@ export const legal = {
   'age.verify': 'Verifica a tua idade',
   'terms.accept': 'Aceitar e continuar',
   'terms.accepting': 'A guardar…',
-  'terms.body': 'A tua aceitação anterior não abrange a versão {{version}}. Lê os rascunhos beta antes de continuares.',
+  'terms.body': 'Ainda não aceitaste a versão {{version}}. Lê o que mudou antes de continuares.',
   'terms.checking': 'A verificar…',
   'terms.consent': 'Aceito os termos de serviço atuais e li o aviso de privacidade.',
   'terms.eyebrow': 'Novos termos',

@@ -31,7 +31,7 @@ export const legal = {
   'age.verify': 'Yaşını doğrula',
   'terms.accept': 'Kabul et ve devam et',
   'terms.accepting': 'Kaydediliyor…',
-  'terms.body': 'Önceki onayın {{version}} sürümünü kapsamıyor. Devam etmeden önce beta taslaklarını oku.',
+  'terms.body': '{{version}} sürümünü henüz kabul etmedin. Devam etmeden önce neyin değiştiğini oku.',
   'terms.checking': 'Kontrol ediliyor…',
   'terms.consent': 'Güncel Hizmet Koşulları’nı kabul ediyorum ve Gizlilik Bildirimi’ni okudum.',
   'terms.eyebrow': 'Koşullar değişti',

@@ -17,8 +17,8 @@ export const navigation = {
   'emailReminder.noticeBody': 'Hesap güvenliğiniz için e-posta adresinizi doğrulayın.',
   'emailReminder.noticeTitle': 'Corvela e-posta doğrulaması',
   'emailReminder.offline': 'Durum yenilenemiyor.',
-  'emailReminder.queued': 'Doğrulama isteği sıraya alındı. E-posta teslimi henüz doğrulanmadı.',
-  'emailReminder.requested': 'Doğrulama isteği alındı. E-posta teslimi doğrulanmadı.',
+  'emailReminder.queued': 'E-postayı birazdan göndereceğiz.',
+  'emailReminder.requested': 'E-posta yolda. Gelmezse spam klasörüne bak.',
   'emailReminder.send': 'Gönder',
   'emailReminder.title': 'E-postanı doğrula',
   'emailReminder.verified':

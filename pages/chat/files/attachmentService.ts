@@ -4,10 +4,10 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { isSafeStoragePath, mostSignedPaths } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
+import { createUrlResolver } from './resolveAttachmentUrls.ts';
 import { type SignedUrlCache, signedUrlCache } from './signedUrlCache.ts';
 import { type AttachmentRow, attachmentColumns, mapAttachmentRow } from './storing/attachmentRow.ts';
 import { createDemoAttachments } from './storing/demoAttachments.ts';
-import { createUrlResolver } from './storing/resolveAttachmentUrls.ts';
 import { createSmallVersionResolver } from './storing/resolveSmallVersions.ts';
 import type { AttachmentUploadResult } from './uploadService.ts';
 

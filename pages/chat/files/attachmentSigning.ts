@@ -41,8 +41,11 @@ export interface StorageSigner {
   createSignedUrl(path: string, ttlSeconds: number): Promise<{ readonly signedUrl: string } | null>;
 }
 
-export function createStorageSigner({ storage }: Pick<SupabaseClient, 'storage'>): StorageSigner {
-  const files = storage.from(attachmentBucket);
+export function createStorageSigner(
+  { storage }: Pick<SupabaseClient, 'storage'>,
+  bucket = attachmentBucket,
+): StorageSigner {
+  const files = storage.from(bucket);
   return {
     createSignedUrls: async (paths, ttlSeconds) => (await files.createSignedUrls(paths, ttlSeconds)).data ?? [],
     createSignedUrl: async (path, ttlSeconds) => (await files.createSignedUrl(path, ttlSeconds)).data,

@@ -3,8 +3,8 @@ import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { attachmentPreviewProcessor } from './attachmentPreviewProcessor.ts';
-import { sanitizeUploadFileName } from './checking/uploadFileName.ts';
 import { type FileService, fileService } from './fileService.ts';
+import { sanitizeUploadFileName } from './uploadFileName.ts';
 
 interface UploadProgress {
   readonly percent: number;

@@ -1,7 +1,6 @@
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import type { Attention } from '#shell/attention/attention.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
 import type { ChannelMessages, ChannelPlace, MessagePlace } from './channelMessages.ts';
 import type { ChannelSource } from './channelSource.ts';
@@ -10,8 +9,9 @@ import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage
 
 interface ChannelLoaderNeeds {
   messages: ChannelMessages;
-  source: ChannelSource;
-  attention: Pick<Attention, 'getSnapshot'>;
+  source: Omit<ChannelSource, 'follow'>;
+  /** The person looks at older messages there. */
+  isReadingBack(channelId: string): boolean;
 }
 
 /** How many messages stay in memory of a channel that is open, and of one that was. */
@@ -22,7 +22,7 @@ const filesPerRequest = 100;
 const pauseAfterFailure = 3_000;
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
-export function createChannelLoader({ messages, source, attention }: ChannelLoaderNeeds) {
+export function createChannelLoader({ messages, source, isReadingBack }: ChannelLoaderNeeds) {
   const pages = createMessagePages(source);
   const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
@@ -106,8 +106,7 @@ export function createChannelLoader({ messages, source, attention }: ChannelLoad
       return;
     }
     const joins = known !== undefined && !isApart(page, known);
-    const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
-    if (known !== undefined && !joins && isReadingBack)
+    if (known !== undefined && !joins && isReadingBack(place.channelId))
       messages.changeHistory(place, history => cutHistory(history, known));
     else show(place, page, { joins, shownIds: new Set(shown.map(message => message.id)) });
   }
@@ -188,8 +187,8 @@ export function createChannelLoader({ messages, source, attention }: ChannelLoad
 
     /** A channel that goes on and on lets go of its beginning while people follow its end. */
     limitLength(place: ChannelPlace): void {
-      const isReadingBack = attention.getSnapshot().shown.get(place.channelId) === false;
-      if (!isReadingBack) trim(place, openings.has(place.channelId) ? longest.open : longest.closed, 'newest');
+      if (!isReadingBack(place.channelId))
+        trim(place, openings.has(place.channelId) ? longest.open : longest.closed, 'newest');
     },
   };
 }

@@ -7,15 +7,15 @@ import { communityMessageNews, type LiveMessageListener } from '../live/communit
 import { messageExtrasService } from '../messages/messageExtrasService.ts';
 import type { MessagePage, MessageQuery } from '../messages/messagePage.ts';
 import { messageService } from '../messages/messageService.ts';
-import type { MessageExtras } from './workspaceMessage.ts';
+import type { WorkspaceMessage } from './workspaceMessage.ts';
 
 /** Where the messages of channels come from. */
 export interface ChannelSource {
   listMessages(query: MessageQuery): Promise<ServiceResult<MessagePage>>;
   /** The files of at most 100 messages. */
   listFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
-  /** Polls, events and threads by the message that carries them. An empty answer when it fails. */
-  listExtras(messageIds: readonly string[]): Promise<ReadonlyMap<string, MessageExtras>>;
+  /** What hangs on messages, by message: polls, events and threads. An empty answer when it fails. */
+  listExtras(messageIds: readonly string[]): Promise<ReadonlyMap<string, Partial<WorkspaceMessage>>>;
   /** Tells what happens in all channels of a community that the person can see. */
   follow(communityId: string, listener: LiveMessageListener): () => void;
 }

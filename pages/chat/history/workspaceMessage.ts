@@ -8,13 +8,16 @@ import type { PollRecord } from '../polls/pollRecord.ts';
 /** A file of a message as screens show it. */
 export interface WorkspaceAttachment {
   readonly id: string;
-  readonly type: MessageAttachment['attachmentType'];
+  /** Channels have pictures and videos only. */
+  readonly type: MessageAttachment['attachmentType'] | 'audio' | 'file';
   /** Empty until an address is known. */
   readonly url: string;
   readonly publicUrl: string | null;
   readonly thumbnailUrl: string | null;
   readonly storagePath: string;
   readonly mimeType: string;
+  /** Known of files that this page has uploaded. */
+  readonly sizeBytes?: number;
   readonly alt: string;
   readonly width?: number;
   readonly height?: number;

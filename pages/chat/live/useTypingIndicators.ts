@@ -1,12 +1,13 @@
 import { useEffect, useMemo, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { ChannelPlace } from '../history/channelMessages.ts';
-import { followTyping, type Typing } from './typing/followTyping.ts';
+import { followTyping, type Typing } from './followTyping.ts';
 
 const nobody = createStore<readonly string[]>([]);
 
@@ -21,7 +22,11 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
       use(communityStore)
         .find(communityId)
         ?.members.find(member => member.userId === userId)?.displayName ?? '';
-    const following = followTyping(client, { communityId, channelId, userId, getDisplayName });
+    const following = followTyping(client, {
+      topic: realtimeTopics.typing(communityId, channelId),
+      userId,
+      getDisplayName,
+    });
     setTyping(following);
     return () => {
       following.leave();

@@ -10,3 +10,9 @@ export type OutgoingMessage = IncomingMessage & ChannelPlace & { readonly client
 export const channelOutbox = kept('channelOutbox', ({ userId }) =>
   createOutbox<OutgoingMessage>('zuvan.unsentMessages.v1', createPersonalStorage(userId)),
 );
+
+/** Whoever has the address of a file can open it, so it is not kept on the device. Views ask for a new one. */
+export const withoutAddresses = (message: OutgoingMessage): OutgoingMessage => ({
+  ...message,
+  attachments: message.attachments?.map(file => ({ ...file, url: '', publicUrl: null, thumbnailUrl: null })),
+});

@@ -4,7 +4,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { channelOutbox, type OutgoingMessage } from './channelOutbox.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
-import { statusOfWaiting } from './delivery/statusOfWaiting.ts';
+import { statusOfWaiting } from './statusOfWaiting.ts';
 
 /**
  * Puts what an earlier page could not send back into its channels, and sends it as soon as the community is known. What
@@ -25,7 +25,7 @@ export function resumeUnsentMessages(shell: Shell): () => void {
       const message: OutgoingMessage = {
         ...entry.message,
         localOrder: offlineSendQueue.nextLocalOrder(communityId, channelId),
-        localStatus: entry.isRefused ? 'retryable_failed' : statusOfWaiting(shell, entry.message),
+        localStatus: entry.isRefused ? 'retryable_failed' : statusOfWaiting(messages, channelId),
         sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
       };
       messages.appendLocalMessage(message);

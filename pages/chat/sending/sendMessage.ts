@@ -17,7 +17,7 @@ import { messageModerationFilterService } from '../messages/messageModerationFil
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
 import { channelOutbox } from './channelOutbox.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
-import { statusOfWaiting } from './delivery/statusOfWaiting.ts';
+import { statusOfWaiting } from './statusOfWaiting.ts';
 
 export interface MessageDraft {
   readonly body: string;
@@ -54,7 +54,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     pollDraft: draft.poll,
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
-    localStatus: statusOfWaiting(shell, place),
+    localStatus: statusOfWaiting(use(messageStore), place.channelId),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
   void deliverMessage(shell, { ...message, ...place, clientMessageId });
@@ -96,7 +96,7 @@ export function retryMessage(shell: Shell, place: MessagePlace): void {
   const { clientMessageId } = message;
   const { correlationId = clientMessageId, attemptCount = 1 } = message.sendAttempt ?? {};
   const sendAttempt = { correlationId, attemptCount: attemptCount + 1, retryable: true };
-  const localStatus = statusOfWaiting(shell, place);
+  const localStatus = statusOfWaiting(shell.use(messageStore), place.channelId);
   shell.use(messageStore).setLocalMessageDeliveryStatus({ ...place, localStatus, sendAttempt });
   void deliverMessage(shell, { ...message, ...place, clientMessageId, sendAttempt });
 }

@@ -1,6 +1,10 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
+import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
+import { classifyMessageSendError, type MessageSendContext } from '#chat/messages/messageSendError.ts';
+import { runMessageSendWithRetry } from '#chat/messages/messageSendRunner.ts';
+import { ensureSendSession } from '#chat/messages/sendSession.ts';
 import { ask } from '#core/backend/ask.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectMessage, type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
 
@@ -9,19 +13,36 @@ interface DirectSendInput {
   readonly body: string;
   /** Whoever tries again passes the same, so that the message is stored once. */
   readonly clientMessageId: string;
+  readonly replyToMessageId?: string | null | undefined;
+  readonly attachments?: readonly WorkspaceAttachment[] | undefined;
 }
 
-const longestBody = 4_000;
+export const longestDirectMessage = 4_000;
 
 const refusals = {
   open: failure('REQUEST_FAILED', 'Corvela could not create or open this direct conversation.'),
-  send: failure('REQUEST_FAILED', 'The direct message could not be sent.'),
   input: failure('VALIDATION_ERROR', 'A valid conversation and message or attachment are required.'),
+  edit: failure('REQUEST_FAILED', 'Could not edit the direct message.'),
+  delete: failure('REQUEST_FAILED', 'Could not delete the direct message.'),
+  react: failure('REQUEST_FAILED', 'The direct message reaction could not be updated.'),
+  change: failure('REQUEST_FAILED', 'This conversation could not be changed.'),
 };
+
+const toMessage = (row: DirectMessageRow | null) => row && mapDirectMessageRow(row);
+const isDone = (answer: boolean | null) => answer === true || undefined;
 
 /** Conversations with one other person, as the backend keeps them. */
 export function createDirectMessageApi(backend: ServiceBackend) {
   const { getClient } = backend;
+  /** These procedures answer true when it is done, and nothing else counts. */
+  const change = (procedure: string, conversationId: string, details: object = {}): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, { target_conversation_id: conversationId, ...details }),
+      refusals.change,
+      isDone,
+    );
+
   return {
     /** Answers the conversation's id. People who want no messages from this person refuse with `DM_PRIVACY_DENIED`. */
     async createOrOpenDirectConversation(userId: string): Promise<ServiceResult<string>> {
@@ -35,27 +56,93 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       );
     },
 
-    async sendDirectMessage({
-      conversationId,
-      body,
-      clientMessageId,
-    }: DirectSendInput): Promise<ServiceResult<DirectMessage>> {
-      const text = body.trim();
-      if (!text || text.length > longestBody) return refusals.input;
+    /** Refuses with a `MessageSendError`, which says whether another try is worth it. */
+    async sendDirectMessage(input: DirectSendInput): Promise<ServiceResult<DirectMessage>> {
+      const { conversationId, clientMessageId, attachments = [] } = input;
+      const text = input.body.trim();
+      if (!text || text.length > longestDirectMessage) return refusals.input;
+      const client = getClient();
+      if (!client) return noBackend();
+      const target = { operation: 'direct_message', correlationId: clientMessageId, clientMessageId } as const;
+      // It raises when another window keeps the session busy for too long.
+      const session = await ensureSendSession(client).catch(() => undefined);
+      if (!session) return { ok: false, error: classifyMessageSendError({ name: 'AbortError' }, target) };
+      if (!session.ok) return session;
+      const context: MessageSendContext = { ...target, actorId: session.data, conversationId };
       const message = {
         target_conversation_id: conversationId,
         message_body: text,
         target_client_message_id: clientMessageId,
-        target_reply_to_message_id: null,
-        target_attachments: [],
+        target_reply_to_message_id: input.replyToMessageId ?? null,
+        target_attachments: attachments.map(file => ({
+          id: file.id,
+          storage_path: file.storagePath,
+          file_name: file.alt,
+          mime_type: file.mimeType,
+          size_bytes: file.sizeBytes ?? 0,
+          width: file.width ?? null,
+          height: file.height ?? null,
+        })),
       };
+      const { error, result } = await runMessageSendWithRetry<DirectMessageRow>({
+        client,
+        context,
+        operation: async () => {
+          const { data, error, status } = await client.rpc('send_direct_message_v3', message);
+          return { data, error: error && { ...error, message: error.message, status } };
+        },
+      });
+      if (error) return { ok: false, error };
+      const unconfirmed = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', status: 502 };
+      return result.data
+        ? { ok: true, data: mapDirectMessageRow(result.data) }
+        : { ok: false, error: classifyMessageSendError(unconfirmed, context) };
+    },
+
+    editDirectMessage: (messageId: string, body: string): Promise<ServiceResult<DirectMessage>> =>
+      ask(
+        getClient,
+        client => client.rpc('edit_direct_message', { target_message_id: messageId, message_body: body.trim() }),
+        refusals.edit,
+        toMessage,
+      ),
+
+    deleteDirectMessage: (messageId: string): Promise<ServiceResult<DirectMessage>> =>
+      ask(
+        getClient,
+        client => client.rpc('delete_direct_message', { target_message_id: messageId }),
+        refusals.delete,
+        toMessage,
+      ),
+
+    setDirectReaction(
+      reaction: { messageId: string; userId: string; emoji: string },
+      isSet: boolean,
+    ): Promise<ServiceResult> {
+      const row = { message_id: reaction.messageId, user_id: reaction.userId, emoji: reaction.emoji };
       return ask(
         getClient,
-        client => client.rpc('send_direct_message_v3', message),
-        refusals.send,
-        (row: DirectMessageRow | null) => row && mapDirectMessageRow(row),
+        client => {
+          const reactions = client.from('direct_message_reactions');
+          return isSet
+            ? reactions.upsert(row, { onConflict: 'message_id,user_id,emoji', ignoreDuplicates: true })
+            : reactions.delete().match(row);
+        },
+        refusals.react,
       );
     },
+
+    markReadTo: (conversationId: string, messageId: string) =>
+      change('mark_direct_conversation_read_to', conversationId, { target_message_id: messageId }),
+    /** Null lets it be heard again. */
+    setMuted: (conversationId: string, until: string | null) =>
+      change('set_direct_conversation_muted', conversationId, { target_muted_until: until }),
+    setPinned: (conversationId: string, isPinned: boolean) =>
+      change('set_direct_conversation_pinned', conversationId, { target_pinned: isPinned }),
+    /** An archived conversation leaves the list until somebody writes in it. */
+    archive: (conversationId: string) =>
+      change('set_direct_conversation_archived', conversationId, { target_archived: true }),
+    acceptRequest: (conversationId: string) => change('accept_direct_message_request', conversationId),
   };
 }
 

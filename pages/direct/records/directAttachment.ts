@@ -1,7 +1,7 @@
 export interface DirectAttachment {
   readonly id: string;
   readonly messageId: string;
-  readonly type: 'image' | 'file';
+  readonly type: 'image' | 'video' | 'audio' | 'file';
   /** Empty until somebody has signed an address for the path. */
   readonly url: string;
   readonly storagePath?: string;
@@ -32,7 +32,7 @@ export function mapDirectAttachmentRow(row: DirectAttachmentRow): DirectAttachme
   return {
     id: row.id,
     messageId: row.message_id,
-    type: row.mime_type && !row.mime_type.startsWith('image/') ? 'file' : 'image',
+    type: kindOf(row.mime_type),
     url: row.url ?? '',
     ...(row.storage_path && { storagePath: row.storage_path }),
     name: row.file_name ?? 'attachment',
@@ -42,4 +42,10 @@ export function mapDirectAttachmentRow(row: DirectAttachmentRow): DirectAttachme
     ...(row.height !== null && { height: row.height }),
     createdAt: row.created_at,
   };
+}
+
+/** Without a type it is a picture: early messages had nothing else. */
+function kindOf(mimeType: string | null): DirectAttachment['type'] {
+  const family = mimeType?.split('/')[0] ?? 'image';
+  return family === 'image' || family === 'video' || family === 'audio' ? family : 'file';
 }

@@ -1,9 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { attachmentPreviewProcessor } from '../../files/attachmentPreviewProcessor.ts';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
+import { FileAddresses } from '../fileAddresses.ts';
 
 export interface ShownAttachment extends WorkspaceAttachment {
   readonly state: 'ready' | 'renewing' | 'broken' | 'pending' | 'scanning' | 'blocked';
@@ -31,6 +32,7 @@ interface News {
  */
 export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[], isNear: boolean) {
   const files = useShell().use(attachmentService);
+  const { createVerifiedAttachmentUrl } = useContext(FileAddresses) ?? files;
   const [news, setNews] = useState<Readonly<Record<string, News>>>({});
   const learn = (id: string, more: News) => setNews(known => ({ ...known, [id]: { ...known[id], ...more } }));
 
@@ -40,7 +42,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
 
   async function ask({ id, url, storagePath }: ShownAttachment, forceRefresh: boolean): Promise<void> {
     learn(id, { isWaiting: true });
-    const answer = await files.createVerifiedAttachmentUrl(storagePath, { forceRefresh });
+    const answer = await createVerifiedAttachmentUrl(storagePath, { forceRefresh });
     learn(id, {
       isWaiting: false,
       wasRenewed: forceRefresh,
@@ -74,9 +76,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
         learn(id, { isWaiting: false, hasFailedScan: true });
         return;
       }
-      const answer = storagePath
-        ? await files.createVerifiedAttachmentUrl(storagePath, { forceRefresh: true })
-        : undefined;
+      const answer = storagePath ? await createVerifiedAttachmentUrl(storagePath, { forceRefresh: true }) : undefined;
       learn(id, { isWaiting: false, scanStatus: scan.data, ...(answer?.ok && { url: answer.data }) });
     },
   };

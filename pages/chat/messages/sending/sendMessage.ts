@@ -16,7 +16,7 @@ import {
   runMessageSendWithRetry,
 } from '../messageSendRunner.ts';
 import type { MessageSendInput } from '../messageService.ts';
-import { ensureSendSession } from './sendSession.ts';
+import { ensureSendSession } from '../sendSession.ts';
 
 const logChannel = 'message-send';
 const mostAttachments = 4;

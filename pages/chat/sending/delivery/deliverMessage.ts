@@ -1,34 +1,36 @@
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
-import type { ServiceError } from '#core/values/serviceResult.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { messageStore } from '../../history/messageStore.ts';
-import { sendFailureClassifier } from '../../history/sendFailure.ts';
-import type { IncomingMessage } from '../../history/workspaceMessage.ts';
+import { type IncomingMessage, toWorkspaceMessage } from '../../history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../../messages/messageModerationFilterService.ts';
-import { isMessageSendError } from '../../messages/messageSendError.ts';
-import { channelOutbox, type OutgoingMessage } from '../channelOutbox.ts';
+import { messageService } from '../../messages/messageService.ts';
+import { channelOutbox, type OutgoingMessage, withoutAddresses } from '../channelOutbox.ts';
+import { createDelivery } from '../createDelivery.ts';
+import { showSendFailure } from '../showSendFailure.ts';
 import { addPoll } from './addPoll.ts';
-import { createDelivery } from './createDelivery.ts';
 
 /** Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. */
 export async function deliverMessage(shell: Shell, message: OutgoingMessage): Promise<void> {
-  const answer = await shell.use(channelOutbox).send(withoutAddresses(message), createDelivery(shell));
+  const messages = shell.use(messageStore);
+  const deliver = createDelivery({
+    messages,
+    refresh: messages.refreshChannel,
+    async store({ attachments = [], ...rest }) {
+      const attachmentIds = attachments.map(attachment => attachment.id);
+      const answer = await shell.use(messageService).sendMessage({ ...rest, attachmentIds });
+      return answer.ok ? { ok: true, data: toWorkspaceMessage(answer.data) } : answer;
+    },
+  });
+  const answer = await shell.use(channelOutbox).send(withoutAddresses(message), deliver);
   if (shell.hasEnded) return;
   if (answer.ok) await welcome(shell, message, answer.data);
-  else showFailure(shell, message, answer.error);
+  else showSendFailure(messages, message, answer.error);
 }
-
-/** Whoever has the address of a file can open it, so it is not kept on the device. Views ask for a new one. */
-const withoutAddresses = (message: OutgoingMessage): OutgoingMessage => ({
-  ...message,
-  attachments: message.attachments?.map(file => ({ ...file, url: '', publicUrl: null, thumbnailUrl: null })),
-});
 
 /** The backend has it: its copy takes the place of the one that stands there. */
 async function welcome(shell: Shell, message: OutgoingMessage, sent: IncomingMessage): Promise<void> {
@@ -46,25 +48,4 @@ async function welcome(shell: Shell, message: OutgoingMessage, sent: IncomingMes
   offerNotifications(shell, 'first_message_sent');
   if (attemptCount > 1) pushToast(systemText('system.messageSentAfterRetry'), 'success');
   if (pollDraft) await addPoll(shell, { communityId, channelId, id: sent.id }, pollDraft);
-}
-
-function showFailure({ use }: Shell, message: OutgoingMessage, error: ServiceError): void {
-  if (error.code === 'QUEUE_CANCELED') return;
-  const { communityId, channelId, id, clientMessageId } = message;
-  const { correlationId, attemptCount } = message.sendAttempt!;
-  const known = isMessageSendError(error) ? error : undefined;
-  const retryable = known?.retryable ?? false;
-  use(messageStore).setLocalMessageDeliveryStatus({
-    ...{ communityId, channelId, id, clientMessageId },
-    localStatus: retryable ? 'retryable_failed' : 'failed',
-    sendAttempt: {
-      correlationId: known?.correlationId ?? correlationId,
-      ...{ attemptCount, retryable },
-      lastErrorCode: error.code,
-    },
-  });
-  const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: String(error.message) };
-  const { code: reason, userMessage } = sendFailureClassifier.classify(why);
-  if (reason === 'unknown') pushFailure(error);
-  else pushToast(userMessage);
 }

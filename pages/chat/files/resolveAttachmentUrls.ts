@@ -1,16 +1,16 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { createStorageSigner, isSafeStoragePath, mostSignedPaths, signStoragePaths } from '../attachmentSigning.ts';
-import type { SignedUrlCache } from '../signedUrlCache.ts';
+import { createStorageSigner, isSafeStoragePath, mostSignedPaths, signStoragePaths } from './attachmentSigning.ts';
+import type { SignedUrlCache } from './signedUrlCache.ts';
 
 /** Finds the addresses of files, forty new ones at a time. */
 export const createUrlResolver =
-  (addresses: SignedUrlCache) =>
+  (addresses: SignedUrlCache, bucket?: string) =>
   async (client: SupabaseClient, storagePaths: readonly string[]): Promise<Map<string, string>> => {
     const urls = new Map<string, string>();
     const paths = [...new Set(storagePaths.map(path => path.trim()).filter(isSafeStoragePath))];
     const missing = addresses.mergeCached(paths, urls);
     const unsigned = missing.filter(path => !addresses.getInFlight(path)).slice(0, mostSignedPaths);
-    const batch = signStoragePaths(createStorageSigner(client), unsigned);
+    const batch = signStoragePaths(createStorageSigner(client, bucket), unsigned);
     for (const path of unsigned) {
       void addresses.getOrStartInFlight(path, async () => (await batch).get(path));
     }

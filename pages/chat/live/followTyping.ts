@@ -1,10 +1,8 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isRecentTimestamp } from '#core/realtime/realtimeDeduplication.ts';
-import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { ChannelPlace } from '../../history/channelMessages.ts';
 
 /** The ids of those who are typing. What else they send of themselves is nobody's word but theirs. */
 export interface Typing extends ReadableStore<readonly string[]> {
@@ -13,7 +11,9 @@ export interface Typing extends ReadableStore<readonly string[]> {
   leave(): void;
 }
 
-interface TypingPlan extends ChannelPlace {
+interface TypingPlan {
+  /** The private realtime channel of the place. */
+  topic: string;
   userId: string;
   /** Older clients show it. */
   getDisplayName(): string;
@@ -23,9 +23,9 @@ interface TypingPlan extends ChannelPlace {
 const lifetime = 6_000;
 const sweepPause = 1_500;
 
-/** Tells the others in a channel that the person is typing, and hears who else is. */
+/** Tells the others in a place that the person is typing, and hears who else is. */
 export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }: TypingPlan): Typing {
-  const { communityId, channelId, userId } = plan;
+  const { topic, userId } = plan;
   const typing = createStore<readonly string[]>([]);
   const endings = new Map<string, number>();
   const latest = new Map<string, number>();
@@ -60,7 +60,7 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
     show();
   }, sweepPause);
   const close = keepChannel(client, {
-    name: realtimeTopics.typing(communityId, channelId),
+    name: topic,
     config: { private: true, broadcast: { self: false } },
     listen: channel => void channel.on('broadcast', { event: 'typing' }, hear),
     onStatus(status) {
@@ -80,13 +80,17 @@ export function followTyping(client: SupabaseClient, { getDisplayName, ...plan }
       if (!isRecentTimestamp(lastStart)) send();
     },
     sendTypingStop() {
+      if (!isTyping) return;
       isTyping = false;
       send();
     },
     leave() {
       clearInterval(sweep);
-      isTyping = false;
-      send();
+      // Who never typed says nothing: not even that they were here.
+      if (isTyping) {
+        isTyping = false;
+        send();
+      }
       close();
     },
   };

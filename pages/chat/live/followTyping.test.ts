@@ -1,14 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { followTyping } from './followTyping.ts';
 
 const world = openSmallWorld();
 afterEach(() => void vi.useRealTimers());
 
-const place = { communityId: small.community, channelId: small.general };
+const topic = realtimeTopics.typing(small.community, small.general);
 const follow = (name: 'ada' | 'ben') =>
-  followTyping(world[name], { ...place, userId: smallPeople[name].id, getDisplayName: () => name });
+  followTyping(world[name], { topic, userId: smallPeople[name].id, getDisplayName: () => name });
 
 test('the others in a channel see who is typing, until they stop, leave or fall silent', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: Date.now() });

@@ -1,0 +1,9 @@
+import type { ChannelMessages } from '../history/channelMessages.ts';
+import type { DeliveryStatus } from '../history/workspaceMessage.ts';
+
+/** A message that is about to go. Without a connection it waits, and behind another one that waits too. */
+export function statusOfWaiting(messages: Pick<ChannelMessages, 'of'>, channelId: string): DeliveryStatus {
+  const { messages: shown } = messages.of(channelId).getSnapshot();
+  const isHeldUp = navigator.onLine === false || shown.some(message => message.localStatus === 'queued_offline');
+  return isHeldUp ? 'queued_offline' : 'sending';
+}

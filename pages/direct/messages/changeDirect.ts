@@ -1,0 +1,52 @@
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { directMessageApi } from './directMessageApi.ts';
+import { directMessages } from './directMessages.ts';
+import { directPlace, toChannelMessage } from './directPlace.ts';
+
+const placeOf = ({ channelId, id }: WorkspaceMessage) => ({ ...directPlace(channelId), id });
+
+/** Shows the new text at once; when it can't be kept, the old one returns. */
+export async function editDirect(shell: Shell, message: WorkspaceMessage, body: string): Promise<void> {
+  const messages = shell.use(directMessages);
+  const place = placeOf(message);
+  messages.editLocalMessage({ ...place, body });
+  const answer = await directMessageApi.editDirectMessage(message.id, body);
+  if (shell.hasEnded) return;
+  if (answer.ok) {
+    const { editedAt } = toChannelMessage(answer.data);
+    return messages.editLocalMessage({ ...place, body, editedAt });
+  }
+  messages.editLocalMessage({ ...place, body: message.body, editedAt: message.editedAt ?? null });
+  pushFailure(answer.error);
+}
+
+export async function deleteDirect(shell: Shell, message: WorkspaceMessage): Promise<void> {
+  const answer = await directMessageApi.deleteDirectMessage(message.id);
+  if (shell.hasEnded) return;
+  if (answer.ok) shell.use(directMessages).deleteLocalMessage(placeOf(message));
+  else pushFailure(answer.error);
+}
+
+/** Shows at once, and goes back when the backend doesn't take it. */
+export async function reactDirect(shell: Shell, message: WorkspaceMessage, emoji: string): Promise<void> {
+  const messages = shell.use(directMessages);
+  const place = placeOf(message);
+  const known = message.reactions.find(reaction => reaction.emoji === emoji);
+  const isSet = !known?.reactedByCurrentUser;
+  const count = (known?.count ?? 0) + (isSet ? 1 : -1);
+  messages.setLocalReactionSummary({ ...place, emoji, count, reactedByCurrentUser: isSet });
+  const answer = await directMessageApi.setDirectReaction(
+    { messageId: message.id, userId: shell.userId, emoji },
+    isSet,
+  );
+  if (answer.ok || shell.hasEnded) return;
+  messages.setLocalReactionSummary({
+    ...place,
+    emoji,
+    count: known?.count ?? 0,
+    reactedByCurrentUser: known?.reactedByCurrentUser ?? false,
+  });
+  pushFailure(answer.error);
+}

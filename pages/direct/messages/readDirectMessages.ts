@@ -1,0 +1,147 @@
+import type { WorkspaceAttachment, WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { MessageReaction } from '#chat/messages/channelMessage.ts';
+import type { MessagePage, MessageQuery } from '#chat/messages/messagePage.ts';
+import { ask } from '#core/backend/ask.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type DirectAttachment,
+  type DirectAttachmentRow,
+  mapDirectAttachmentRow,
+} from '../records/directAttachment.ts';
+import { type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
+import { toChannelMessage, toCreationTime } from './directPlace.ts';
+
+type Client = Pick<ServiceBackend, 'getClient'>;
+
+const usualLength = 50;
+const columns =
+  'id, conversation_id, author_id, body, client_message_id, reply_to_message_id, created_at, edited_at, deleted_at';
+const refusal = failure('REQUEST_FAILED', 'Direct messages could not be loaded.');
+
+/** A page of a conversation, in any direction, as channels have them. */
+export async function readDirectPage(backend: Client, query: MessageQuery): Promise<ServiceResult<MessagePage>> {
+  const { channelId: conversationId, limit = usualLength, beforeSequence, afterSequence, includeMessageId } = query;
+  const isForward = afterSequence !== undefined;
+  const answer = await (isForward
+    ? readAfter(backend, conversationId, afterSequence, limit + 1)
+    : readBefore(backend, conversationId, beforeSequence, limit + 1));
+  if (!answer.ok) return answer;
+  const rows = answer.data;
+  const hasMore = rows.length > limit;
+  // The one too many lies at the far end.
+  const page = isForward ? rows.slice(0, limit) : rows.slice(hasMore ? 1 : 0);
+  const isMissing = includeMessageId !== undefined && !page.some(({ id }) => id === includeMessageId);
+  const wanted = isMissing ? await readOne(backend, conversationId, includeMessageId) : undefined;
+  const items = [...(wanted ? [wanted] : []), ...page].map(row => toChannelMessage(mapDirectMessageRow(row)));
+  const nextCursor = hasMore && !isForward ? (page[0]?.created_at ?? null) : null;
+  return { ok: true, data: { items, nextCursor, previousCursor: null, hasMore, limit } };
+}
+
+/** The oldest first, as all of these. */
+const readBefore = ({ getClient }: Client, conversationId: string, sequence: number | undefined, limit: number) =>
+  ask(
+    getClient,
+    client =>
+      client.rpc('list_direct_messages', {
+        target_conversation_id: conversationId,
+        before_created_at: sequence === undefined ? null : toCreationTime(sequence),
+        before_message_id: null,
+        result_limit: limit,
+      }),
+    refusal,
+    (rows: DirectMessageRow[] | null) => (rows ?? []).toReversed(),
+  );
+
+const readAfter = ({ getClient }: Client, conversationId: string, sequence: number, limit: number) =>
+  ask(
+    getClient,
+    client =>
+      client
+        .from('direct_messages')
+        .select<string, DirectMessageRow>(columns)
+        .eq('conversation_id', conversationId)
+        .gt('created_at', toCreationTime(sequence))
+        .order('created_at')
+        .limit(limit),
+    refusal,
+  );
+
+async function readOne({ getClient }: Client, conversationId: string, id: string) {
+  const answer = await ask(
+    getClient,
+    client =>
+      client
+        .from('direct_messages')
+        .select<string, DirectMessageRow>(columns)
+        .match({ conversation_id: conversationId, id }),
+    refusal,
+  );
+  return answer.ok ? answer.data[0] : undefined;
+}
+
+interface ReactionRow {
+  message_id: string;
+  user_id: string;
+  emoji: string;
+}
+
+/** The files and reactions of messages. Those of whom nothing could be read are missing. */
+export async function readDirectExtras(
+  { getClient }: Client,
+  userId: string,
+  messageIds: readonly string[],
+): Promise<ReadonlyMap<string, Partial<WorkspaceMessage>>> {
+  const client = getClient();
+  if (!client || !messageIds.length) return new Map();
+  const [files, reactions] = await Promise.all([
+    readByIds<DirectAttachmentRow>(messageIds, ids =>
+      client
+        .from('direct_message_attachments')
+        .select(
+          'id, message_id, url, storage_path, file_name, mime_type, size_bytes, file_size, width, height, created_at',
+        )
+        .in('message_id', ids),
+    ),
+    readByIds<ReactionRow>(messageIds, ids =>
+      client
+        .from('direct_message_reactions')
+        .select('message_id, user_id, emoji')
+        .in('message_id', ids)
+        .order('created_at'),
+    ),
+  ]);
+  const filesOf = Map.groupBy(files.data, row => row.message_id);
+  const reactionsOf = Map.groupBy(reactions.data, row => row.message_id);
+  const extras = messageIds.map(id => {
+    const attachments = filesOf.get(id)?.map(row => toWorkspaceAttachment(mapDirectAttachmentRow(row)));
+    const extra: Partial<WorkspaceMessage> = {
+      ...(attachments && { attachments }),
+      ...(!reactions.error && { reactions: countReactions(reactionsOf.get(id) ?? [], userId) }),
+    };
+    return [id, extra] as const;
+  });
+  return new Map(extras);
+}
+
+const countReactions = (rows: readonly ReactionRow[], userId: string): MessageReaction[] =>
+  [...Map.groupBy(rows, row => row.emoji)].map(([emoji, all]) => ({
+    emoji,
+    count: all.length,
+    reactedByCurrentUser: all.some(row => row.user_id === userId),
+  }));
+
+/** Only files that were found safe are ever stored with a message. */
+const toWorkspaceAttachment = (file: DirectAttachment): WorkspaceAttachment => ({
+  id: file.id,
+  type: file.type,
+  ...{ url: '', publicUrl: null, thumbnailUrl: null },
+  storagePath: file.storagePath ?? file.url,
+  mimeType: file.mimeType ?? '',
+  alt: file.name,
+  ...(file.width !== undefined && { width: file.width }),
+  ...(file.height !== undefined && { height: file.height }),
+  blurhashPlaceholder: null,
+  scanStatus: 'clean',
+});

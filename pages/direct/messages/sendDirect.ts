@@ -1,0 +1,100 @@
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { toWorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
+import { type OutgoingMessage, withoutAddresses } from '#chat/sending/channelOutbox.ts';
+import { createDelivery } from '#chat/sending/createDelivery.ts';
+import type { MessageDraft } from '#chat/sending/sendMessage.ts';
+import { showSendFailure } from '#chat/sending/showSendFailure.ts';
+import { statusOfWaiting } from '#chat/sending/statusOfWaiting.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { removeFromConversation } from '../files/uploadToConversation.ts';
+import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
+import { directMessages } from './directMessages.ts';
+import { directOutbox } from './directOutbox.ts';
+import { directPlace, toChannelMessage } from './directPlace.ts';
+
+/** Puts a message into its conversation at once, and sends it when its turn comes. False: the text is still theirs. */
+export function sendDirect(shell: Shell, conversationId: string, draft: Omit<MessageDraft, 'poll'>): boolean {
+  const { use, userId } = shell;
+  if (draft.body.length > longestDirectMessage) {
+    pushToast(systemText('system.messageTooLong', { count: longestDirectMessage }));
+    return false;
+  }
+  const place = directPlace(conversationId);
+  const clientMessageId = crypto.randomUUID();
+  if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
+  const messages = use(directMessages);
+  void messages.returnToNewest(place);
+  const message = messages.appendLocalMessage({
+    ...place,
+    clientMessageId,
+    authorId: userId,
+    body: draft.body,
+    replyToMessageId: draft.replyToMessageId,
+    attachments: draft.attachments,
+    localOrder: offlineSendQueue.nextLocalOrder(place.communityId, conversationId),
+    localStatus: statusOfWaiting(messages, conversationId),
+    sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
+  });
+  void deliver(shell, { ...message, ...place, clientMessageId });
+  return true;
+}
+
+export function retryDirect(shell: Shell, message: WorkspaceMessage): void {
+  const { channelId, clientMessageId } = message;
+  if (!clientMessageId) return;
+  const messages = shell.use(directMessages);
+  const place = directPlace(channelId);
+  const attemptCount = (message.sendAttempt?.attemptCount ?? 1) + 1;
+  const sendAttempt = { correlationId: clientMessageId, attemptCount, retryable: true };
+  const localStatus = statusOfWaiting(messages, channelId);
+  messages.setLocalMessageDeliveryStatus({ ...place, id: message.id, localStatus, sendAttempt });
+  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt });
+}
+
+/** Takes back a message that nobody has got, with its files. */
+export function removeUnsentDirect({ use }: Shell, message: WorkspaceMessage): void {
+  if (message.clientMessageId) use(directOutbox).remove(message.clientMessageId);
+  use(directMessages).removeLocalMessage({ ...directPlace(message.channelId), id: message.id });
+  for (const file of message.attachments ?? []) void removeFromConversation(serviceBackend, file);
+}
+
+async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
+  const messages = shell.use(directMessages);
+  const send = createDelivery({
+    messages,
+    refresh: messages.refresh,
+    async store({ channelId: conversationId, ...rest }) {
+      const answer = await directMessageApi.sendDirectMessage({ ...rest, conversationId });
+      return answer.ok ? { ok: true, data: toWorkspaceMessage(toChannelMessage(answer.data)) } : answer;
+    },
+  });
+  const answer = await shell.use(directOutbox).send(withoutAddresses(message), send);
+  if (shell.hasEnded) return;
+  if (!answer.ok) return showSendFailure(messages, message, answer.error);
+  const { communityId, clientMessageId, localOrder, attachments } = message;
+  messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder, attachments });
+}
+
+/**
+ * Sends what an earlier page could not. What the backend has refused waits for the person in its conversation. Runs as
+ * long as somebody is signed in, whatever is open.
+ */
+export function resumeUnsentDirect(shell: Shell): void {
+  const messages = shell.use(directMessages);
+  for (const { message: stored, isRefused } of shell.use(directOutbox).list()) {
+    const { channelId, communityId, clientMessageId } = stored;
+    const message: OutgoingMessage = {
+      ...stored,
+      localOrder: offlineSendQueue.nextLocalOrder(communityId, channelId),
+      localStatus: isRefused ? 'retryable_failed' : statusOfWaiting(messages, channelId),
+      sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
+    };
+    messages.appendLocalMessage(message);
+    if (!isRefused) void deliver(shell, message);
+  }
+}

@@ -26,7 +26,7 @@ import { useChannelMessage } from './writing/useChannelMessage.ts';
 import { useSlashCommands } from './writing/useSlashCommands.ts';
 import './MessageComposer.css';
 
-/** Where people write into a channel. */
+/** Where people write into a channel, or to each other. */
 export function MessageComposer(props: MessageComposerProps) {
   const { communityId, channel, initialBody } = props;
   const scope = [communityId, channel.id].join(':');
@@ -113,7 +113,10 @@ function ChannelComposer(props: MessageComposerProps) {
       />
     );
   }
-  const placeholder = t('channel.composerPlaceholder', { channel: channel.name });
+  const placeholder =
+    communityId === undefined
+      ? t('composer.placeholder', { name: channel.name })
+      : t('channel.composerPlaceholder', { channel: channel.name });
   const activeSuggestion = mentions.candidates.length ? mentions.activeIndex : slash.activeIndex;
   return (
     <section className="chat-composer" aria-label={label} data-empty={!text} {...drop.target}>

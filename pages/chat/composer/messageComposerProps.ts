@@ -1,10 +1,22 @@
+import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionSurface } from '../text/mentionClient.ts';
+import type { Upload } from './stagedFiles.ts';
+
+/** Where the files of a message wait for it. */
+export interface FileStorage {
+  readonly upload: Upload<WorkspaceAttachment>;
+  removeStored(attachment: WorkspaceAttachment): void;
+}
 
 export interface MessageComposerProps {
   currentUserId: string;
-  communityId: string;
+  /** Undefined between people: they have no emojis of their own, and nobody else to mention. */
+  communityId: string | undefined;
+  /** Or the conversation, named by the other person. */
   channel: { readonly id: string; readonly name: string };
+  /** Those of the channel, unless it is a conversation. */
+  files?: FileStorage | undefined;
   /** Lets people choose who sees a message in the feed. */
   canPublishToFeed?: boolean | undefined;
   replyToMessage?:

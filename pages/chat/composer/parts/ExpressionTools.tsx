@@ -6,7 +6,7 @@ import { EmojiPicker } from '../../emoji/EmojiPicker.tsx';
 import './ExpressionTools.css';
 
 interface ExpressionToolsProps {
-  communityId: string;
+  communityId: string | undefined;
   onChoose: (text: string) => void;
 }
 

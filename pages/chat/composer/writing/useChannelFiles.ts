@@ -2,25 +2,21 @@ import { useEffect, useState } from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { attachmentService } from '../../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { formatAttachmentValidationMessage } from '../formatAttachmentValidationMessage.ts';
+import type { FileStorage } from '../messageComposerProps.ts';
 import { createStagedFiles } from '../stagedFiles.ts';
-import { type ChannelOfPerson, removeFromChannel, uploadToChannel } from '../uploading/uploadToChannel.ts';
 
-/** The files that somebody is about to send to a channel. Those that are left behind leave storage again. */
-export function useChannelFiles(place: ChannelOfPerson) {
+/** The files that somebody is about to send. Those that are left behind leave storage again. */
+export function useChannelFiles(storage: FileStorage) {
   const { t, locale } = useTranslation('messaging');
   const describe = useCoreSocialError();
-  const { use } = useShell();
   const [staged] = useState(() =>
     createStagedFiles<WorkspaceAttachment>({
-      upload: uploadToChannel(place, use(attachmentService)),
-      removeStored: removeFromChannel,
+      ...storage,
       describeFailure: error => describe(error, true),
     }),
   );

@@ -1,12 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { attachmentService } from '../../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
+import { removeFromChannel, uploadToChannel } from '../uploading/uploadToChannel.ts';
 import { useDraftText } from '../useDraftText.ts';
 import { useTypingSignal } from '../useTypingSignal.ts';
 import { useChannelFiles } from './useChannelFiles.ts';
@@ -15,10 +18,21 @@ import { useChannelFiles } from './useChannelFiles.ts';
 export function useChannelMessage(props: MessageComposerProps) {
   const { currentUserId, communityId, channel, replyToMessage, allowInlineLinks } = props;
   const { t } = useTranslation('messaging');
-  const place = { communityId, channelId: channel.id };
-  const draft = useDraftText(place, props.initialBody);
+  const { use } = useShell();
+  const draft = useDraftText(
+    communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id },
+    props.initialBody,
+  );
   const { text } = draft;
-  const { files, deliver, ...staging } = useChannelFiles({ userId: currentUserId, ...place });
+  const { files, deliver, ...staging } = useChannelFiles(
+    props.files ?? {
+      upload: uploadToChannel(
+        { userId: currentUserId, communityId: communityId ?? '', channelId: channel.id },
+        use(attachmentService),
+      ),
+      removeStored: removeFromChannel,
+    },
+  );
   const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });
   const [isSending, setSending] = useState(false);
   const [audience, setAudience] = useState<FeedAudience>('community');

@@ -13,11 +13,11 @@ import { HeardArrivals } from './item/HeardArrivals.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
+import { RowTools } from './RowTools.tsx';
 import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
-import { type HistoryPaging, useHistoryPaging } from './scrolling/useHistoryPaging.ts';
-import { RowTools } from './tools/RowTools.tsx';
-import { TypingLine } from './typing/TypingLine.tsx';
+import { TypingLine } from './TypingLine.tsx';
+import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
 import './ChannelMessageList.css';
 
 interface ChannelMessageListProps extends HistoryPaging {

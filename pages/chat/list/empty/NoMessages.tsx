@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { useTypingText } from '../typing/TypingLine.tsx';
+import { useTypingText } from '../TypingLine.tsx';
 
 /** Before anybody has written. */
 export function NoMessages({ typingNames, isVoice }: { typingNames: readonly string[]; isVoice: boolean }) {

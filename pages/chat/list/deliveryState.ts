@@ -1,4 +1,4 @@
-import type { DeliveryStatus } from '../../history/workspaceMessage.ts';
+import type { DeliveryStatus } from '../history/workspaceMessage.ts';
 
 interface DeliveryState {
   /** The end of the keys of its texts. */

@@ -2,11 +2,11 @@ import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
-import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { EmojiPicker } from '../../emoji/EmojiPicker.tsx';
-import type { MessageActions } from '../messageActions.ts';
-import type { MessageRow } from '../rows/messageRow.ts';
-import { MessageHoverActions } from './MessageHoverActions.tsx';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { EmojiPicker } from '../emoji/EmojiPicker.tsx';
+import type { MessageActions } from './messageActions.ts';
+import type { MessageRow } from './rows/messageRow.ts';
+import { MessageHoverActions } from './tools/MessageHoverActions.tsx';
 
 interface RowToolsProps {
   list: RefObject<HTMLElement | null>;

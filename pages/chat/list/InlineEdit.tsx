@@ -3,8 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import './InlineEdit.css';
 
 interface InlineEditProps {

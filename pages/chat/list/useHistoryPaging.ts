@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 export interface HistoryPaging {
   /** Undefined where there is nothing further. */

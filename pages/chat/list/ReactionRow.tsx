@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { ExpressionGlyph } from '../../emoji/ExpressionGlyph.tsx';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import { ExpressionGlyph } from '../emoji/ExpressionGlyph.tsx';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import './ReactionRow.css';
 
 interface ReactionRowProps {

@@ -3,10 +3,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
-import type { MessageActions } from '../messageActions.ts';
+import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { deliveryStates } from './deliveryState.ts';
+import type { MessageActions } from './messageActions.ts';
 import './SendRecovery.css';
 
 interface SendRecoveryProps {

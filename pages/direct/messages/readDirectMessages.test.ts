@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createDirectMessageApi } from './directMessageApi.ts';
+import { directPlace } from './directPlace.ts';
+import { readDirectExtras, readDirectPage } from './readDirectMessages.ts';
+
+const world = openSmallWorld();
+
+test('a conversation is read in all directions without losing a message', async () => {
+  const [ada, ben] = [world.ada, world.ben].map(client => createDirectMessageApi(sampleBackend(client)));
+  const conversationId = dataOf(await ada!.createOrOpenDirectConversation(smallPeople.ben.id));
+  const sent: string[] = [];
+  for (let count = 0; count < 9; count += 1) {
+    const message = { conversationId, body: String(count), clientMessageId: crypto.randomUUID() };
+    sent.push(dataOf(await (count % 2 ? ada! : ben!).sendDirectMessage(message)).id);
+  }
+  const read = async (query: object) => {
+    const page = await readDirectPage(sampleBackend(world.ben), { ...directPlace(conversationId), limit: 4, ...query });
+    return dataOf(page);
+  };
+  const bodies = (page: { items: readonly { body: string }[] }) => page.items.map(({ body }) => body).join('');
+  const newest = await read({});
+  const older = await read({ beforeSequence: newest.items[0]!.sequence });
+  const oldest = await read({ beforeSequence: older.items[0]!.sequence });
+  expect([newest, older, oldest].map(bodies)).toEqual(['5678', '1234', '0']);
+  expect([newest, older, oldest].map(({ hasMore }) => hasMore)).toEqual([true, true, false]);
+  expect(bodies(await read({ afterSequence: oldest.items[0]!.sequence }))).toBe('1234');
+  expect(bodies(await read({ includeMessageId: sent[0] }))).toBe('05678');
+
+  const reaction = { messageId: sent[0]!, userId: smallPeople.ada.id, emoji: '🎉' };
+  await ada!.setDirectReaction(reaction, true);
+  await ada!.setDirectReaction(reaction, true);
+  const extras = await readDirectExtras(sampleBackend(world.ben), smallPeople.ben.id, [sent[0]!]);
+  expect(extras.get(sent[0]!)?.reactions).toEqual([{ emoji: '🎉', count: 1, reactedByCurrentUser: false }]);
+});

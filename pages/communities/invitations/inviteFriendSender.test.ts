@@ -51,7 +51,7 @@ test('two presses send one message, which holds the link', async () => {
 test('what failed can be sent again', async () => {
   const { send, invitation } = open();
   const mend = world.trouble.drop('rpc/send_direct_message_v3');
-  expect(await send(invitation)).toMatchObject({ error: { code: 'NETWORK' } });
+  expect(await send(invitation)).toMatchObject({ error: { category: 'network' } });
   mend();
   expect(await send(invitation)).toMatchObject({ ok: true });
 });

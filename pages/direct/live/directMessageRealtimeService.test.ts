@@ -4,8 +4,8 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { readParticipant } from '../records/directParticipant.ts';
+import { type DirectEvent, directMessageRealtimeEventKey } from './directEvent.ts';
 import { createDirectMessageRealtimeService } from './directMessageRealtimeService.ts';
-import { type DirectEvent, directMessageRealtimeEventKey } from './events/directEvent.ts';
 
 const world = openSmallWorld();
 

@@ -8,7 +8,7 @@ import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { type DirectAttachmentRow, mapDirectAttachmentRow } from '../records/directAttachment.ts';
 import { type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
 import { type ParticipantRow, readParticipant } from '../records/directParticipant.ts';
-import { type DirectEvent, type DirectReactionRow, directMessageRealtimeEventKey } from './events/directEvent.ts';
+import { type DirectEvent, type DirectReactionRow, directMessageRealtimeEventKey } from './directEvent.ts';
 
 type Change<Row extends object> = RealtimePostgresChangesPayload<Row>;
 type Listener = (event: DirectEvent) => void;

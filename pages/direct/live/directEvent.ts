@@ -1,6 +1,6 @@
-import type { DirectAttachment } from '../../records/directAttachment.ts';
-import type { DirectMessage } from '../../records/directMessage.ts';
-import type { DirectReadState } from '../../records/directParticipant.ts';
+import type { DirectAttachment } from '../records/directAttachment.ts';
+import type { DirectMessage } from '../records/directMessage.ts';
+import type { DirectReadState } from '../records/directParticipant.ts';
 
 export interface DirectReactionRow {
   readonly id: string;

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { profile_mutes } from '../people/relations.ts';
 
 /** The inbox. Whoever has rows for somebody inserts them with `notify`. */
 export const notifications = table(
@@ -41,9 +42,12 @@ function notificationRows(db: Database) {
   return db(notifications);
 }
 
-/** Nobody is told of what they did themselves. */
+/** Nobody is told of what they did themselves, nor of people whom they have muted. */
 export function notify(db: Database, notice: Notice): void {
-  if (notice.actor_id !== notice.recipient_id) db(notifications).insert({ ...notice, user_id: notice.actor_id });
+  const { actor_id, recipient_id } = notice;
+  if (actor_id === recipient_id) return;
+  if (actor_id && db(profile_mutes).has({ muter_id: recipient_id, muted_id: actor_id })) return;
+  db(notifications).insert({ ...notice, user_id: actor_id });
 }
 
 /** A notice older than this is history and no toast. */

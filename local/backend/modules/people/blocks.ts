@@ -3,7 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { currentTime, fail, uuid } from '../../core/schema.ts';
 import { friend_requests } from './friends.ts';
 import { profiles, touchProfile } from './profiles.ts';
-import { friendshipOf, friendships, user_blocks, user_follows } from './relations.ts';
+import { endFollow, friendshipOf, friendships, user_blocks } from './relations.ts';
 
 export const list_blocked_users = rpc({}, ({ db, me }) =>
   db(user_blocks)
@@ -19,8 +19,8 @@ export const block_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_us
   if (them === me) fail('BLOCK_SELF_FORBIDDEN');
   db(user_blocks).upsert({ blocker_id: me, blocked_id: them });
   db(friendships).delete(friendshipOf(me, them));
-  db(user_follows).delete({ follower_id: me, followed_id: them });
-  db(user_follows).delete({ follower_id: them, followed_id: me });
+  endFollow(db, me, them);
+  endFollow(db, them, me);
   for (const pair of [
     { sender_id: me, recipient_id: them },
     { sender_id: them, recipient_id: me },

@@ -3,7 +3,7 @@ import { fail, uuid } from '../../core/schema.ts';
 import { notify } from '../notifications/notifications.ts';
 import { mayViewProfile } from './privacy.ts';
 import { nameOf } from './profiles.ts';
-import { areApart, user_follows } from './relations.ts';
+import { areApart, endFollow, user_follows } from './relations.ts';
 
 export const follow_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_user_id: them }) => {
   if (areApart(db, me, them)) fail('FOLLOW_BLOCKED', '42501');
@@ -25,5 +25,5 @@ export const follow_user = rpc({ target_user_id: uuid }, ({ db, me }, { target_u
 });
 
 export const unfollow_user = rpc({ target_user_id: uuid }, ({ db, me }, args) => {
-  db(user_follows).delete({ follower_id: me, followed_id: args.target_user_id });
+  endFollow(db, me, args.target_user_id);
 });

@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { onNewUser, rpc } from '../../core/module.ts';
 import { bool, fail, oneOf, table, uuid } from '../../core/schema.ts';
 import { profiles, touchProfile } from './profiles.ts';
-import { areApart, areFriends, sharedCommunities } from './relations.ts';
+import { areApart, areFriends, isLetIn, sharedCommunities } from './relations.ts';
 
 const visibility = oneOf('everyone', 'shared_communities', 'friends');
 const audience = oneOf('everyone', 'friends', 'no_one');
@@ -34,13 +34,17 @@ function settingsOf(db: Database, user_id: string) {
   return db(profile_privacy).get(user_id) ?? fail('PROFILE_NOT_FOUND');
 }
 
-export function mayViewProfile(db: Database, user: string, viewer: string): boolean {
+/** What the settings alone say. */
+export function isOpenTo(db: Database, user: string, viewer: string): boolean {
   if (user === viewer) return true;
   if (areApart(db, user, viewer)) return false;
   const { profile_visibility } = settingsOf(db, user);
   if (profile_visibility === 'everyone' || areFriends(db, user, viewer)) return true;
   return profile_visibility === 'shared_communities' && sharedCommunities(db, user, viewer).length > 0;
 }
+
+export const mayViewProfile = (db: Database, user: string, viewer: string): boolean =>
+  isOpenTo(db, user, viewer) || (isLetIn(db, viewer, user) && !areApart(db, user, viewer));
 
 /** The settings as they come out for one viewer: a part is true only where this person may see it. */
 export function privacyToward(db: Database, user: string, viewer: string) {

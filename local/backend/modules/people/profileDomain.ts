@@ -5,6 +5,7 @@ import { isReadable, messages, placeOf } from '../chat/messages.ts';
 import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { privacyToward } from './privacy.ts';
+import { seesCard } from './profileCards.ts';
 import { profiles } from './profiles.ts';
 import { user_follows } from './relations.ts';
 
@@ -14,7 +15,7 @@ function domainOf(db: Database, user: string, viewer: string, limit: number) {
   const { profile_visibility: visibility, ...privacy } = privacyToward(db, user, viewer);
   if (!profile || !privacy.can_view_profile) return { can_view_profile: false };
   const roles = privacy.show_communities ? rolesToward(db, user, viewer) : [];
-  const activities = privacy.show_activity ? activityToward(db, user, viewer, limit) : [];
+  const activities = seesCard(db, user, viewer, 'timeline') ? activityToward(db, user, viewer, limit) : [];
   const countFollows = (match: { followed_id: string } | { follower_id: string }) =>
     privacy.show_follows ? db(user_follows).where(match).length : 0;
   return {

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, id, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { notifications } from '../notifications/notifications.ts';
+import { profile_badges } from './profileBadges.ts';
 
 interface Effects {
   badgeKey: string;
@@ -34,13 +35,11 @@ export const reward_preferences = table({
   timezone: text,
 });
 
-/** In the order in which they were pinned. */
-export const pinned_profile_badges = table({ user_id: uuid.pk.refs('profiles', 'cascade'), badge_id: uuid.pk });
-const mostPinned = 3;
-
 /** Gives somebody a reward and tells them of it. */
 export function grantReward(db: Database, grant: Parameters<ReturnType<typeof grantsOf>['insert']>[0]): Grant {
   const given = grantsOf(db).insert(grant);
+  const { user_id, badge_id: id, effects } = given;
+  if (id) db(profile_badges).insert({ user_id, id, badge_code: effects.badgeKey, period_key: given.period });
   db(notifications).insert({
     recipient_id: given.user_id,
     notification_type: 'reward_granted',
@@ -100,13 +99,4 @@ export const mint_my_reward_share_v1 = rpc({ p_grant_id: uuid, p_locale: text },
   const isOwn = db(reward_grants).has({ id: args.p_grant_id, user_id, status: 'granted' });
   const name = `${args.p_grant_id}-${args.p_locale}`.padEnd(43, '-').slice(0, 43);
   return isOwn ? { ok: true, path: `/odul-paylasim/${name}.png` } : { ok: false };
-});
-
-export const pin_my_profile_badge_v1 = rpc({ p_badge_id: uuid }, ({ db, me: user_id }, { p_badge_id: badge_id }) => {
-  if (!db(reward_grants).has({ user_id, badge_id, status: 'granted' })) return { ok: false, code: 'BADGE_UNAVAILABLE' };
-  const pinned = db(pinned_profile_badges).where({ user_id });
-  const isPinned = pinned.some(badge => badge.badge_id === badge_id);
-  if (!isPinned && pinned.length >= mostPinned) return { ok: false, code: 'SHOWCASE_FULL' };
-  if (!isPinned) db(pinned_profile_badges).insert({ user_id, badge_id });
-  return { ok: true };
 });

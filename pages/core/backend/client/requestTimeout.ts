@@ -1,5 +1,9 @@
 const slowFunctions = new Set(['ai-translate', 'live-captions', 'live-dub-voice'].map(name => `/functions/v1/${name}`));
 const slowFunctionTimeout = 20_000;
+/** They carry a film of up to 8 MB in their text. */
+const filmProcedures = new Set(
+  ['read_profile_cover_video', 'write_my_profile_cover_video'].map(name => `/rest/v1/rpc/${name}`),
+);
 const uploadTimeout = 120_000;
 
 /** Nothing for the usual time-out, null for none: an episode of a podcast may take as long as the line needs. */
@@ -12,6 +16,7 @@ export function chooseRequestTimeout(
   const address = URL.parse(request?.url ?? String(input));
   if (address?.origin !== backendOrigin) return undefined;
   if (slowFunctions.has(address.pathname)) return slowFunctionTimeout;
+  if (filmProcedures.has(address.pathname)) return uploadTimeout;
   const method = (init?.method ?? request?.method ?? 'GET').toUpperCase();
   if (!['POST', 'PUT'].includes(method) || !address.pathname.startsWith('/storage/v1/object/')) return undefined;
   return address.pathname.split('/').includes('podcast-audio') ? null : uploadTimeout;

@@ -1,6 +1,7 @@
 import { rpc } from '../../core/module.ts';
 import { bool, table, text, uuid } from '../../core/schema.ts';
 import { mayViewProfile } from './privacy.ts';
+import { touchProfile } from './profiles.ts';
 
 /** Of those whose name the service has checked; nobody else can show one. */
 export const legal_names = table({
@@ -18,5 +19,6 @@ export const get_my_legal_full_name_visibility_v1 = rpc({}, ({ db, me }) => db(l
 
 export const set_my_legal_full_name_visibility_v1 = rpc({ p_visible: bool }, ({ db, me: user_id }, args) => {
   const [name] = db(legal_names).update({ user_id }, { is_shown: args.p_visible });
+  touchProfile(db, user_id);
   return name?.is_shown ?? null;
 });

@@ -3,6 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { bool, int, list, now, table, text, uuid } from '../../core/schema.ts';
 import { describeBadge, earnable } from './badgeCatalogue.ts';
 import { mayViewProfile } from './privacy.ts';
+import { touchProfile } from './profiles.ts';
 
 const person = uuid.refs('profiles', 'cascade');
 const mostPinned = 3;
@@ -80,6 +81,7 @@ function present(db: Database, user: string, changes: object, expected = present
   const stored = presentationOf(db, user);
   if (stored.revision !== expected) return { ok: false, code: 'STALE_REVISION' };
   db(badge_presentations).upsert({ ...stored, ...changes, revision: expected + 1 });
+  touchProfile(db, user);
   return badgeSet(db, user, user);
 }
 

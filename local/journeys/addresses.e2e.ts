@@ -4,7 +4,6 @@ import { community_rules } from '../backend/modules/communities/settings.ts';
 import { former_handles } from '../backend/modules/people/handles.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
-import { cardOf } from './community.ts';
 import { enterChannel, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
@@ -18,14 +17,13 @@ const logo = Buffer.from(
 const retry = page.getByRole('button', { name: 'Retry' });
 const notFound = page.getByText('404', { exact: true });
 
-test('a former handle leads to the person’s card; one that nobody has says so', async () => {
+test('a former handle leads to the person’s profile; one that nobody has says so', async () => {
   await page.locator('[data-nav-key="feed"]').waitFor();
   const { id } = smallPeople.dora;
   backend.db(former_handles).insert({ handle: 'dora', user_id: id });
   backend.db(profiles).update({ id }, { username: 'dora.lind' });
   await cem.desktop.openUrl(`${origin}/@dora`);
-  await cardOf(cem, 'Dora').getByText('@dora.lind').waitFor();
-  await page.keyboard.press('Escape');
+  await page.getByRole('main', { name: 'Dora’s profile' }).getByText('@dora.lind').waitFor();
   await cem.desktop.openUrl(`${origin}/@nobody.here`);
   await notFound.waitFor();
 });
@@ -36,8 +34,7 @@ test('without a connection an address waits for it, and leads on by itself', asy
   await expect.poll(() => retry.isDisabled()).toBe(true);
   expect(await notFound.count()).toBe(0);
   await page.context().setOffline(false);
-  await cardOf(cem, 'Ben').waitFor();
-  await page.keyboard.press('Escape');
+  await page.getByRole('main', { name: 'Ben’s profile' }).waitFor();
 });
 
 test('an address in a message leads into a new community, under its rules, and people leave again', async () => {

@@ -84,9 +84,10 @@ test('somebody from nowhere near is found by name', async () => {
   await page.keyboard.type('cem');
   await page.getByRole('option', { name: 'Cem' }).waitFor();
   await page.keyboard.press('Enter');
-  await cardOf(ada, 'Cem').getByRole('button', { name: 'Follow' }).click();
-  await cardOf(ada, 'Cem').getByRole('button', { name: 'Unfollow' }).waitFor();
-  await page.keyboard.press('Escape');
+  await page.getByRole('heading', { name: 'Cem' }).waitFor();
+  await page.getByRole('group', { name: 'Profile actions' }).getByRole('button', { name: 'Follow' }).click();
+  await page.getByRole('button', { name: '1 follower' }).waitFor();
+  await page.getByRole('button', { name: 'Back' }).click();
 });
 
 test('a report reaches the moderators, who ban somebody and let them back in', async () => {

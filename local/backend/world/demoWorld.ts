@@ -10,6 +10,7 @@ import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addPeople } from './build/addPeople.ts';
+import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
@@ -32,6 +33,7 @@ export const demoWorld = seed(async services => {
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   befriendStrangers(services, 'elif', 7);
   addFriendRequests(services);
+  addProfiles(services, 200);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

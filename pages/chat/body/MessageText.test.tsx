@@ -5,6 +5,7 @@ import { clipboardService } from '#core/platform/clipboardService.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { mentionIdentityCache } from '../text/mentionIdentityCache.ts';
 import { MessageText } from './MessageText.tsx';
@@ -25,6 +26,7 @@ const show = (body: string, onYouMention?: (isCalled: boolean) => void) =>
       </Row>
       <DialogLayer />
     </>,
+    [{ name: 'people', shows: [view('profile', { load: async () => () => null })] }],
   );
 const Row = ({ children }: { children: ReactNode }) => (
   // biome-ignore lint/a11y/noStaticElementInteractions: it only hears what its content lets through
@@ -46,7 +48,7 @@ test('names lead to people, and tell whoever is called', () => {
     expect(told).toHaveBeenLastCalledWith(true);
     expect(container.textContent).toBe('@Ada and @ben, ask @media-team. `@ada`');
     fireEvent.click(screen.getByText('@ben'));
-    expect(shell.overlays.getSnapshot().profile).toMatchObject({ member: { userId: 'ben' } });
+    expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: { userId: 'ben' } });
     expect(pressRow).not.toHaveBeenCalled();
   });
 });

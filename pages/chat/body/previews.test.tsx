@@ -6,6 +6,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
+import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -22,15 +23,18 @@ afterEach(() => {
 });
 
 test('a profile card keeps its place, then leads to the person', async () => {
-  const { shell } = renderInShell(<LinkOnlyPreview body="https://corvela.example/@ada" />);
+  const { shell } = renderInShell(<LinkOnlyPreview body="https://corvela.example/@ada" />, [
+    { name: 'people', shows: [view('profile', { load: async () => () => null })] },
+  ]);
+  const place = shell.navigation.getSnapshot();
   expect(screen.getByRole('status', { name: 'Loading profile…' })).toBeTruthy();
   const link = await screen.findByRole('link', { name: 'View profile' });
   // The browser would open it; the test's can't.
   addEventListener('click', event => event.preventDefault(), { once: true });
   fireEvent.click(link, { ctrlKey: true });
-  expect(shell.overlays.getSnapshot().profile).toBeNull();
+  expect(shell.navigation.getSnapshot()).toBe(place);
   fireEvent.click(link);
-  expect(shell.overlays.getSnapshot().profile).toMatchObject({ member: { userId: smallPeople.ada.id } });
+  expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'profile', member: { userId: smallPeople.ada.id } });
 });
 
 test('a profile that can’t be opened can be tried again, one that is missing leads to the search', async () => {

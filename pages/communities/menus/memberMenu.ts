@@ -36,7 +36,7 @@ export function listMemberMenu(shell: Shell, member: WorkspaceMember, participan
   const { userId, displayName: name } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
   const ways: (MenuItem | undefined)[] = [
-    {
+    features.screenOf('profile') && {
       icon: 'user',
       label: systemText('context.viewProfile', { name }),
       onSelect: () => void showProfile(shell, member),

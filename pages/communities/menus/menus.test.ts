@@ -76,10 +76,7 @@ test('a menu leads where it says', () => {
 test('offers nothing that nobody does', () => {
   const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
   shell.use(communityStore).addCommunity(sky);
-  const items = listMemberMenu(shell, linus, room);
-  expect(labels(items)).toEqual(['View linus’s profile']);
-  choose(items, 'View');
-  expect(shell.overlays.getSnapshot().profile).toEqual({ member: linus });
+  expect(listMemberMenu(shell, linus, room)).toEqual([]);
   expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Mute community', 'Copy ID for support']);
 });
 

@@ -98,12 +98,8 @@ test('knows people from communities and from elsewhere, and leads back from prof
     member: { id: 'discovery-wren', displayName: 'Wren' },
     returnTo: { view: 'friends' },
   });
-  expect(await openProfile(shell, 'nobody')).toBe(false);
-  expect(await openProfile(shell, 'mallory', { displayName: 'M', username: 'm' })).toBe(false);
-  expect(pushToast.mock.calls).toEqual([
-    ['This profile can’t be opened.', 'error'],
-    ['This profile is unavailable.', 'error'],
-  ]);
+  await openProfile(shell, 'nobody');
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'profile', userId: 'nobody', returnTo: { view: 'friends' } });
 });
 
 test('operators’ panels open for those who may', async () => {

@@ -1,7 +1,7 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
 import type { EdgeApiRequest } from '#contract/edgeApi.ts';
 import { EDGE_ROUTES, type EdgeRoute, usualEdgeRoute } from '#contract/edgeRoutes.ts';
-import { encodeBase64 } from './edge/base64.ts';
+import { encodeBase64 } from '../values/base64.ts';
 import { EdgeRouteError } from './edge/edgeRouteError.ts';
 import { parseBridgedFunctionResponse } from './edge/parseReply.ts';
 import { readBodyWithLimit, untilAborted } from './edge/readBody.ts';

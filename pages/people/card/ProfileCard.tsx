@@ -8,11 +8,12 @@ import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { ProfileCoverImage } from '../media/ProfileCoverImage.tsx';
 import { useRelation } from '../relations/relation.ts';
+import { OwnStatus } from './OwnStatus.tsx';
 import { About } from './parts/About.tsx';
-import { OwnStatus } from './parts/OwnStatus.tsx';
 import { PersonActions } from './parts/PersonActions.tsx';
 import { RoleTags } from './parts/RoleTags.tsx';
 import { usePerson } from './parts/usePerson.ts';
+import { ViewProfile } from './parts/ViewProfile.tsx';
 import type { ProfileDetails } from './useProfileDetails.ts';
 import './ProfileCard.css';
 
@@ -55,6 +56,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
       </div>
       <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />
       {isOwn ? <OwnStatus statusText={statusText} /> : <PersonActions member={person} />}
+      <ViewProfile member={member} />
     </>
   );
 }

@@ -6,7 +6,6 @@ import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
 import { openLinkedProfile } from './openLinkedProfile.ts';
-import { showOwnProfile } from './openProfile.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -23,9 +22,10 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'peoplesPlaces',
-  provides: [provide(openOwnProfile, showOwnProfile)],
+  provides: [provide(openOwnProfile, ({ navigation }) => void navigation.open('profile'))],
   shows: [
     view('profile', {
+      load: async () => (await import('../profile/ProfilePage.tsx')).ProfilePage,
       route: ['/profile'],
       address({ member, userId, username = member?.username }) {
         return username ? `/@${username}` : userId && `/user/${userId}`;

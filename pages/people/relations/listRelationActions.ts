@@ -34,7 +34,8 @@ const withButton = (icon: IconName, label: string, onSelect: () => void): Member
   button: label,
 });
 
-function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
+/** The next step of a friendship, or the two answers to a request. */
+export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
   const { userId } = person;
   const { friendship, requestId } = relationTo(shell, userId);
   const t = createTranslator('profile', localizationService.getLanguage());
@@ -67,7 +68,7 @@ function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberActio
   }
 }
 
-async function setFollowed(shell: Shell, userId: string, isFollowed: boolean): Promise<void> {
+export async function setFollowed(shell: Shell, userId: string, isFollowed: boolean): Promise<void> {
   const answer = await shell.use(followedUsers).setFollowed(userId, isFollowed);
   if (!answer.ok && !shell.hasEnded) pushFailure(answer.error);
 }

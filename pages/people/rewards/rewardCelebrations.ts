@@ -8,6 +8,7 @@ import { nativeNotificationService } from '#notifications/toasts/nativeNotificat
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { profileBadgeService } from '../badges/profileBadgeService.ts';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
 import { rewardPreferencesChanged } from './rewardPreferences.ts';
@@ -164,13 +165,19 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
       patch({ grant: null, isShare: false, feedback: null });
       void refresh();
     },
-    pin: () => act(async ({ badgeId }) => (badgeId ? rewardService.pinAward(shell.userId, badgeId) : null)),
+    pin: () => act(async ({ badgeId }) => (badgeId ? pin(shell.userId, badgeId) : null)),
     share: () =>
       act(async grant => {
         const address = await rewardService.mintShare(grant.id, localizationService.getLanguage());
         return address.ok ? offer(address.data, titleOf(grant)) : 'unavailable';
       }),
   };
+}
+
+async function pin(ownId: string, badgeId: string): Promise<'pinned' | 'full' | 'unavailable'> {
+  const answer = await profileBadgeService.pin(ownId, badgeId);
+  if (answer.ok) return 'pinned';
+  return answer.error.code === 'SHOWCASE_FULL' ? 'full' : 'unavailable';
 }
 
 async function offer(url: string, title: string): Promise<'shared' | 'unavailable' | null> {

@@ -49,15 +49,6 @@ const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) =
         const { ok, path } = isRecord(reply) ? reply : {};
         return ok === true && typeof path === 'string' && sharePath.test(path) ? serviceWebOrigin + path : undefined;
       }),
-
-    /** Lets everybody who shows this person's badges know of it. */
-    async pinAward(userId: string, badgeId: string): Promise<'pinned' | 'full' | 'unavailable'> {
-      const answer = await call('pin_my_profile_badge_v1', { p_badge_id: badgeId }, reply => reply);
-      const { ok, code } = answer.ok && isRecord(answer.data) ? answer.data : {};
-      if (ok !== true) return code === 'SHOWCASE_FULL' ? 'full' : 'unavailable';
-      globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-badges-changed', { detail: userId }));
-      return 'pinned';
-    },
   };
 };
 

@@ -28,7 +28,7 @@ export function PersonRow({ person, detail, size = 34, onOpen, label, children }
     </>
   );
   return (
-    <li className="people-row">
+    <li className="people-row ui-voiced">
       {onOpen ? (
         <button type="button" aria-label={label} onClick={onOpen}>
           {identity}

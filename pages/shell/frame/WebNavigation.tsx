@@ -6,8 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { destinationForView, type NavigationDestination } from '../navigation/destinations.ts';
-import { pointBeside } from '../notices/eventPoint.ts';
-import { openOwnProfile, type Person } from './person.ts';
+import { isOwnProfile, openOwnProfile, type Person } from './person.ts';
 import { SidebarButton } from './SidebarButton.tsx';
 import { DestinationButton } from './sidebar/DestinationButton.tsx';
 import { useDestinations } from './sidebar/useDestinations.ts';
@@ -26,6 +25,10 @@ export function WebNavigation({ person, onLogout }: { person: Person; onLogout: 
     shell => shell.navigation,
     place => place.view,
   );
+  const isOwn = useShellValue(
+    shell => shell.navigation,
+    place => isOwnProfile(place, person.userId),
+  );
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
   const button = (destination: NavigationDestination) => (
@@ -40,9 +43,9 @@ export function WebNavigation({ person, onLogout }: { person: Person; onLogout: 
       {destinations.filter(({ key }) => tabs.includes(key)).map(button)}
       <SidebarButton
         data-nav-key="profile"
-        current={view === 'profile'}
-        start={<Icon name="user" filled={view === 'profile'} />}
-        onClick={event => shell.use(openOwnProfile)(shell, person, pointBeside(event))}
+        current={isOwn}
+        start={<Icon name="user" filled={isOwn} />}
+        onClick={() => shell.use(openOwnProfile)(shell)}
       >
         {t('settings.Profile')}
       </SidebarButton>

@@ -1,6 +1,7 @@
 import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
 import { service } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
+import type { Place } from '../navigation/places.ts';
 
 /** The signed-in person as the frame shows them. */
 export interface Person {
@@ -10,8 +11,12 @@ export interface Person {
   readonly verified?: { kind: VerifiedKind; label: string } | undefined;
 }
 
-/** Provided by the people: shows the signed-in person what others see of them. A card opens at the point. */
-export const openOwnProfile = service<(shell: Shell, person: Person, at: { x: number; y: number }) => void>(
-  'openOwnProfile',
-  () => {},
-);
+/** Provided by the people: shows the signed-in person what others see of them. */
+export const openOwnProfile = service<(shell: Shell) => void>('openOwnProfile', () => {});
+
+/** Whether somebody looks at their own profile, and not at another one. */
+export function isOwnProfile(place: Place, ownId: string): boolean {
+  if (place.view !== 'profile') return false;
+  const { member, userId = member?.userId, username } = place;
+  return userId ? userId === ownId : username === undefined;
+}

@@ -20,7 +20,9 @@ export type Scene =
   /** Nothing kept. */
   | 'shelf'
   /** No connection. */
-  | 'lighthouse';
+  | 'lighthouse'
+  /** Somebody's own room. */
+  | 'door';
 
 interface EmptyRoomProps {
   scene: Scene;

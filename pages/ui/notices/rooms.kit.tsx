@@ -10,6 +10,7 @@ const scenes: readonly Scene[] = [
   'microphone',
   'shelf',
   'lighthouse',
+  'door',
 ];
 
 const Rooms = () => (

@@ -3,7 +3,6 @@ import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { ProfilePreview } from '../../links/linkPreview.ts';
@@ -28,7 +27,7 @@ export function ProfileShareCard({ preview, onNavigate }: ProfileShareCardProps)
     event.stopPropagation();
     onNavigate?.();
     const person = { displayName, username: handle, avatarUrl: avatarUrl ?? undefined };
-    void openProfile(shell, userId, person, pointBeside(event));
+    void openProfile(shell, userId, person);
   }
   return (
     <article className="chat-card" data-kind="profile">

@@ -1,7 +1,6 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import type { MentionIdentity } from '../../text/mentionIdentityCache.ts';
 import { MentionHoverCard } from '../MentionHoverCard.tsx';
 import './Mention.css';
@@ -36,7 +35,7 @@ export function Mention({ name, person, callsYou }: MentionProps) {
           event.preventDefault();
           event.stopPropagation();
           const preview = { displayName: displayName ?? handle, username: handle };
-          void openProfile(shell, userId, preview, pointBeside(event));
+          void openProfile(shell, userId, preview);
         }}
       >
         @{name}

@@ -1,7 +1,7 @@
 import { type EdgeApiFailure, edgeApiFailures } from '#contract/edgeApi.ts';
 import { type EdgeRoute, usualEdgeRoute } from '#contract/edgeRoutes.ts';
+import { decodeBase64 } from '../../values/base64.ts';
 import { isRecord } from '../../values/isRecord.ts';
-import { decodeBase64 } from './base64.ts';
 import { EdgeRouteError } from './edgeRouteError.ts';
 
 const mostHeaders = 32;

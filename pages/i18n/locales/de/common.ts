@@ -802,8 +802,6 @@ export const common = {
   'system.peerCallFailed': 'Der Anruf kam nicht zustande. Versuch es noch einmal.',
   'system.podcastPrivate': 'Dieser Podcast ist nicht verfügbar oder privat.',
   'system.podcastUnpublished': 'Diese Folge ist nicht verfügbar, privat oder zurückgezogen.',
-  'system.profileUnavailable': 'Dieses Profil ist nicht verfügbar.',
-  'system.profileWorkspaceUnavailable': 'Dieses Profil lässt sich nicht öffnen.',
   'system.radioOpened': 'Radio geöffnet.',
   'system.radioPrivate': 'Dieses Radio ist nicht verfügbar oder privat.',
   'system.reactionPermissionDenied': 'In diesem Kanal kannst du nicht reagieren.',

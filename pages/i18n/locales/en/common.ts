@@ -778,8 +778,6 @@ export const common = {
   'system.peerCallFailed': 'The call didn’t go through. Try again.',
   'system.podcastPrivate': 'This podcast is unavailable or private.',
   'system.podcastUnpublished': 'This episode is unavailable, private or withdrawn.',
-  'system.profileUnavailable': 'This profile is unavailable.',
-  'system.profileWorkspaceUnavailable': 'This profile can’t be opened.',
   'system.radioOpened': 'Radio opened.',
   'system.radioPrivate': 'This radio is unavailable or private.',
   'system.reactionPermissionDenied': 'You can’t react in this channel.',

@@ -788,8 +788,6 @@ export const common = {
   'system.peerCallFailed': 'La llamada no salió. Inténtalo de nuevo.',
   'system.podcastPrivate': 'Este pódcast no está disponible o es privado.',
   'system.podcastUnpublished': 'Este episodio no está disponible, es privado o se ha retirado.',
-  'system.profileUnavailable': 'Este perfil no está disponible.',
-  'system.profileWorkspaceUnavailable': 'Este perfil no se puede abrir.',
   'system.radioOpened': 'Has abierto la radio.',
   'system.radioPrivate': 'Esta radio no está disponible o es privada.',
   'system.reactionPermissionDenied': 'No puedes reaccionar en este canal.',

@@ -795,8 +795,6 @@ export const common = {
   'system.peerCallFailed': 'L’appel n’a pas abouti. Réessaie.',
   'system.podcastPrivate': 'Ce podcast est indisponible ou privé.',
   'system.podcastUnpublished': 'Cet épisode est indisponible, privé ou retiré.',
-  'system.profileUnavailable': 'Ce profil est indisponible.',
-  'system.profileWorkspaceUnavailable': 'Ce profil ne peut pas être ouvert.',
   'system.radioOpened': 'Radio ouverte.',
   'system.radioPrivate': 'Cette radio est indisponible ou privée.',
   'system.reactionPermissionDenied': 'Tu ne peux pas réagir dans ce canal.',

@@ -790,8 +790,6 @@ export const common = {
   'system.peerCallFailed': 'La chiamata non è riuscita. Riprova.',
   'system.podcastPrivate': 'Questo podcast non è disponibile o è privato.',
   'system.podcastUnpublished': 'Questo episodio non è disponibile, è privato o è stato ritirato.',
-  'system.profileUnavailable': 'Questo profilo non è disponibile.',
-  'system.profileWorkspaceUnavailable': 'Questo profilo non si può aprire.',
   'system.radioOpened': 'Radio aperta.',
   'system.radioPrivate': 'Questa radio non è disponibile o è privata.',
   'system.reactionPermissionDenied': 'Non puoi reagire in questo canale.',

@@ -791,8 +791,6 @@ export const common = {
   'system.peerCallFailed': 'Het bellen lukte niet. Probeer het opnieuw.',
   'system.podcastPrivate': 'Deze podcast is niet beschikbaar of besloten.',
   'system.podcastUnpublished': 'Deze aflevering is niet beschikbaar, besloten of ingetrokken.',
-  'system.profileUnavailable': 'Dit profiel is niet beschikbaar.',
-  'system.profileWorkspaceUnavailable': 'Dit profiel kan niet worden geopend.',
   'system.radioOpened': 'Radio geopend.',
   'system.radioPrivate': 'Deze radio is niet beschikbaar of besloten.',
   'system.reactionPermissionDenied': 'Je kunt in dit kanaal niet reageren.',

@@ -786,8 +786,6 @@ export const common = {
   'system.peerCallFailed': 'Nie udało się połączyć. Spróbuj ponownie.',
   'system.podcastPrivate': 'Ten podcast jest niedostępny lub prywatny.',
   'system.podcastUnpublished': 'Ten odcinek jest niedostępny, prywatny lub wycofany.',
-  'system.profileUnavailable': 'Ten profil jest niedostępny.',
-  'system.profileWorkspaceUnavailable': 'Nie można otworzyć tego profilu.',
   'system.radioOpened': 'Otwarto radio.',
   'system.radioPrivate': 'To radio jest niedostępne lub prywatne.',
   'system.reactionPermissionDenied': 'Nie możesz reagować na tym kanale.',

@@ -787,8 +787,6 @@ export const common = {
   'system.peerCallFailed': 'A chamada não passou. Tenta outra vez.',
   'system.podcastPrivate': 'Este podcast não está disponível ou é privado.',
   'system.podcastUnpublished': 'Este episódio não está disponível, é privado ou foi retirado.',
-  'system.profileUnavailable': 'Este perfil não está disponível.',
-  'system.profileWorkspaceUnavailable': 'Não é possível abrir este perfil.',
   'system.radioOpened': 'Rádio aberta.',
   'system.radioPrivate': 'Esta rádio não está disponível ou é privada.',
   'system.reactionPermissionDenied': 'Não podes reagir neste canal.',

@@ -782,8 +782,6 @@ export const common = {
   'system.peerCallFailed': 'Не получилось дозвониться. Попробуй ещё раз.',
   'system.podcastPrivate': 'Этот подкаст недоступен или закрыт.',
   'system.podcastUnpublished': 'Этот выпуск недоступен, закрыт или снят.',
-  'system.profileUnavailable': 'Этот профиль недоступен.',
-  'system.profileWorkspaceUnavailable': 'Этот профиль нельзя открыть.',
   'system.radioOpened': 'Радио открыто.',
   'system.radioPrivate': 'Это радио недоступно или закрыто.',
   'system.reactionPermissionDenied': 'В этом канале нельзя ставить реакции.',

@@ -778,8 +778,6 @@ export const common = {
   'system.peerCallFailed': 'Arama yapılamadı. Tekrar dene.',
   'system.podcastPrivate': 'Bu podcast kullanılamıyor ya da gizli.',
   'system.podcastUnpublished': 'Bu bölüm kullanılamıyor, gizli ya da geri çekilmiş.',
-  'system.profileUnavailable': 'Bu profil kullanılamıyor.',
-  'system.profileWorkspaceUnavailable': 'Bu profil açılamıyor.',
   'system.radioOpened': 'Radyo açıldı.',
   'system.radioPrivate': 'Bu radyo kullanılamıyor ya da gizli.',
   'system.reactionPermissionDenied': 'Bu kanalda tepki veremezsin.',

@@ -3,7 +3,6 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson, openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -50,7 +49,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
         <button
           type="button"
           aria-label={tMessaging('header.openProfile', { name })}
-          onClick={event => void openProfile(shell, actorId, actor, pointBeside(event))}
+          onClick={() => void openProfile(shell, actorId, actor)}
         >
           <MemberAvatar
             member={actor || null}

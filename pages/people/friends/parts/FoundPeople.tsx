@@ -1,6 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
@@ -47,7 +46,7 @@ export function FoundPeople({ query, hasFriends }: FoundPeopleProps) {
                     />
                   )
                 }
-                onOpen={event => void openProfile(shell, person.userId, person, pointBeside(event))}
+                onOpen={() => void openProfile(shell, person.userId, person)}
               >
                 <FriendButton person={person} onAddFriend={onAddFriend} />
                 {!person.friendRequestAllowed && relationTo(shell, person.userId).friendship === 'none' && (

@@ -1,7 +1,7 @@
 import { type MouseEvent, memo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
 import { writtenStatus } from '../../records/memberStatus.ts';
@@ -51,7 +51,7 @@ export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
           <IconButton icon="more" size="s" label={tFeed('card.more')} aria-haspopup="menu" onClick={openMenu} />
         </>
       }
-      onOpen={event => void openProfile(shell, userId, friend, pointBeside(event))}
+      onOpen={() => void openProfile(shell, userId, friend)}
       onContextMenu={openMenu}
     />
   );

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
@@ -30,7 +29,7 @@ export function IncomingFriendRequest({ request }: { request: FriendRequestRecor
       size={56}
       detail={`@${username} · ${dateTimeService.formatRelativeTime(createdAt, { locale })}`}
       label={tCommon('context.viewProfile', { name })}
-      onOpen={event => void openProfile(shell, userId, request, pointBeside(event))}
+      onOpen={() => void openProfile(shell, userId, request)}
     >
       <div className="people-answers">
         <Button
@@ -62,7 +61,7 @@ export function OutgoingFriendRequest({ request }: { request: FriendRequestRecor
       size={44}
       detail={t('friends.sent', { time: dateTimeService.formatRelativeTime(createdAt, { locale }) })}
       label={tCommon('context.viewProfile', { name })}
-      onOpen={event => void openProfile(shell, userId, request, pointBeside(event))}
+      onOpen={() => void openProfile(shell, userId, request)}
     >
       <IconButton icon="close" size="s" label={t('friend.cancel')} onClick={() => void cancelRequest(shell, id)} />
     </PersonRow>

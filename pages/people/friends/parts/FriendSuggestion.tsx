@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
 import type { FriendSuggestionRecord } from '../../relations/friendState.ts';
@@ -27,7 +26,7 @@ export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionR
       size={44}
       detail={t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count })}
       label={tCommon('context.viewProfile', { name })}
-      onOpen={event => void openProfile(shell, userId, suggestion, pointBeside(event))}
+      onOpen={() => void openProfile(shell, userId, suggestion)}
     >
       <IconButton
         icon="plus"

@@ -3,8 +3,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { useShell, useShellValue } from '../../kernel/ShellProvider.tsx';
-import { pointBeside } from '../../notices/eventPoint.ts';
-import { openOwnProfile, type Person } from '../person.ts';
+import { isOwnProfile, openOwnProfile, type Person } from '../person.ts';
 import { SidebarButton } from '../SidebarButton.tsx';
 
 interface AccountRowProps {
@@ -20,7 +19,7 @@ export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
   const shell = useShell();
   const isProfileOpen = useShellValue(
     shell => shell.navigation,
-    ({ view }) => view === 'profile',
+    place => isOwnProfile(place, person.userId),
   );
   const areSettingsOpen = useShellValue(
     shell => shell.overlays,
@@ -40,7 +39,7 @@ export function AccountRow({ person, compact, onLogout }: AccountRowProps) {
         </span>
       }
       end={verified && <VerifiedBadge {...verified} size="xs" />}
-      onClick={event => shell.use(openOwnProfile)(shell, person, pointBeside(event))}
+      onClick={() => shell.use(openOwnProfile)(shell)}
     >
       {name}
     </SidebarButton>

@@ -10,8 +10,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { longestProfileTexts } from '../../records/profilePatch.ts';
-import { profileService } from '../../records/profileService.ts';
+import { longestProfileTexts } from '../records/profilePatch.ts';
+import { profileService } from '../records/profileService.ts';
 
 const preferences = ['online', 'idle', 'dnd', 'invisible'] as const;
 const nothing: ReadableStore<PresencePreference | null> = createStore(null);

@@ -1,0 +1,5 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { BadgeTexts } from './badgeSet.ts';
+
+/** What the backend says of a badge, in the reader's language if it can. */
+export const badgeText = (texts: BadgeTexts, locale: UiLanguageCode): string => texts[locale] ?? texts.en ?? texts.tr;

@@ -1,0 +1,60 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const cardNames = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
+export type ProfileCard = (typeof cardNames)[number];
+
+/** In the order in which they are offered. */
+export const audiences = ['everyone', 'friends', 'followers', 'only_me'] as const;
+export type Audience = (typeof audiences)[number];
+
+export const countNames = ['followers', 'friends', 'following'] as const;
+export type ProfileCount = (typeof countNames)[number];
+
+/** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
+export interface ProfileCards {
+  readonly cards: Readonly<Partial<Record<ProfileCard, Audience | true>>>;
+  readonly counts: Readonly<Partial<Record<ProfileCount, number>>>;
+  /** How much somebody wrote on which day. */
+  readonly activity: readonly { readonly date: string; readonly posts: number }[];
+}
+
+const readFailed = failure('PROFILE_CARDS_FAILED', 'The cards of a profile could not be read.');
+const changeFailed = failure('PROFILE_CHANGE_FAILED', 'The audience of a card was not stored.');
+
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
+const isDay = (value: unknown): value is string =>
+  typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value));
+
+export function readProfileCards(reply: unknown, isOwn: boolean): ProfileCards | undefined {
+  if (!isRecord(reply) || !isRecord(reply.cards) || !isRecord(reply.counts)) return undefined;
+  const { cards, counts, activity } = reply;
+  const isShown = (name: ProfileCard) => (isOwn ? audiences.some(word => word === cards[name]) : cards[name] === true);
+  const days = isShown('activity') && Array.isArray(activity) ? activity.filter(isRecord) : [];
+  return {
+    cards: Object.fromEntries(cardNames.filter(isShown).map(name => [name, cards[name]])),
+    counts: Object.fromEntries(countNames.filter(name => isCount(counts[name])).map(name => [name, counts[name]])),
+    activity: days.flatMap(({ date, posts }) => (isDay(date) && isCount(posts) && posts > 0 ? [{ date, posts }] : [])),
+  };
+}
+
+export const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+  read: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileCards>> =>
+    ask(
+      getClient,
+      client => client.rpc('read_profile_activity_cards', { target_user_id }),
+      readFailed,
+      (reply: unknown) => readProfileCards(reply, isOwn),
+    ),
+  setAudience: (card_key: ProfileCard, audience_key: Audience): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client => client.rpc('set_my_profile_card_audience', { card_key, audience_key }),
+      changeFailed,
+      (stored: unknown) => stored === audience_key || undefined,
+    ),
+});
+
+export const profileCardService = createProfileCardService(serviceBackend);

@@ -1,0 +1,106 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { FriendPerson } from '../relations/friendState.ts';
+import { type ProfileContext, readProfileContext, readPublicIdentity } from './profileContext.ts';
+
+export type Relationship = 'followers' | 'friends' | 'following' | 'mutual';
+
+export interface ProfileConnection extends FriendPerson {
+  /** By the viewer. */
+  readonly isFollowed: boolean;
+}
+
+export interface ShownCommunity {
+  readonly community_id: string;
+  readonly community_name: string;
+  readonly role_name: string;
+  /** The viewer belongs to it too. */
+  readonly mutual: boolean;
+  readonly featured: boolean;
+}
+
+/** A page of people that is as long as this one may have another behind it. */
+export const connectionsPage = 25;
+
+interface PersonRow {
+  readonly user_id: string;
+  readonly display_name: string;
+  readonly handle: string;
+}
+
+const toPerson = ({ user_id: userId, display_name: displayName, handle: username }: PersonRow): FriendPerson => ({
+  userId,
+  displayName,
+  username,
+});
+const toConnection = ({ is_following: isFollowed, ...row }: PersonRow & { is_following: boolean }) => ({
+  ...toPerson(row),
+  isFollowed,
+});
+
+const readFailed = failure('PROFILE_READ_FAILED', 'The profile could not be read.');
+const writeFailed = failure('PROFILE_CHANGE_FAILED', 'The change of a profile was not stored.');
+
+/** What a profile's page asks the backend, which decides who may see and do what. */
+export function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const change = (procedure: string, args: object): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      writeFailed,
+      (isDone: unknown) => isDone === true || undefined,
+    );
+  const list = <Row, Item>(procedure: string, args: object, read: (row: Row) => Item) =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      readFailed,
+      (rows: Row[] | null) => rows?.map(read),
+    );
+
+  return {
+    async readContext(target_user_id: string): Promise<ServiceResult<ProfileContext>> {
+      const asked = await ask(
+        getClient,
+        client => client.rpc('get_profile_screen_context', { target_user_id }),
+        readFailed,
+        readProfileContext,
+      );
+      if (!asked.ok || asked.data.state !== 'private') return asked;
+      const identity = await ask(
+        getClient,
+        client => client.rpc('read_public_profile_card_v1', { p_user_id: target_user_id }),
+        readFailed,
+        readPublicIdentity,
+      );
+      return identity.ok ? { ok: true, data: { ...asked.data, identity: identity.data } } : asked;
+    },
+
+    /** The next page begins after the last person of the one before. */
+    listConnections: (target_user_id: string, relationship: Relationship, search_term: string, after?: string) =>
+      list(
+        'list_profile_screen_connections',
+        { target_user_id, relationship, search_term, ...(after && { after_user_id: after }) },
+        toConnection,
+      ),
+    removeFollower: (target_user_id: string) => change('remove_my_profile_follower', { target_user_id }),
+
+    listFollowRequests: (after?: string) =>
+      list('list_my_private_profile_follow_requests', after ? { after_requester: after } : {}, toPerson),
+    answerFollowRequest: (requester: string, approve: boolean) =>
+      change('respond_my_private_profile_follow_request', { requester, approve }),
+    setFollowRequest: (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
+      change('set_my_private_profile_follow_request', { target_user_id, action }),
+
+    listCommunities: (target_user_id: string) =>
+      list('list_profile_screen_communities', { target_user_id }, (community: ShownCommunity) => community),
+    setCommunity: (target_community_id: string, featured: boolean) =>
+      change('set_my_profile_community', { target_community_id, featured }),
+
+    setPlanBadge: (show_badge: boolean) => change('set_my_profile_screen_badge', { show_badge }),
+    setMute: (target_user_id: string, muted: boolean) => change('set_my_profile_mute', { target_user_id, muted }),
+  };
+}
+
+export const profileScreenService = createProfileScreenService(serviceBackend);

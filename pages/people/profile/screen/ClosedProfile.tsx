@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import type { MemberProfile } from '../../records/memberProfile.ts';
+import type { ProfileContext } from '../profileContext.ts';
+import { profileScreenService } from '../profileScreenService.ts';
+import { titleOf } from '../titleOf.ts';
+import { MoreActions } from './actions/MoreActions.tsx';
+import { RecentActivity } from './open/RecentActivity.tsx';
+import { ProfileFrame } from './ProfileFrame.tsx';
+import './ClosedProfile.css';
+
+interface ClosedProfileProps {
+  person: WorkspaceMember;
+  context: ProfileContext;
+  profile: MemberProfile;
+  onChanged(): void;
+}
+
+const requests = {
+  available: { action: 'send', label: 'page.askToFollow', kind: 'primary' },
+  pending: { action: 'cancel', label: 'page.withdraw', kind: 'default' },
+  approved: { action: 'leave', label: 'page.stopFollowing', kind: 'default' },
+} as const;
+
+/** A private profile: name and picture, and a door at which one can knock. Whoever was let in sees the posts. */
+export function ClosedProfile({ person, context, profile, onChanged }: ClosedProfileProps) {
+  const { t } = useTranslation('profile');
+  const [isBusy, setBusy] = useState(false);
+  const { identity, followRequest = 'available' } = context;
+  const { title, handle } = titleOf(identity ?? profile);
+  const { action, label, kind } = requests[followRequest];
+
+  async function changeRequest() {
+    setBusy(true);
+    const answer = await profileScreenService.setFollowRequest(person.userId, action);
+    setBusy(false);
+    if (!answer.ok) pushFailure(answer.error);
+    onChanged();
+  }
+  return (
+    <ProfileFrame name={title} mode={followRequest === 'approved' ? 'private-approved' : 'private'}>
+      <ScrollArea>
+        <PlaceCover seed={person.userId} height="tall" fade />
+        <header className="people-page-head profile-header">
+          <MemberAvatar
+            userId={person.userId}
+            displayName={title}
+            avatarUrl={identity?.avatarUrl ?? person.avatarUrl}
+            size={96}
+            priority="eager"
+          />
+          <h1>{title}</h1>
+          {handle && <p>@{handle}</p>}
+          {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
+          <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
+            <Button kind={kind} busy={isBusy} disabled={!context.followRequest} onClick={() => void changeRequest()}>
+              {t(label)}
+            </Button>
+            <MoreActions person={person} context={context} onChanged={onChanged} />
+          </div>
+        </header>
+        {followRequest === 'approved' ? (
+          <div className="people-page-sections">
+            {context.approvedPosts ? (
+              <RecentActivity profile={profile} access />
+            ) : (
+              <EmptyRoom scene="bench" title={t('page.noActivity')} text={t('page.noActivityBody')} />
+            )}
+          </div>
+        ) : (
+          <EmptyRoom
+            scene="door"
+            title={t('page.private')}
+            text={t(followRequest === 'pending' ? 'page.pending' : 'page.privateBody', { name: title })}
+            {...(followRequest === 'pending' && { verb: t('page.checkAgain'), onAct: onChanged })}
+          />
+        )}
+      </ScrollArea>
+    </ProfileFrame>
+  );
+}

@@ -1,0 +1,27 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { ClosedProfile } from './ClosedProfile.tsx';
+import { OpenProfile } from './OpenProfile.tsx';
+import { BlockedProfile, LoadingProfile, UnavailableProfile } from './ProfileStates.tsx';
+import { PublicCard } from './PublicCard.tsx';
+import { useProfilePage } from './useProfilePage.ts';
+
+/** One person's page in whatever form this viewer may see it. */
+export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: string | undefined }) {
+  const isOwn = useShell().userId === person.userId;
+  const page = useProfilePage(person);
+  return (
+    <WhenLoaded loaded={page} skeleton={<LoadingProfile />}>
+      {({ context, profile, cards }) => {
+        const { state, identity, followRequest } = context;
+        if (state === 'blocked') return <BlockedProfile person={person} />;
+        if (identity && !followRequest) return <PublicCard identity={identity} />;
+        if (state === 'unavailable') return <UnavailableProfile />;
+        const shared = { person, context, profile, onChanged: page.reload };
+        if (!isOwn && (state === 'private' || profile.privacyRestricted)) return <ClosedProfile {...shared} />;
+        return <OpenProfile {...shared} cards={cards} isOwn={isOwn} tab={tab} />;
+      }}
+    </WhenLoaded>
+  );
+}

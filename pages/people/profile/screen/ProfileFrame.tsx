@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import './ProfileFrame.css';
+
+interface ProfileFrameProps {
+  /** Whose page it is, once that is known. */
+  name?: string;
+  mode: 'own' | 'public' | 'public-read-only' | 'private' | 'private-approved' | 'blocked' | 'loading' | 'unavailable';
+  children: ReactNode;
+}
+
+/** What all forms of a profile have in common: a page that leads back to where it was opened. */
+export function ProfileFrame({ name, mode, children }: ProfileFrameProps) {
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+  const returnTo = useShellValue(
+    shell => shell.navigation,
+    place => (place.view === 'profile' ? place.returnTo : undefined),
+  );
+  return (
+    <Page
+      className="people-page profile-view"
+      label={name && t('accessibility.namedProfile', { name })}
+      data-mode={mode}
+      aria-busy={mode === 'loading'}
+    >
+      {children}
+      {returnTo && (
+        <IconButton
+          icon="arrowLeft"
+          className="people-page-back"
+          label={tCommon('action.back')}
+          onClick={() => void navigation.open(returnTo)}
+        />
+      )}
+    </Page>
+  );
+}

@@ -1,0 +1,101 @@
+import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageVideo } from '#ui/media/PageMedia.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { coverVideoService, longestFilm, mostBytes } from './coverVideoService.ts';
+
+interface Chosen {
+  readonly file: File;
+  readonly address: string;
+  /** In milliseconds, once it is known. */
+  readonly duration?: number;
+}
+
+/** Puts a short film over one's own cover, or takes it away. */
+export function CoverVideoEditor({ onChange }: { onChange(): void }) {
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
+  const { userId } = useShell();
+  const chooser = useRef<HTMLInputElement>(null);
+  const current = useLoaded(userId, signal => coverVideoService.read(userId, false, signal));
+  const [chosen, setChosen] = useState<Chosen>();
+  const [hasFailed, setFailed] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const state = current.state === 'there' ? current.data : undefined;
+  const address = chosen?.address;
+  useEffect(() => () => void (address && URL.revokeObjectURL(address)), [address]);
+
+  function choose({ target }: ChangeEvent<HTMLInputElement>) {
+    const [file] = target.files ?? [];
+    // So that the same file can be chosen again.
+    target.value = '';
+    const isFit = file !== undefined && file.size > 0 && file.size <= mostBytes;
+    setFailed(!isFit);
+    setChosen(isFit ? { file, address: URL.createObjectURL(file) } : undefined);
+  }
+
+  async function save(film: File | null) {
+    if (!state || isSaving) return;
+    setSaving(true);
+    setFailed(false);
+    const answer = await coverVideoService.write(userId, state.revision, film);
+    setSaving(false);
+    setFailed(!answer.ok);
+    // Also after a refusal: another window may have changed it.
+    current.reload();
+    if (!answer.ok) return;
+    setChosen(undefined);
+    onChange();
+  }
+
+  const measure = (seconds: number) => setChosen(last => last && { ...last, duration: seconds * 1000 });
+  const duration = chosen?.duration;
+  const isFit = duration !== undefined && duration > 0 && duration <= longestFilm;
+  return (
+    <section className="people-cover-video">
+      {chosen && (
+        <PageVideo
+          src={chosen.address}
+          controls
+          muted
+          playsInline
+          onLoadedMetadata={event => measure(event.currentTarget.duration)}
+          onError={() => measure(Number.POSITIVE_INFINITY)}
+        />
+      )}
+      <div>
+        <h3>{t('coverVideo.title')}</h3>
+        <small>{t('coverVideo.hint')}</small>
+      </div>
+      <input
+        ref={chooser}
+        type="file"
+        accept="video/mp4,.mp4"
+        hidden
+        aria-label={t('coverVideo.choose')}
+        onChange={choose}
+      />
+      {state?.duration && (
+        <Button kind="quiet" disabled={isSaving} onClick={() => void save(null)}>
+          {t('coverVideo.remove')}
+        </Button>
+      )}
+      <Button disabled={!state || isSaving} onClick={() => chooser.current?.click()}>
+        {t('coverVideo.choose')}
+      </Button>
+      {chosen && (
+        <Button kind="primary" busy={isSaving} disabled={!isFit} onClick={() => void save(chosen.file)}>
+          {tCommon('action.save')}
+        </Button>
+      )}
+      {(hasFailed || (duration !== undefined && !isFit)) && (
+        <Notice tone="danger" icon="warning">
+          {t('coverVideo.failed')}
+        </Notice>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,21 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import type { MemberProfile } from '../../../records/memberProfile.ts';
+import { CoverVideoEditor } from './CoverVideoEditor.tsx';
+import './PicturesDialog.css';
+
+interface PicturesDialogProps extends DialogProps {
+  profile: MemberProfile;
+  onFilmChanged(): void;
+}
+
+/** One's photo, one's cover and the film over it, as they look together. */
+export function PicturesDialog({ onFilmChanged, onClose }: PicturesDialogProps) {
+  const { t } = useTranslation('profile');
+  return (
+    <Dialog open size="l" title={t('page.changeCover')} onClose={onClose}>
+      <CoverVideoEditor onChange={onFilmChanged} />
+    </Dialog>
+  );
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import type { Anchor } from '#ui/layers/anchor.ts';
+import { Menu } from '#ui/layers/Menu.tsx';
+import { type Audience, audiences, type ProfileCard, profileCardService } from '../../profileCards.ts';
+
+const names = {
+  everyone: 'audience.everyone',
+  friends: 'connections.friends',
+  followers: 'connections.followers',
+  only_me: 'audience.onlyMe',
+} as const;
+
+/** Whom the owner shows a part of their profile to. */
+export function AudienceChoice({ card, audience }: { card: ProfileCard; audience: Audience }) {
+  const { t } = useTranslation('profile');
+  const [anchor, setAnchor] = useState<Anchor | null>(null);
+  const [chosen, setChosen] = useState(audience);
+
+  async function choose(next: Audience) {
+    setChosen(next);
+    const answer = await profileCardService.setAudience(card, next);
+    if (answer.ok) return;
+    setChosen(chosen);
+    pushFailure(answer.error);
+  }
+  return (
+    <>
+      <Button
+        kind="quiet"
+        size="s"
+        icon={chosen === 'everyone' ? 'globe' : chosen === 'only_me' ? 'lock' : 'users'}
+        aria-haspopup="menu"
+        data-tooltip={t('audience.label')}
+        onClick={event => setAnchor(event.currentTarget)}
+      >
+        {t(names[chosen])}
+      </Button>
+      <Menu
+        anchor={anchor}
+        label={t('audience.label')}
+        items={audiences.map(one => ({
+          label: t(names[one]),
+          checked: one === chosen,
+          onSelect: () => void choose(one),
+        }))}
+        onClose={() => setAnchor(null)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useEffectEvent } from 'react';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { MemberProfile } from '../../../records/memberProfile.ts';
+import { countNames, type ProfileCards } from '../../profileCards.ts';
+import type { ConnectionsTab } from '../connections/ConnectionsDrawer.tsx';
+
+interface ProfileCountsProps {
+  profile: MemberProfile;
+  counts: ProfileCards['counts'];
+  isOwn: boolean;
+  tab: string | undefined;
+  onChanged(): void;
+}
+
+/** How many people somebody knows, as far as this viewer may know. Each count leads to them. */
+export function ProfileCounts({ profile, counts, isOwn, tab, onChanged }: ProfileCountsProps) {
+  const { t, locale } = useTranslation('profile');
+  const { dialogs } = useShell();
+  const { id: userId, displayName: name } = profile;
+  const shown = countNames.filter(kind => counts[kind] !== undefined);
+  const open = (first: ConnectionsTab) =>
+    dialogs.open(async () => (await import('../connections/ConnectionsDrawer.tsx')).ConnectionsDrawer, {
+      ...{ userId, name, first, onChanged },
+      canSeeFriends: shown.includes('friends'),
+      canSeeFollows: shown.includes('followers'),
+    });
+  const openRequests = useEffectEvent(() => open('requests'));
+  const isAsked = isOwn && tab === 'requests';
+  useEffect(() => {
+    if (isAsked) openRequests();
+  }, [isAsked]);
+
+  const format = new Intl.NumberFormat(getUiLanguageTag(locale));
+  return (
+    <div className="people-page-counts">
+      {shown.map(kind => (
+        <button key={kind} type="button" onClick={() => open(kind)}>
+          <b>{format.format(counts[kind] ?? 0)}</b> {t(`count.${kind}`, { count: counts[kind] ?? 0 })}
+        </button>
+      ))}
+    </div>
+  );
+}

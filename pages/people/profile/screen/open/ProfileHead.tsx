@@ -1,0 +1,63 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { VerifiedAvatarFrame } from '#ui/people/VerifiedAvatarFrame.tsx';
+import { BadgeShowcase } from '../../../badges/BadgeShowcase.tsx';
+import { LegalName } from '../../../badges/LegalName.tsx';
+import { PlanBadge } from '../../../badges/PlanBadge.tsx';
+import type { ProfileBadges } from '../../../badges/useProfileBadges.ts';
+import { verificationBadgeService } from '../../../members/verificationBadgeService.ts';
+import type { MemberProfile } from '../../../records/memberProfile.ts';
+import type { ProfileContext } from '../../profileContext.ts';
+import { titleOf } from '../../titleOf.ts';
+import { OwnActions } from '../actions/OwnActions.tsx';
+import { PersonActions } from '../actions/PersonActions.tsx';
+
+interface ProfileHeadProps {
+  person: WorkspaceMember;
+  context: ProfileContext;
+  profile: MemberProfile;
+  badges: ProfileBadges;
+  isOwn: boolean;
+  onChanged(): void;
+  onEditPictures(): void;
+}
+
+/** Who somebody is, and what one can do with them. */
+export function ProfileHead({ person, context, profile, badges, isOwn, onChanged, onEditPictures }: ProfileHeadProps) {
+  const { t } = useTranslation('profile');
+  const { id: userId, avatarUrl, location } = profile;
+  const { title, handle } = titleOf(profile);
+  const marks = useLoaded(userId, () => verificationBadgeService.listForSubject('user', userId));
+  const [mark] = marks.state === 'there' ? marks.data : [];
+  const kind = person.isBot ? 'bot' : 'user';
+  const pinned = badges.state === 'there' ? badges.data.showcase : [];
+  return (
+    <header className="people-page-head profile-header">
+      <VerifiedAvatarFrame
+        size="profile"
+        verified={mark && { kind, label: mark.label }}
+        edit={isOwn ? { label: t('camera.changePhoto'), onSelect: onEditPictures } : undefined}
+      >
+        <MemberAvatar userId={userId} displayName={title} avatarUrl={avatarUrl} size={135} priority="eager" />
+      </VerifiedAvatarFrame>
+      <div className="people-page-names">
+        <h1>
+          <span>{title}</span>
+          {pinned.length > 0 ? <BadgeShowcase badges={pinned} /> : <PlanBadge plan={context.planBadge} />}
+        </h1>
+        <p>
+          {handle && <span>@{handle}</span>}
+          <LegalName userId={userId} version={profile} />
+          {location && <span>{location}</span>}
+        </p>
+      </div>
+      {isOwn ? (
+        <OwnActions profile={profile} />
+      ) : (
+        <PersonActions person={person} profile={profile} context={context} onChanged={onChanged} />
+      )}
+    </header>
+  );
+}

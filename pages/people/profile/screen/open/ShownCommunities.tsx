@@ -1,0 +1,79 @@
+import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { MemberProfile } from '../../../records/memberProfile.ts';
+import { listPicturedCommunities, type PicturedCommunity } from '../communities/listPicturedCommunities.ts';
+import { Nothing } from './Nothing.tsx';
+import './ShownCommunities.css';
+
+/** The places where one meets somebody, as far as they show them. */
+export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; isOwn: boolean }) {
+  const { id: userId, privacy } = profile;
+  const { t } = useTranslation('profile');
+  const { t: tCommunity } = useTranslation('community');
+  const shell = useShell();
+  const isShown = isOwn || privacy.showCommunities;
+  const communities = useLoaded(isShown ? userId : undefined, () => listPicturedCommunities(userId));
+  if (!isShown) return null;
+
+  const manage = (all: readonly PicturedCommunity[]) =>
+    shell.dialogs.open(async () => (await import('../communities/CommunitiesDialog.tsx')).CommunitiesDialog, {
+      communities: all,
+      onChange: (id, featured) =>
+        communities.update(list => list.map(one => (one.id === id ? { ...one, featured } : one))),
+    });
+  return (
+    <WhenLoaded loaded={communities} skeleton={<Skeleton shape="card" />}>
+      {all => {
+        const shown = all.filter(({ featured }) => featured);
+        const heading = (
+          <>
+            <h2>
+              {t('page.communities')} <small>{shown.length}</small>
+            </h2>
+            {isOwn && all.length > 0 && (
+              <IconButton icon="settings" size="s" label={t('page.manageCommunities')} onClick={() => manage(all)} />
+            )}
+          </>
+        );
+        if (!shown.length) {
+          return (
+            isOwn && (
+              <section>
+                <div className="people-page-heading">{heading}</div>
+                <Nothing scene="campfire" title={t('page.noCommunities')} text={t('page.noCommunitiesBody')} />
+              </section>
+            )
+          );
+        }
+        return (
+          <HorizontalMediaRail
+            heading={heading}
+            leftLabel={tCommunity('places.previous')}
+            rightLabel={tCommunity('places.next')}
+          >
+            {shown.map(community => (
+              <button
+                key={community.id}
+                type="button"
+                className="people-page-place"
+                onClick={() => void openDeepLink(shell, { type: 'community', communityId: community.id })}
+              >
+                <CommunityCover community={community} height="low" />
+                <CommunityMark community={community} size={40} />
+                <b>{community.name}</b>
+                <small>{community.description || community.role_name}</small>
+              </button>
+            ))}
+          </HorizontalMediaRail>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,65 @@
+import { useEffect } from 'react';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
+import { applyPrivacyProjection } from '../../privacy/applyPrivacyProjection.ts';
+import type { MemberProfile } from '../../records/memberProfile.ts';
+import { useRelation } from '../../relations/relation.ts';
+import { type ProfileCards, profileCardService } from '../profileCards.ts';
+import type { ProfileContext } from '../profileContext.ts';
+import { profileScreenService } from '../profileScreenService.ts';
+import { followPerson } from './followPerson.ts';
+
+interface ProfilePageData {
+  readonly context: ProfileContext;
+  readonly profile: MemberProfile;
+  readonly cards: ProfileCards;
+}
+
+async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<ServiceResult<ProfilePageData>> {
+  const { userId } = member;
+  const [context, profile, cards] = await Promise.all([
+    profileScreenService.readContext(userId),
+    memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
+    profileCardService.read(userId, userId === viewerUserId),
+  ]);
+  if (!context.ok) return context;
+  if (!profile.ok) return profile;
+  if (!cards.ok) return cards;
+  const shown = applyPrivacyProjection(profile.data, profile.data.privacy);
+  return { ok: true, data: { context: context.data, profile: shown, cards: cards.data } };
+}
+
+/** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */
+export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData> {
+  const { userId: ownId } = useShell();
+  const { userId } = person;
+  const page = useLoaded(userId, () => readPage(person, ownId));
+  const { reload } = page;
+
+  useEffect(() => {
+    const client = serviceBackend.getClient();
+    return client ? followPerson(client, userId, reload) : undefined;
+  }, [userId, reload]);
+
+  // Who was let in learns it from a notice; what the viewer changes elsewhere shows in their relation.
+  const { isBlocked, isFollowed, friendship } = useRelation(userId);
+  const notice = useShellValue(
+    shell => shell.use(notificationCenter),
+    ({ items }) => items.find(({ context }) => context.userId === userId)?.id,
+  );
+  useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
+
+  const isWaiting = page.state === 'there' && ['pending', 'approved'].includes(page.data.context.followRequest ?? '');
+  useEffect(() => {
+    if (!isWaiting) return;
+    window.addEventListener('focus', reload);
+    return () => window.removeEventListener('focus', reload);
+  }, [isWaiting, reload]);
+  return page;
+}

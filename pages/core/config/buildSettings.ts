@@ -1,3 +1,4 @@
 import { readBuildSettings } from './readBuildSettings.ts';
 
-export const buildSettings = readBuildSettings(import.meta.env);
+/** The local backend reads these files as well, and no build has given it anything. */
+export const buildSettings = readBuildSettings(import.meta.env ?? {});

@@ -1,4 +1,5 @@
 import { test } from 'vitest';
+import { read } from './conversation.ts';
 import { journey } from './journey.ts';
 import { openMail, register } from './register.ts';
 
@@ -23,8 +24,6 @@ test('Lena makes an account, and the mail lets her in', async () => {
 test('she founds a community and says hello without touching the mouse again', async () => {
   const { page } = lena;
   await page.getByRole('button', { name: 'Create community' }).first().click();
-  await page.getByRole('heading', { name: 'What will your community do?' }).waitFor();
-  await page.getByRole('button', { name: 'Continue' }).press('Enter');
   await page.getByLabel('Community name').fill('Photo walks');
   await page.getByText('✓ Available').waitFor();
   await page.keyboard.press('Enter');
@@ -56,5 +55,5 @@ test('he answers her, and she reads it', async () => {
   await tom.page.getByPlaceholder('Message #welcome').and(tom.page.locator(':focus')).waitFor();
   await tom.page.keyboard.type('I do, with coffee.');
   await tom.page.keyboard.press('Enter');
-  await lena.page.getByText('I do, with coffee.').waitFor();
+  await read(lena, 'I do, with coffee.');
 });

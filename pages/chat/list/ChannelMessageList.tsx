@@ -105,7 +105,8 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {
     const content = () => {
-      if (!messages.length) return <NoMessages typingNames={typingNames} isVoice={channelType === 'voice'} />;
+      if (!messages.length)
+        return <NoMessages community={community} typingNames={typingNames} isVoice={channelType === 'voice'} />;
       if (paging.isSearching) return <Skeleton shape="message" rows={4} />;
       return <NothingFound onSearchOn={props.onReachStart && paging.goOn} />;
     };

@@ -15,7 +15,6 @@ beforeEach(() => {
   setBackendClientOverride({ rpc } as never);
   rpc.mockResolvedValue({ data: { status: 'AVAILABLE' } });
   renderInShell(<CreateCommunityModal onClose={onClose} onSubmit={onSubmit} />);
-  press('Continue');
 });
 afterEach(() => {
   // The page's next picture waits for one of them: let it come, or the tests after these see none.

@@ -1,4 +1,5 @@
 import { type SubmitEvent, useEffect, useId, useMemo, useState } from 'react';
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
@@ -13,6 +14,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useSlugAvailability } from '../addresses/useSlugAvailability.ts';
 import type { CommunitySubmission } from '../community/communityActions.ts';
+import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
@@ -27,7 +29,14 @@ interface CreateCommunityModalProps {
   onSubmit(submission: CommunitySubmission): Promise<ServiceResult>;
 }
 
-const steps = ['communityCreate.stepType', 'communityCreate.stepIdentity', 'communityCreate.stepAccess'] as const;
+const labels = {
+  kind: 'communityCreate.stepType',
+  identity: 'communityCreate.stepIdentity',
+  access: 'communityCreate.stepAccess',
+} as const;
+const allSteps = ['kind', 'identity', 'access'] as const;
+/** Nobody is asked where there is one answer. */
+const steps = communityKinds.filter(isCommunityKindEnabled).length > 1 ? allSteps : allSteps.slice(1);
 
 export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModalProps) {
   const { t, locale } = useTranslation('community');
@@ -35,6 +44,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const explain = useCoreSocialError();
   const form = useId();
   const [step, setStep] = useState(0);
+  const name = steps[step]!;
   const [hasMoved, setMoved] = useState(false);
   const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
   const [logoFault, setLogoFault] = useState<string>();
@@ -60,7 +70,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     setMoved(true);
   }
   function goOn() {
-    const fault = step === 1 ? findIdentityFault(draft, address.state) : undefined;
+    const fault = name === 'identity' ? findIdentityFault(draft, address.state) : undefined;
     if (!fault) return goTo(step + 1);
     if (address.state === 'UNKNOWN') address.askAgain();
     setRefusal({ text: fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key) });
@@ -100,9 +110,9 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       open
       size="l"
       className="communities-wizard"
-      kicker={`${tCommon(steps[step]!)} · ${t('wizard.progress', { current: step + 1, total: steps.length })}`}
-      title={[tCommon('communityCreate.title'), t('wizard.identity'), t('wizard.access')][step]!}
-      description={[tCommon('communityCreate.subtitle'), t('wizard.identityHint'), t('wizard.accessHint')][step]}
+      kicker={`${tCommon(labels[name])} · ${t('wizard.progress', { current: step + 1, total: steps.length })}`}
+      title={name === 'kind' ? tCommon('communityCreate.title') : t(`wizard.${name}`)}
+      description={name === 'kind' ? tCommon('communityCreate.subtitle') : t(`wizard.${name}Hint`)}
       dismissable={!isSaving}
       onClose={leave}
       actions={
@@ -126,7 +136,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
             </Button>
           ) : (
             <Button type="submit" form={form} kind="primary">
-              {tCommon(step ? 'action.next' : 'action.continue')}
+              {tCommon(name === 'kind' ? 'action.continue' : 'action.next')}
             </Button>
           )}
         </>
@@ -140,8 +150,8 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       )}
       <Form id={form} className="communities-wizard-page" onSubmit={submit}>
         <div key={step} ref={hasMoved ? beginAtChoice : undefined}>
-          {step === 0 && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
-          {step === 1 && (
+          {name === 'kind' && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
+          {name === 'identity' && (
             <IdentityStep
               draft={draft}
               address={address.state}

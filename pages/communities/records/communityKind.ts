@@ -1,4 +1,4 @@
-const communityKinds = ['text', 'radio', 'podcast'] as const;
+export const communityKinds = ['text', 'radio', 'podcast'] as const;
 
 export type CommunityKind = (typeof communityKinds)[number];
 

@@ -9,6 +9,7 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { SearchScreen } from '#shell/surfaces/SearchScreen.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { HomeNews } from './HomeNews.tsx';
 
 export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
   const { use, features } = useShell();
@@ -32,7 +33,7 @@ export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
   }
   // Nothing has happened yet where newcomers would hear of it.
   if (hub && home === 'communities') return <Awaited load={hub} props={{ view: 'communityHub' }} />;
-  return <NotificationsScreen />;
+  return <HomeNews />;
 }
 
 /** What home is for people without a community, as far as they are known to have none. */

@@ -34,7 +34,7 @@ test('an address that nobody could be asked about is tried again, not called unk
 test('home is the feed, and news where there is none', async () => {
   const provides = [provide(feedScreen, async () => () => 'Feed')];
   const { unmount } = renderInShell(<HomeScreen view="mentionFeed" />);
-  screen.getByRole('heading', { name: 'Notifications' });
+  screen.getByRole('heading', { name: /^Good (morning|afternoon|evening|night)/ });
   unmount();
   await act(async () => renderInShell(<HomeScreen view="mentionFeed" />, [{ name: 'feed', provides }]));
   await screen.findByText('Feed');

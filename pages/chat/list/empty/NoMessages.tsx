@@ -1,19 +1,41 @@
+import { countMembers } from '#communities/members/countMembers.ts';
+import { inviteDialog } from '#communities/menus/menuServices.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { useTypingText } from '../TypingLine.tsx';
 
-/** Before anybody has written. */
-export function NoMessages({ typingNames, isVoice }: { typingNames: readonly string[]; isVoice: boolean }) {
+interface NoMessagesProps {
+  community: WorkspaceCommunity;
+  typingNames: readonly string[];
+  isVoice: boolean;
+}
+
+/** Before anybody has written. Whoever is alone in the community can begin by inviting others. */
+export function NoMessages({ community, typingNames, isVoice }: NoMessagesProps) {
   const { t } = useTranslation('messaging');
+  const { t: tCommunity } = useTranslation('community');
   const typing = useTypingText(typingNames);
   return (
     <EmptyRoom
       scene={isVoice ? 'bench' : 'campfire'}
       title={t(isVoice ? 'channel.voiceEmptyTitle' : 'channel.emptyTitle')}
       text={typing ?? t(isVoice ? 'channel.voiceEmptyBody' : 'channel.emptyBody')}
+      verb={tCommunity('admin.invitePeople')}
+      onAct={useInvitation(community)}
     />
   );
+}
+
+function useInvitation(community: WorkspaceCommunity): (() => void) | undefined {
+  const { use, dialogs, userId } = useShell();
+  const dialog = use(inviteDialog);
+  const isAlone = countMembers(community) === 1;
+  const mayInvite = hasCommunityPermission(getCommunityAccess(userId, community), 'createInvites');
+  return dialog && isAlone && mayInvite ? () => void dialogs.open(dialog, { community }) : undefined;
 }
 
 /** No message at hand fits the search. Further back there may be some. */

@@ -3,6 +3,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import { getCommunityTemplate } from '../../rules/communityTemplates.ts';
+import { sayFirstWord } from '../../rules/sayFirstWord.ts';
 import type { CommunityDraft } from './communityDraft.ts';
 import './CommunityPreview.css';
 
@@ -26,12 +27,12 @@ export function CommunityPreview({ draft, logoUrl }: CommunityPreviewProps) {
       </header>
       {categories.map(category => (
         <section key={category.name}>
-          <h4>{category.name}</h4>
+          <h4>{sayFirstWord(category.name, t)}</h4>
           <ul>
             {category.channels.map(channel => (
               <li key={channel.name}>
                 <Icon name={channelIcons[channel.type]} size={16} />
-                {channel.name}
+                {sayFirstWord(channel.name, t)}
               </li>
             ))}
           </ul>

@@ -65,6 +65,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
       <Field label={tCommon('address.createName')} required>
         <TextInput
           autoFocus
+          data-dialog-initial-focus
           maxLength={longestName}
           placeholder={t('wizard.nameExample')}
           value={name}

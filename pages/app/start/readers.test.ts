@@ -59,7 +59,6 @@ test('every setter of a service is called, except by features to come', () => {
     'setDemoScheduleReminder',
     'setExternalProviderEnabled',
     'setExternalSendingEnabled',
-    'setFollowing',
     'setMeetingSummary',
     'setRsvp',
   ]);

@@ -9,7 +9,6 @@ import { createSignedUrlCache } from '../files/signedUrlCache.ts';
 import { createMessageReactionService } from '../messages/messageReactionService.ts';
 import { createMessageService } from '../messages/messageService.ts';
 import { createThreadService } from '../threads/threadService.ts';
-import { createAnnouncementFollowService } from './announcementFollowService.ts';
 import { createForumPostService, type NewForumPost } from './forumPostService.ts';
 
 const world = openSmallWorld({ each: true });
@@ -65,20 +64,6 @@ test('only who may write and is signed in can post', async () => {
   expect(await post('Hello', { channelId: small.news })).toMatchObject({ ok: false });
   expect(await post(' ')).toMatchObject({ ok: false });
   expect(leftBehind()).toBe(0);
-});
-
-test('following an announcement channel twice is following it once', async () => {
-  const follows = createAnnouncementFollowService(sampleBackend(world.ben));
-  const set = async (following: boolean, canFollow = true) =>
-    (await follows.setFollowing({ channelId: small.news, userId: smallPeople.ben.id, following, canFollow })).ok;
-  const isFollowing = async () => dataOf(await follows.isFollowing(small.news, smallPeople.ben.id));
-  expect([await set(true, false), await set(true), await set(true), await isFollowing()]).toEqual([
-    false,
-    true,
-    true,
-    true,
-  ]);
-  expect([await set(false), await set(false), await isFollowing()]).toEqual([true, true, false]);
 });
 
 test('demo forums begin with three posts', async () => {

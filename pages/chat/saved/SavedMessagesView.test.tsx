@@ -15,6 +15,8 @@ const bookmark = { contentType: 'message', contentId: 'Orion', collectionId: 'c1
 const collections = vi.spyOn(bookmarkService, 'listCollections');
 const createCollection = vi.spyOn(bookmarkService, 'createCollection');
 vi.spyOn(bookmarkService, 'listBookmarks').mockResolvedValue({ ok: true, data: [bookmark] });
+// The page of a test has no realtime connection.
+const subscribe = vi.spyOn(bookmarkService, 'subscribe').mockReturnValue(() => {});
 beforeEach(() => {
   collections.mockResolvedValue({ ok: true, data: [{ id: 'c1', name: 'Constellations', createdAt: '' }] });
 });
@@ -48,4 +50,12 @@ test('collections that cannot be read can be asked for again', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   expect(screen.getByRole('button', { name: /^Constellations/ })).toBeTruthy();
+});
+
+test('what is sorted on another device shows here too', async () => {
+  open(saved('Orion'));
+  await screen.findByRole('button', { name: /^Constellations/ });
+  collections.mockResolvedValue({ ok: true, data: [{ id: 'c2', name: 'Comets', createdAt: '' }] });
+  act(() => subscribe.mock.lastCall?.[0]());
+  await screen.findByRole('button', { name: /^Comets/ });
 });

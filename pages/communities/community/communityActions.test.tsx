@@ -75,7 +75,7 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
 
 test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
   join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
-  const ask = vi.spyOn(communityDiscoveryService, 'joinOrRequestAccess');
+  const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');
   ask.mockResolvedValue({ ok: true, data: 'requested' });
   const entrance = {
     ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },

@@ -28,8 +28,8 @@ test('a manager lists a community, and others find it and join', async () => {
     data: [{ name: 'Small world', description: '', icon: 'SM', memberCount: 3, category: 'music', isMember: false }],
   });
   expect(await search('small', 'work')).toEqual({ ok: true, data: [] });
-  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, data: 'joined' });
-  expect(await cem.joinOrRequestAccess(small.community)).toEqual({ ok: true, data: 'already_member' });
+  expect(await cem.joinFromSearch(small.community)).toEqual({ ok: true, data: 'joined' });
+  expect(await cem.joinFromSearch(small.community)).toEqual({ ok: true, data: 'already_member' });
 });
 
 test('after joining, the members are read afresh', async () => {

@@ -43,8 +43,6 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
   }
 
   return {
-    joinOrRequestAccess,
-
     /** At most 60. The answer is for the expected person, if one is given, or it is refused. */
     async listPublicCommunities(
       expectedUserId?: string,

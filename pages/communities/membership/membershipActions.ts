@@ -62,7 +62,7 @@ export async function requestAccess(
   communityId: string,
   name: string,
 ): Promise<'requested' | 'entered' | undefined> {
-  const answer = await communityDiscoveryService.joinOrRequestAccess(communityId);
+  const answer = await communityDiscoveryService.joinFromSearch(communityId);
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.data !== 'requested') {
@@ -74,7 +74,7 @@ export async function requestAccess(
   const { code } = answer.error;
   const rules = code === 'RULES_ACCEPTANCE_REQUIRED' ? shell.use(joinCommunityDialog) : null;
   if (rules) void shell.dialogs.open(rules, { communityId });
-  else if (code === 'DISCOVERY_COMMUNITY_UNAVAILABLE') pushToast(systemText('address.inviteMeta'));
+  else if (code === 'PRIVATE_COMMUNITY_INVITE_REQUIRED') pushToast(systemText('address.inviteMeta'));
   else pushFailure(answer.error);
   return undefined;
 }

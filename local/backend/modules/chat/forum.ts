@@ -1,5 +1,5 @@
 import { id, list, now, oneOf, table, text, uuid } from '../../core/schema.ts';
-import { canSendIn, canViewChannel, channels } from '../communities/communities.ts';
+import { canSendIn, channels } from '../communities/communities.ts';
 import { isReadable, messages } from './messages.ts';
 
 /** The title of a forum's conversation: its text is the parent message, its answers are the thread. */
@@ -25,18 +25,5 @@ export const forum_posts = table(
       const isOwnMessage = db(messages).get(post.parent_message_id)?.author_id === who.uid;
       return post.author_id === who.uid && isOwnMessage && channel !== undefined && canSendIn(db, channel, who.uid);
     },
-  },
-);
-
-export const announcement_channel_followers = table(
-  { channel_id: uuid.pk.refs('channels', 'cascade'), user_id: uuid.pk.refs('profiles', 'cascade'), created_at: now },
-  {
-    read: (follower, who) => follower.user_id === who.uid,
-    insert: (follower, who, db) => {
-      const channel = db(channels).get(follower.channel_id);
-      return follower.user_id === who.uid && channel !== undefined && canViewChannel(db, channel, who.uid);
-    },
-    update: (follower, who) => follower.user_id === who.uid,
-    delete: (follower, who) => follower.user_id === who.uid,
   },
 );

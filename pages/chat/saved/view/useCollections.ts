@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { type BookmarkCollection, type BookmarkRecord, bookmarkService } from '../bookmarkService.ts';
@@ -14,6 +14,8 @@ const nothing: Collections = { collections: [], bookmarks: new Map() };
 /** The collections of saved messages, and why the last of them could not be read or changed. */
 export function useCollections() {
   const loaded = useLoaded('collections', loadCollections);
+  const { reload } = loaded;
+  useEffect(() => bookmarkService.subscribe(reload), [reload]);
   const [isBusy, setBusy] = useState(false);
   const [changeError, setChangeError] = useState<ServiceError>();
 
@@ -31,7 +33,7 @@ export function useCollections() {
 
   return {
     ...(loaded.state === 'there' ? loaded.data : nothing),
-    ...{ isBusy, changeError, reload: loaded.reload },
+    ...{ isBusy, changeError, reload },
     loadError: 'error' in loaded ? loaded.error : undefined,
 
     async create(name: string): Promise<BookmarkCollection | undefined> {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { signOut } from './account.ts';
+import { signInByHand, signOut } from './account.ts';
 import { journey } from './journey.ts';
 import { hear, inVoice, join, look, rooms, see, voiceRooms } from './voiceRoom.ts';
 
@@ -123,4 +123,41 @@ test('another window takes the room over, and after signing out no microphone is
   expect(await countOpen()).toBe(1);
   await signOut(ada);
   await expect.poll(countOpen).toBe(0);
+});
+
+test('an unplugged microphone is replaced by another, and the next one is used as soon as it is there', async () => {
+  await signInByHand(ada, smallPeople.ada.email, smallPeople.ada.password);
+  await Promise.all([join(ada), join(ben)]);
+  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+  /** Leaves the machine with so many microphones, and ends what was captured from the others. */
+  const plug = (count: number) =>
+    ada.page.evaluate(count => {
+      const { mediaDevices } = navigator;
+      const { enumerateDevices, getUserMedia } = MediaDevices.prototype;
+      mediaDevices.enumerateDevices = async () => {
+        const all = await enumerateDevices.call(mediaDevices);
+        return all.filter(({ kind }) => kind !== 'audioinput' || count > 0);
+      };
+      mediaDevices.getUserMedia = async constraints => {
+        if (constraints?.audio && count === 0) throw new DOMException('Requested device not found', 'NotFoundError');
+        return getUserMedia.call(mediaDevices, constraints);
+      };
+      for (const track of Reflect.get(window, 'opened') as MediaStreamTrack[]) {
+        if (track.kind !== 'audio' || track.readyState === 'ended') continue;
+        track.stop();
+        track.dispatchEvent(new Event('ended'));
+      }
+      mediaDevices.dispatchEvent(new Event('devicechange'));
+    }, count);
+
+  await plug(1);
+  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+  await plug(0);
+  await expect
+    .poll(() => look(ada))
+    .toMatchObject({ muted: true, error: expect.stringContaining('Microphone unavailable') });
+  expect(await hear(ben, 'ada')).toBe(0);
+  await plug(1);
+  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+  expect(await look(ada)).toMatchObject({ muted: false, error: null });
 });

@@ -22,6 +22,8 @@ export interface MediaServer extends RoomService {
   /** Where clients connect. */
   readonly url: string;
   issueToken(grant: RoomGrant): IssuedToken;
+  /** Cuts everybody off without a word. The answer mends that. */
+  interrupt(): () => void;
   stop(): Promise<void>;
 }
 
@@ -39,8 +41,10 @@ export async function startMediaServer({ port = 0, tokenLifetime = 600 }: Choice
   const secret = randomBytes(32).toString('hex');
   const media = await openMediaPort(host);
   const rooms = new Map<string, Room>();
+  let isCut = false;
 
   const server = createServer((request, response) => {
+    if (isCut) return request.destroy();
     // After a refused connection the client asks here for the reason.
     const status = readRequest(request, secret).claims ? 200 : 401;
     response
@@ -50,6 +54,7 @@ export async function startMediaServer({ port = 0, tokenLifetime = 600 }: Choice
   const sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false });
   server.on('upgrade', (request, socket, head) => {
     const { claims, join } = readRequest(request, secret);
+    if (isCut) return socket.destroy();
     if (!claims || !join) return socket.end('HTTP/1.1 401 Refused\r\n\r\n');
     sockets.handleUpgrade(request, socket, head, client => admit(claims, join, client));
   });
@@ -73,6 +78,15 @@ export async function startMediaServer({ port = 0, tokenLifetime = 600 }: Choice
     url: `ws://${host}:${(server.address() as AddressInfo).port}`,
     issueToken: grant => issueToken(grant, secret, tokenLifetime),
     ...createRoomService(rooms),
+    interrupt() {
+      const cut = (isNowCut: boolean) => {
+        isCut = isNowCut;
+        media.cut(isCut);
+      };
+      cut(true);
+      for (const client of sockets.clients) client.terminate();
+      return () => cut(false);
+    },
     async stop() {
       for (const room of [...rooms.values()]) room.close(DisconnectReason.SERVER_SHUTDOWN);
       for (const client of sockets.clients) client.terminate();

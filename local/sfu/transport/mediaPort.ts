@@ -27,8 +27,10 @@ export async function openMediaPort(address: string) {
   const certificate = createHash('sha256').update(new X509Certificate(certPem).raw).digest('hex').toUpperCase();
   const byName = new Map<string, { peer: Peer; password: string }>();
   const byAddress = new Map<string, Peer>();
+  let isCut = false;
 
   socket.on('message', (packet, from) => {
+    if (isCut) return;
     const place = `${from.address} ${from.port}`;
     // Only requests for a way begin with such a small number.
     if (packet[0]! >= 4) return byAddress.get(place)?.receive(packet);
@@ -50,7 +52,13 @@ export async function openMediaPort(address: string) {
       for (const [name, known] of byName) if (known.peer === peer) byName.delete(name);
       for (const [place, known] of byAddress) if (known === peer) byAddress.delete(place);
     },
-    send: (packet: Buffer, { port, address }: RemoteInfo) => socket.send(packet, port, address),
+    send(packet: Buffer, { port, address }: RemoteInfo) {
+      if (!isCut) socket.send(packet, port, address);
+    },
+    /** Nothing comes through, as if a cable were out. */
+    cut(isNowCut: boolean) {
+      isCut = isNowCut;
+    },
     close: () => socket.close(),
   };
 }

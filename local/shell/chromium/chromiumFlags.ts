@@ -33,6 +33,8 @@ export function chromiumFlags(folder: string, hostSwitches: string[]): string[] 
     '--disable-backgrounding-occluded-windows',
     '--disable-background-timer-throttling',
     '--disable-renderer-backgrounding',
+    // Without a network people on one machine still hear each other.
+    '--allow-loopback-in-peer-connection',
     '--use-fake-device-for-media-stream',
     '--use-fake-ui-for-media-stream',
     ...hostSwitches.filter(flag => !flag.startsWith('--disable-features=')),

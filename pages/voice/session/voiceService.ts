@@ -20,7 +20,8 @@ import { createDeviceFollowing } from './engine/deviceFollowing.ts';
 import { createEntrance } from './engine/entrance.ts';
 import { createListeningVolumes } from './engine/listeningVolumes.ts';
 import { createMicrophone } from './engine/microphone.ts';
-import { createMicrophoneCapture } from './engine/microphoneCapture.ts';
+import { createOpenMicrophone } from './engine/microphoneCapture.ts';
+import { createMicrophoneSender } from './engine/microphoneSender.ts';
 import { createOutputDevice } from './engine/outputDevice.ts';
 import { createPeople } from './engine/people.ts';
 import { createRemoteAudio } from './engine/remoteAudio.ts';
@@ -44,13 +45,15 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
   const [guard, processing, devices] = [microphoneTrackGuard, microphoneProcessingService, voiceDeviceService];
   const chimes = presenceChimePlayer;
 
-  const capture = createMicrophoneCapture({
-    ...{ guard, processing, getConstraints: devices.getAudioCaptureConstraints },
-    getProfile: audioQualityProfileStore.getSnapshot,
+  const getProfile = audioQualityProfileStore.getSnapshot;
+  const sender = createMicrophoneSender({
+    getProfile,
     getBudget: () => profile.getBudget(),
     isMuted: () => state.wishes.muted,
   });
-  const microphone = createMicrophone({ state, capture, guard, processing, devices });
+  const getConstraints = devices.getAudioCaptureConstraints;
+  const openMicrophone = createOpenMicrophone({ guard, processing, sender, getConstraints, getProfile });
+  const microphone = createMicrophone({ state, sender, openMicrophone, guard, processing, devices });
   const profile = createAudioProfileChanges({ state, microphone, store: audioQualityProfileStore });
   const applyOutput = createOutputDevice({ state, devices });
   const volumes = createListeningVolumes(localPageStorage);

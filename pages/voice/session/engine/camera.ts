@@ -1,4 +1,4 @@
-import type { LocalVideoTrack, Room } from 'livekit-client';
+import type { LocalTrack, LocalVideoTrack, Room, VideoCaptureOptions } from 'livekit-client';
 import { failure } from '#core/values/serviceResult.ts';
 import {
   type CameraPreset,
@@ -9,8 +9,9 @@ import {
 import { isDirectCallRoom } from '../../credentials/roomNames.ts';
 import { voiceText } from '../voiceText.ts';
 import { failSession } from './failures.ts';
+import { openTrack } from './openTrack.ts';
 import type { RoomPart } from './roomPart.ts';
-import { overtaken, type VoiceResult, type VoiceState } from './state.ts';
+import { overtaken, type Ticket, type VoiceResult, type VoiceState } from './state.ts';
 import { findTrack } from './trackSource.ts';
 
 const denied = 'VOICE_PERMISSION_DENIED';
@@ -29,12 +30,20 @@ export function createCamera(state: VoiceState): Camera {
   let preset: CameraPreset = 'balanced';
   let entered: Room | undefined;
   let latestWish = 0;
+  let opened: LocalTrack | undefined;
 
   const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
   const limitQuality = (room: Room) =>
     (findOwn(room)?.track as LocalVideoTrack | undefined)?.setPublishingQuality(
       chooseCameraLayer(preset, state.getSnapshot().connectionQuality),
     );
+
+  async function send({ localParticipant }: Room, capture: VideoCaptureOptions | undefined, isWanted: Ticket) {
+    const known = findTrack(localParticipant, 'camera')?.track;
+    if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined, capture);
+    opened = await openTrack(localParticipant, { video: capture }, isWanted);
+    return localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
+  }
 
   /** Brings the camera in line with the wish. */
   async function obey(room: Room): Promise<VoiceResult> {
@@ -44,7 +53,7 @@ export function createCamera(state: VoiceState): Camera {
     const isWanted = () => isRoom() && wish === latestWish;
     const capture = camera ? createCameraCapture(preset, cameraDevice) : undefined;
     try {
-      await room.localParticipant.setCameraEnabled(camera, capture, createCameraPublish(preset));
+      await send(room, capture, isWanted);
       if (!isRoom()) return overtaken();
       if (isWanted()) {
         limitQuality(room);
@@ -84,6 +93,7 @@ export function createCamera(state: VoiceState): Camera {
     release() {
       entered = undefined;
       latestWish++;
+      opened?.stop();
     },
 
     async setCameraEnabled(enabled, deviceId = 'default') {

@@ -5,7 +5,8 @@ import type { MicrophoneOperation, MicrophoneTrackGuard } from '../../microphone
 import type { MicrophoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { voiceText } from '../voiceText.ts';
 import { failSession } from './failures.ts';
-import type { MicrophoneCapture } from './microphoneCapture.ts';
+import type { OpenMicrophone } from './microphoneCapture.ts';
+import type { MicrophoneSender } from './microphoneSender.ts';
 import type { RoomPart } from './roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from './state.ts';
 
@@ -23,14 +24,15 @@ export interface Microphone extends RoomPart {
 
 interface Needs {
   readonly state: VoiceState;
-  readonly capture: MicrophoneCapture;
+  readonly sender: MicrophoneSender;
+  readonly openMicrophone: OpenMicrophone;
   readonly guard: MicrophoneTrackGuard;
   readonly processing: MicrophoneProcessingService;
   readonly devices: { getSnapshot(): VoiceDeviceState };
 }
 
 /** Speaks for the person when they want to, and never otherwise. */
-export function createMicrophone({ state, capture, guard, processing, devices }: Needs): Microphone {
+export function createMicrophone({ state, sender, openMicrophone, guard, processing, devices }: Needs): Microphone {
   /** The room in which the microphone already follows the wishes. */
   let entered: Room | undefined;
   let latestWish = 0;
@@ -38,12 +40,12 @@ export function createMicrophone({ state, capture, guard, processing, devices }:
   const publishActual = (room: Room) =>
     state.publish({
       muted: state.wishes.muted || !room.localParticipant.isMicrophoneEnabled,
-      audioQuality: capture.describe(),
+      audioQuality: sender.describe(),
     });
 
   const open = (room: Room, code: MicrophoneOperation, isWanted: Ticket) =>
     guard.runExclusive(code, async turn => {
-      if (isWanted()) await capture.open(room, code, turn);
+      if (isWanted()) await openMicrophone({ room, code, turn, isWanted });
     });
 
   const close = (room: Room, code: MicrophoneOperation, isWanted: Ticket, stops = false) =>
@@ -57,7 +59,7 @@ export function createMicrophone({ state, capture, guard, processing, devices }:
 
   async function lose(room: Room, isWanted: Ticket) {
     if (!isWanted()) return;
-    capture.silence();
+    sender.silence();
     await close(room, 'permission_denied', isWanted, true).catch(() => undefined);
     if (!isWanted()) return;
     state.counts.deviceErrors++;
@@ -92,14 +94,16 @@ export function createMicrophone({ state, capture, guard, processing, devices }:
   return {
     async enter(room) {
       entered = room;
+      // A meeting has chosen how it wants to sound.
+      if (processing.getSnapshot().scope !== 'meeting') processing.activateVoice(room.name);
       if (state.getSnapshot().canSpeak && !state.wishes.muted) await obey(room, 'initial_attach');
       else publishActual(room);
     },
     release() {
       entered = undefined;
       latestWish++;
-      capture.silence();
-      capture.forget();
+      sender.release();
+      if (!state.isEntering) processing.deactivateSession();
     },
 
     async setMuted(muted) {
@@ -118,7 +122,7 @@ export function createMicrophone({ state, capture, guard, processing, devices }:
       latestWish++;
       if (muted) {
         // The rest may have to wait for a device. Nobody hears anything from here on.
-        capture.silence();
+        sender.silence();
         state.publish({ muted });
       }
       const isWanted = ticket(room);

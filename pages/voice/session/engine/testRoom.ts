@@ -20,7 +20,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       return work(...(args as never[]));
     };
 
-  function createPublication(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source))) {
+  function createTrack(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source))) {
     const kind = kindOf(source);
     const track = {
       kind,
@@ -34,9 +34,20 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       setPublishingQuality: (quality: unknown) => calls.push([`quality ${source}`, quality]),
       setVolume: (volume: number) => calls.push([`volume ${source}`, volume]),
       stop: () => track.mediaStreamTrack.stop(),
+      unmute: async () => {
+        track.isMuted = false;
+      },
     };
+    return track;
+  }
+  type Track = ReturnType<typeof createTrack>;
+
+  /** Of a track that the client holds, or of what a device delivers. */
+  function createPublication(source: Source, captured?: unknown) {
+    const isHeld = typeof captured === 'object' && captured !== null && 'mediaStreamTrack' in captured;
+    const track = isHeld ? (captured as Track) : createTrack(source, captured);
     return {
-      ...{ source, kind, track, trackSid: track.sid, isSubscribed: true },
+      ...{ source, kind: track.kind, track, trackSid: track.sid, isSubscribed: true },
       get isMuted() {
         return track.isMuted;
       },
@@ -102,6 +113,9 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
     localParticipant: Object.assign(own, {
       setMicrophoneEnabled: answer('microphone', setEnabled('microphone')),
       setCameraEnabled: answer('camera', setEnabled('camera')),
+      createTracks: answer('capture', ({ audio }: { audio?: unknown }) => [
+        createTrack(audio ? 'microphone' : 'camera'),
+      ]),
       publishTrack: answer('publish', (track: unknown, { source }: { source: Source }) => own.publish(source, track)),
       unpublishTrack: answer('unpublish', (track: unknown, stops = true) => {
         const publication = findOwn(track);

@@ -32,8 +32,10 @@ export function findChosen(devices: readonly VoiceDevice[], { id, label }: Chose
 /** Whether the hardware behind a choice has gone. Behind the system's own device stands one of the others. */
 export function hasLeft(before: readonly VoiceDevice[], selectedId: string, now: readonly VoiceDevice[]): boolean {
   const selected = before.find(({ deviceId }) => deviceId === selectedId);
+  if (!selected || selected.labelIsFallback) return false;
+  if (!now.length) return true;
   const hardware = before.find(
-    ({ deviceId, groupId }) => deviceId !== 'default' && (deviceId === selectedId || groupId === selected?.groupId),
+    ({ deviceId, groupId }) => deviceId !== 'default' && (deviceId === selectedId || groupId === selected.groupId),
   );
-  return Boolean(hardware && !hardware.labelIsFallback && !now.some(({ deviceId }) => deviceId === hardware.deviceId));
+  return hardware !== undefined && !now.some(({ deviceId }) => deviceId === hardware.deviceId);
 }

@@ -1,4 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
 import type { VoiceCredential, VoiceJoinRequest, VoiceTokenRequest } from './voiceRequests.ts';
 import type { VoiceRoomContext, VoiceSessionSnapshot } from './voiceSnapshot.ts';
 
@@ -62,13 +63,7 @@ export interface VideoSubscriptionPlan {
   readonly tileSizeByIdentity?: Readonly<Record<string, 'focus' | 'standard' | 'thumbnail'>>;
 }
 
-export interface ScreenShareOptions {
-  readonly includeAudio?: boolean;
-  readonly frameRate?: 30 | 60;
-  readonly content?: 'text' | 'motion';
-}
-
-export type ScreenTarget = 'auto' | '720p' | '1080p' | '1440p' | '4k' | 'presentation' | 'balanced' | 'performance';
+type ScreenShareOptions = Partial<Pick<ScreenCaptureOptions, 'includeAudio' | 'frameRate' | 'content'>>;
 
 /** One screen at a time in a room. */
 export interface ScreenSharing {

@@ -8,6 +8,7 @@ import { getVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
+import { assembleScreens } from './engine/assembleScreens.ts';
 import { createAttempts } from './engine/attempts.ts';
 import { createAudioProfileChanges } from './engine/audioProfile.ts';
 import { createCamera } from './engine/camera.ts';
@@ -60,6 +61,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
   const remoteAudio = createRemoteAudio(state, volumes);
   const camera = createCamera(state);
   const subscriptions = createVideoSubscriptions(state);
+  const views = createVideoViews(state);
   const focus = createScreenFocus(state);
   const packets = createDataPackets(state);
   const texts = createTextStreams(state);
@@ -72,10 +74,12 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
     watchCredential: (room, credential) => care.watch(room, credential),
   });
   const attempts = createAttempts({ state, end, connect });
-  const care = createCredentialCare({ state, attempts, carryShare: async () => undefined });
+  const care = createCredentialCare({ state, attempts, carryShare: room => screens.carry(room) });
   const entrance = createEntrance({ state, attempts, end, fetchToken: sfuCredentials.fetchToken });
 
-  parts.push(status, createPeople({ state, chimes }), createVideoViews(state), focus, subscriptions, packets, texts);
+  const screens = assembleScreens({ state, views, focus, rejoin: entrance.rejoin });
+
+  parts.push(status, createPeople({ state, chimes }), views, ...screens.parts, focus, subscriptions, packets, texts);
   // The slow ones come last: somebody who waits for their microphone already hears the others.
   parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
   parts.push(camera);
@@ -85,6 +89,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
     ...entrance,
     ...volumes,
     ...profile,
+    ...screens.operations,
     setMuted: microphone.setMuted,
     reapplyMicrophoneProcessing: () => microphone.reapply('mode_switch'),
     setDeafened: remoteAudio.setDeafened,

@@ -3,6 +3,7 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
+import { MediaAudioControls } from './MediaAudioControls.tsx';
 import { CameraSettings } from './parts/CameraSettings.tsx';
 import { MicrophoneSettings } from './parts/MicrophoneSettings.tsx';
 import { ProcessingSettings } from './parts/ProcessingSettings.tsx';
@@ -34,6 +35,7 @@ export function VoiceVideoPage() {
       <MicrophoneSettings />
       <ProcessingSettings />
       <SpeakerSettings />
+      <MediaAudioControls />
       <CameraSettings />
     </>
   );

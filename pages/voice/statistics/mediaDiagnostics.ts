@@ -46,6 +46,8 @@ type Lifecycle = MediaDiagnosticsSnapshot['lifecycle'];
 type Counter = { [Name in keyof Lifecycle]: Lifecycle[Name] extends number ? Name : never }[keyof Lifecycle];
 
 export interface MediaDiagnosticsStore extends ReadableStore<MediaDiagnosticsSnapshot> {
+  /** Measuring many people costs something, so it is done while somebody looks. */
+  isWatched(): boolean;
   update(change: Partial<MediaDiagnosticsSnapshot>): void;
   count(what: Counter): void;
   note(change: Partial<Lifecycle>): void;
@@ -75,11 +77,20 @@ const nothing: MediaDiagnosticsSnapshot = {
 /** How well a call gets across, for those who look at it. It names nobody's device and no room. */
 export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
   const store = createStore(nothing);
+  let watchers = 0;
   const update = (change: Partial<MediaDiagnosticsSnapshot>) => store.update(before => ({ ...before, ...change }));
   const note = (change: Partial<Lifecycle>) => update({ lifecycle: { ...store.getSnapshot().lifecycle, ...change } });
   return {
     getSnapshot: store.getSnapshot,
-    subscribe: store.subscribe,
+    subscribe(listener) {
+      const stop = store.subscribe(listener);
+      watchers += 1;
+      return () => {
+        stop();
+        watchers -= 1;
+      };
+    },
+    isWatched: () => watchers > 0,
     update,
     note,
     count: what => note({ [what]: store.getSnapshot().lifecycle[what] + 1 }),

@@ -128,6 +128,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'Der Encoder schafft diese Qualität nicht. Wenn möglich, gilt wieder das vorige Profil.',
   'hdMedia.error.joinFirst': 'Tritt erst einem Sprachraum bei, dann kannst du deinen Bildschirm teilen.',
+  'hdMedia.error.notReceived': 'Der geteilte Bildschirm konnte nicht geladen werden.',
   'hdMedia.error.oneScreen': 'In diesem Raum kann nur ein Bildschirm geteilt werden.',
   'hdMedia.error.permissionDenied': 'Die Bildschirmfreigabe wurde nicht erlaubt.',
   'hdMedia.error.permissionUnavailable': 'Die Bildschirmfreigabe konnte für diesen Raum nicht freigeschaltet werden.',

@@ -120,6 +120,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'The encoder rejected this quality. The previous profile was restored where possible.',
   'hdMedia.error.joinFirst': 'Join a voice room before sharing your screen.',
+  'hdMedia.error.notReceived': 'The shared screen could not be loaded.',
   'hdMedia.error.oneScreen': 'Only one screen can be shared in this room.',
   'hdMedia.error.permissionDenied': 'Screen-sharing permission was denied.',
   'hdMedia.error.permissionUnavailable': 'Screen-sharing permission could not be activated for this room.',

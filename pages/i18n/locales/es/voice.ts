@@ -125,6 +125,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'El codificador ha rechazado esta calidad. Se ha recuperado el perfil anterior donde era posible.',
   'hdMedia.error.joinFirst': 'Entra en una sala de voz antes de compartir tu pantalla.',
+  'hdMedia.error.notReceived': 'No se ha podido cargar la pantalla compartida.',
   'hdMedia.error.oneScreen': 'En esta sala solo se puede compartir una pantalla.',
   'hdMedia.error.permissionDenied': 'Se ha denegado el permiso para compartir la pantalla.',
   'hdMedia.error.permissionUnavailable': 'No se pudo activar en esta sala el permiso para compartir la pantalla.',

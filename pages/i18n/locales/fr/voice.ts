@@ -127,6 +127,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'L’encodeur a refusé cette qualité. Le profil précédent a été rétabli quand c’était possible.',
   'hdMedia.error.joinFirst': 'Rejoins un salon vocal avant de partager ton écran.',
+  'hdMedia.error.notReceived': 'L’écran partagé n’a pas pu être chargé.',
   'hdMedia.error.oneScreen': 'Un seul écran peut être partagé dans ce salon.',
   'hdMedia.error.permissionDenied': 'Le partage d’écran n’a pas été autorisé.',
   'hdMedia.error.permissionUnavailable': 'Impossible d’activer l’autorisation de partage d’écran pour ce salon.',

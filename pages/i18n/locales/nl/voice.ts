@@ -126,6 +126,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'De encoder kan deze kwaliteit niet aan. Waar mogelijk is het vorige profiel hersteld.',
   'hdMedia.error.joinFirst': 'Ga eerst naar een spraakkamer en deel dan je scherm.',
+  'hdMedia.error.notReceived': 'Het gedeelde scherm kon niet worden geladen.',
   'hdMedia.error.oneScreen': 'In deze kamer kan maar één scherm tegelijk worden gedeeld.',
   'hdMedia.error.permissionDenied': 'Je scherm delen is niet toegestaan.',
   'hdMedia.error.permissionUnavailable': 'Scherm delen kon in deze kamer niet worden aangezet.',

@@ -125,6 +125,7 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'O codificador recusou esta qualidade. Quando possível, voltámos ao perfil anterior.',
   'hdMedia.error.joinFirst': 'Entra numa sala de voz antes de partilhares o ecrã.',
+  'hdMedia.error.notReceived': 'Não foi possível carregar o ecrã partilhado.',
   'hdMedia.error.oneScreen': 'Nesta sala só pode ser partilhado um ecrã.',
   'hdMedia.error.permissionDenied': 'A permissão para partilhar o ecrã foi recusada.',
   'hdMedia.error.permissionUnavailable': 'Não foi possível ativar a permissão de partilha de ecrã nesta sala.',

@@ -122,6 +122,7 @@ export const voice = {
   'hdMedia.error.constraintsRejected': 'Устройство не приняло это качество. Показ продолжается как был.',
   'hdMedia.error.encoderRejected': 'Кодировщик не принял это качество. Если возможно, возвращён прежний режим.',
   'hdMedia.error.joinFirst': 'Чтобы показать экран, сначала войди в голосовую комнату.',
+  'hdMedia.error.notReceived': 'Не удалось загрузить общий экран.',
   'hdMedia.error.oneScreen': 'В этой комнате можно показывать только один экран.',
   'hdMedia.error.permissionDenied': 'Показ экрана не разрешён.',
   'hdMedia.error.permissionUnavailable': 'Не получилось включить разрешение на показ экрана в этой комнате.',

@@ -121,6 +121,7 @@ export const voice = {
   'hdMedia.error.constraintsRejected': 'Cihaz bu kaliteyi kabul etmedi. Paylaşımın eskisi gibi sürüyor.',
   'hdMedia.error.encoderRejected': 'Kodlayıcı bu kaliteyi kabul etmedi. Mümkün olan yerde önceki profile dönüldü.',
   'hdMedia.error.joinFirst': 'Ekranını paylaşmadan önce bir sesli odaya katıl.',
+  'hdMedia.error.notReceived': 'Paylaşılan ekran yüklenemedi.',
   'hdMedia.error.oneScreen': 'Bu odada aynı anda yalnızca bir ekran paylaşılabilir.',
   'hdMedia.error.permissionDenied': 'Ekran paylaşma izni verilmedi.',
   'hdMedia.error.permissionUnavailable': 'Bu oda için ekran paylaşma izni etkinleştirilemedi.',

@@ -40,7 +40,8 @@ export function createAudioProfileChanges({ state, microphone, store }: Needs): 
     enqueue('profile', async (): Promise<VoiceResult> => {
       const before = store.getSnapshot();
       store.change(part);
-      if (await microphone.reapply('mode_switch')) {
+      // Outside of a room the next one begins with it.
+      if (!state.room || (await microphone.reapply('mode_switch'))) {
         state.clearError(failed);
         return state.succeed();
       }

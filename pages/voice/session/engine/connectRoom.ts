@@ -64,7 +64,9 @@ export function createConnectRoom({ state, parts, end, ...needs }: Needs): Conne
         await end.leave(room);
         return overtaken();
       }
-      state.publish({ status: 'connected', canShareScreen: canPublishScreen });
+      // Who came to talk gets the credential for a screen when they share one.
+      const canShareScreen = canPublishScreen || (way.request !== undefined && canPublishAudio);
+      state.publish({ status: 'connected', canShareScreen });
       needs.watchCredential(room, credential);
       return state.succeed();
     } catch (error) {

@@ -1,6 +1,7 @@
 import type { Room } from 'livekit-client';
 import { createListeners } from '#core/state/listeners.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { screenQualityTopic } from '../screenQualityMessage.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { VoiceState } from './state.ts';
 
@@ -29,6 +30,8 @@ export function createDataPackets(state: VoiceState): DataPackets {
       room.on('dataReceived', (payload, sender, _kind, topic) => {
         // What comes from the server itself has no sender.
         if (!sender || !topic || payload.byteLength > largest) return;
+        // The engine keeps its own to itself.
+        if (topic === screenQualityTopic) return;
         const receivedAt = new Date().toISOString();
         listeners.tell({ topic, payload: payload.slice(), senderIdentity: sender.identity, receivedAt });
       });

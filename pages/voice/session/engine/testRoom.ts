@@ -31,6 +31,13 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       restartTrack: answer(`restart ${source}`, () => {
         track.mediaStreamTrack = new TestMediaTrack(kind);
       }),
+      replaceTrack: answer(`replace ${source}`, (media: TestMediaTrack) => {
+        track.mediaStreamTrack = media;
+      }),
+      sender: {
+        getParameters: () => ({ encodings: [{ scaleResolutionDownBy: 2 }, {}] }),
+        setParameters: answer(`tune ${source}`, () => undefined),
+      },
       setPublishingQuality: (quality: unknown) => calls.push([`quality ${source}`, quality]),
       setVolume: (volume: number) => calls.push([`volume ${source}`, volume]),
       stop: () => track.mediaStreamTrack.stop(),

@@ -5,10 +5,11 @@ import type { RoomPart } from './roomPart.ts';
 import type { VoiceState } from './state.ts';
 import { comesFrom } from './trackSource.ts';
 
-/** After any of these, other pictures may be there than before. */
+/** After any of these, other pictures may be there than before. `trackUnsubscribed` comes while the old one still is. */
 const changes = [
   'trackSubscribed',
-  'trackUnsubscribed',
+  'trackSubscriptionStatusChanged',
+  'trackUnpublished',
   'trackMuted',
   'trackUnmuted',
   'participantDisconnected',

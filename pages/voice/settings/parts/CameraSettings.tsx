@@ -40,8 +40,7 @@ export function CameraSettings() {
   }, [state]);
 
   return (
-    <section id="voice-settings-camera" aria-labelledby="voice-settings-camera-title">
-      <h3 id="voice-settings-camera-title">{t('voice.cameraTitle')}</h3>
+    <section id="voice-settings-camera" aria-label={t('voice.cameraTitle')}>
       {state === 'failed' && <Notice tone="danger">{tVoice('device.cameraUnavailable')}</Notice>}
       <SettingRow
         label={t('voice.cameraLabel')}

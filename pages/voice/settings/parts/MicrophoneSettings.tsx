@@ -26,8 +26,7 @@ export function MicrophoneSettings() {
     voiceDeviceService.startMicrophoneTest(microphoneProcessingService.createMicrophoneTestConstraints());
 
   return (
-    <section id="voice-settings-microphone" aria-labelledby="voice-settings-microphone-title">
-      <h3 id="voice-settings-microphone-title">{t('voice.microphoneTitle')}</h3>
+    <section id="voice-settings-microphone" aria-label={t('voice.microphoneTitle')}>
       <DeviceNotes of="microphone" />
       {permission !== 'granted' && (
         <SettingRow

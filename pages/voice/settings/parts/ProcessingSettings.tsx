@@ -1,12 +1,15 @@
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
 
 /** How one's own voice is made clear. A test that runs and a call both follow at once. */
 export function ProcessingSettings() {
   const { t } = useSettingsTranslation();
+  const voice = useShell().use(voiceSession);
   const { settings, supported, mode } = useStoreValue(microphoneProcessingService, state => ({
     settings: state.settings,
     supported: state.capabilities.constraints,
@@ -15,6 +18,7 @@ export function ProcessingSettings() {
 
   function change(apply: () => void) {
     apply();
+    void voice.service?.reapplyMicrophoneProcessing();
     if (voiceDeviceService.getSnapshot().microphoneTestActive)
       void voiceDeviceService.startMicrophoneTest(microphoneProcessingService.createMicrophoneTestConstraints());
   }

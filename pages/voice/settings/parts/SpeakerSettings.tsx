@@ -23,8 +23,7 @@ export function SpeakerSettings() {
   }
 
   return (
-    <section id="voice-settings-output" aria-labelledby="voice-settings-output-title">
-      <h3 id="voice-settings-output-title">{t('voice.outputTitle')}</h3>
+    <section id="voice-settings-output" aria-label={t('voice.outputTitle')}>
       <DeviceNotes of="speaker" />
       <DeviceSelect kind="output" label={t('voice.speakerOutput')} none={t('voice.systemDefaultOutput')} />
       <div className="voice-settings-actions">

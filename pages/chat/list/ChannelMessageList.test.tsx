@@ -159,15 +159,25 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-const channel = createStore<readonly WorkspaceMessage[]>([]);
-const LiveChannel = () => listOf(useStoreValue(channel), { blockedUserIds: ['ada'] });
+const channel = createStore({ messages: [] as readonly WorkspaceMessage[], searchQuery: '' });
+function LiveChannel() {
+  const { messages, searchQuery } = useStoreValue(channel);
+  return listOf(messages, { searchQuery, blockedUserIds: ['ada'] });
+}
 
 test('what others write is read aloud as it arrives, but neither older messages nor one’s own', () => {
+  const ariaNotify = vi.fn();
+  Object.assign(document, { ariaNotify });
   const say = (number: number, authorId = 'grace') => sampleMessage(number, { authorId, body: `Word ${number}` });
-  channel.set([say(2), say(3)]);
+  const change = (searchQuery: string, ...messages: readonly WorkspaceMessage[]) =>
+    act(() => channel.set({ messages, searchQuery }));
+  const all = [say(1), say(2), say(3)] as const;
+  channel.set({ messages: all.slice(1), searchQuery: '' });
   renderInShell(<LiveChannel />);
-  act(() => channel.update(messages => [say(1), ...messages]));
-  expect(screen.getByRole('log').textContent).toBe('');
-  act(() => channel.update(messages => [...messages, say(4, 'linus'), say(5), say(6, 'ada')]));
-  expect(screen.getByRole('log').textContent).toBe('grace: Word 5');
+  change('', ...all);
+  change('Word 1', ...all);
+  change('', ...all);
+  expect(ariaNotify).not.toHaveBeenCalled();
+  change('', ...all, say(4, 'linus'), say(5), say(6, 'ada'));
+  expect(ariaNotify.mock.calls).toEqual([['grace: Word 5']]);
 });

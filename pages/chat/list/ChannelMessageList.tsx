@@ -9,13 +9,13 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { compareChannelMessages } from '../history/messageRules.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
-import { HeardArrivals } from './item/HeardArrivals.tsx';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { RowTools } from './RowTools.tsx';
 import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
+import { useSpokenArrivals } from './rows/useSpokenArrivals.ts';
 import { TypingLine } from './TypingLine.tsx';
 import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
 import './ChannelMessageList.css';
@@ -82,6 +82,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     ...{ community, currentUserId, blockedUserIds, canModerate },
     ...{ firstUnreadId, highlightedMessageId: highlight?.messageId, edit },
   });
+  useSpokenArrivals(rows, !query && !onReachEnd);
   const isRosterPartial = community.memberRosterCoverage === 'partial';
   const view = useMemo<MessageView>(
     () => ({ communityId: community.id, currentUserId, isRosterPartial, showsReadReceipts: readReceiptsEnabled }),
@@ -140,7 +141,6 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         </VirtualList>
         <TypingLine names={typingNames} />
       </ScrollArea>
-      <HeardArrivals rows={rows} isAtNewest={!query && !onReachEnd} />
       <RowTools
         list={scroller}
         rows={rows}

@@ -328,7 +328,8 @@ export const common = {
   'feedbackForm.copy': 'Bericht kopieren',
   'feedbackForm.copyFailed': 'Der Bericht konnte nicht kopiert werden. Versuch es noch einmal.',
   'feedbackForm.critical': 'Kritisch',
-  'feedbackForm.description': 'Schreib auf, was schiefging. Nichts wird verschickt, bevor du es selbst tust.',
+  'feedbackForm.description':
+    'Schreib einen Bericht für den Support, ohne Geheimes. Nichts wird verschickt, bevor du es tust.',
   'feedbackForm.diagnostics': 'Diagnosedaten beifügen',
   'feedbackForm.diagnosticsHint': 'Version, Plattform, Betriebsart und welche Dienste laufen.',
   'feedbackForm.expected': 'Was hast du erwartet?',
@@ -407,7 +408,7 @@ export const common = {
   'memberAvatar.fallback': 'Mitglied von Corvela',
   'memberModeration.PERMISSION_DENIED': 'Dieses Mitglied kannst du nicht verwalten.',
   'message.deleteConfirm':
-    'Text und Dateien verschwinden für alle. Zur Sicherheit kann eine Spur davon aufbewahrt werden.',
+    'Text und Dateien verschwinden für alle. Zur Sicherheit kann Corvela eine Spur davon aufbewahren.',
   'message.deleteConflict':
     'Diese Nachricht wurde in einem anderen Fenster geändert. Sieh sie dir an, bevor du sie löschst.',
   'message.deleteDenied': 'Diese Nachricht kannst du nicht löschen.',
@@ -827,8 +828,8 @@ export const common = {
   'system.transientInvite': 'Du hast eine Einladung. Sieh sie dir an, bevor du beitrittst.',
   'system.unblockBeforeSending': 'Heb die Blockierung auf, um dieser Person zu schreiben.',
   'system.unblockFailed': 'Die Blockierung konnte nicht aufgehoben werden. Versuch es noch einmal.',
-  'system.unsupportedCommunity': 'Communitys dieser Art gibt es in Corvela noch nicht.',
-  'system.unsupportedDestination': 'Diese Seite gibt es in Corvela noch nicht.',
+  'system.unsupportedCommunity': 'Diese Art von Community gehört nicht zu Corvela V1 Core.',
+  'system.unsupportedDestination': 'Diese Seite gehört nicht zu Corvela V1 Core.',
   'system.userBlockedAndUnfriended': 'Person blockiert und Freundschaft beendet.',
   'system.userUnavailable': 'Diese Person ist nicht verfügbar.',
   'system.userUnblocked': 'Person nicht mehr blockiert.',

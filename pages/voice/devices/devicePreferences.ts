@@ -50,3 +50,6 @@ export const limitSensitivity = (value: unknown): number =>
 
 const isChosenDevice = (value: unknown): value is ChosenDevice =>
   isRecord(value) && typeof value.id === 'string' && typeof value.label === 'string';
+
+/** What of the preferences everybody may see. */
+export const pickOptions = ({ input: _input, output: _output, ...options }: DevicePreferences) => options;

@@ -8,12 +8,14 @@ import {
   type DevicePreferences,
   defaultDevicePreferences,
   limitSensitivity,
+  pickOptions,
   readDevicePreferences,
   writeDevicePreferences,
 } from './devicePreferences.ts';
 import { type DeviceSentence, deviceSentences } from './deviceSentences.ts';
 import { canRouteSound, followLevel, playTestTone } from './deviceSound.ts';
 import { createDeviceTests, explainCapture } from './deviceTests.ts';
+import { createDeviceWatch } from './deviceWatch.ts';
 import { settleDevices } from './settleDevices.ts';
 import type { ProcessingOptions, VoiceDeviceState } from './voiceDeviceState.ts';
 
@@ -86,8 +88,6 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
   const consumers = createListeners<VoiceDeviceState>();
   const enqueue = createTaskQueues();
   let refreshing = 0;
-  let watchers = 0;
-  let watch: AbortController | undefined;
   let testConstraints: MediaTrackConstraints | undefined;
 
   const patch = (change: Partial<VoiceDeviceState>, tell = true) => {
@@ -143,26 +143,7 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
     return state.getSnapshot();
   }
 
-  async function startWatching({ signal }: AbortController): Promise<void> {
-    const look = () => void refresh();
-    media?.addEventListener('devicechange', look, { signal });
-    const status = await permissions?.query({ name: 'microphone' as PermissionName }).catch(() => undefined);
-    status?.addEventListener('change', look, { signal });
-  }
-
-  /** Hardware is followed only while somebody wants to know of it. */
-  function monitored(stop: () => void): () => void {
-    if (watchers === 0) {
-      watch = new AbortController();
-      void startWatching(watch);
-    }
-    watchers += 1;
-    return () => {
-      stop();
-      watchers -= 1;
-      if (watchers === 0) watch?.abort();
-    };
-  }
+  const monitored = createDeviceWatch(runtime, () => void refresh());
 
   const getAudioCaptureConstraints = (): MediaTrackConstraints => {
     const { selectedInputId, echoCancellation, noiseSuppression, autoGainControl } = state.getSnapshot();
@@ -243,17 +224,6 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
     },
   };
 }
-
-const pickOptions = ({
-  echoCancellation,
-  noiseSuppression,
-  autoGainControl,
-  inputSensitivity,
-  presenceChimes,
-}: DevicePreferences) => ({
-  ...{ echoCancellation, noiseSuppression, autoGainControl },
-  ...{ inputSensitivity, presenceChimes },
-});
 
 export const voiceDeviceService = createVoiceDeviceService({
   media: globalThis.navigator?.mediaDevices,

@@ -33,7 +33,6 @@ export interface MicrophoneProcessingService extends ReadableStore<NoiseShieldSn
   createMicrophoneCapturePlan(base: MediaTrackConstraints): MicrophoneCapturePlan;
   createBasicFallback(base: MediaTrackConstraints): MediaTrackConstraints;
   verifyAppliedTrack(track: MediaStreamTrack | undefined, plan?: MicrophoneCapturePlan): NoiseShieldSnapshot;
-  markApplied(mode: NoiseMode): NoiseShieldSnapshot;
   markFallback(reason: string): NoiseShieldSnapshot;
   markFailed(reason: string, code?: string): NoiseShieldSnapshot;
   applyEnhancedToTrack(track: ProcessableTrack | undefined, source?: string): Promise<NoiseShieldSnapshot>;
@@ -42,21 +41,7 @@ export interface MicrophoneProcessingService extends ReadableStore<NoiseShieldSn
   clearAppliedTrack(): NoiseShieldSnapshot;
   /** Ends the session of a room or a meeting. */
   deactivateSession(): NoiseShieldSnapshot;
-  diagnostics(): NoiseDiagnostics;
 }
-
-export type NoiseDiagnostics = Pick<
-  NoiseShieldSnapshot,
-  | 'requestedMode'
-  | 'appliedMode'
-  | 'provider'
-  | 'status'
-  | 'appliedSettings'
-  | 'fallbackReason'
-  | 'errorCode'
-  | 'processorStatus'
-  | 'processorInitializationDurationMs'
-> & { readonly supportedConstraints: MicrophoneCapturePlan['supported']; readonly verified: boolean };
 
 interface Needs {
   readonly store: NoiseShieldStore;
@@ -155,18 +140,6 @@ export function createMicrophoneProcessingService({
       return patch(judgeTrack(plan, probe.inspectTrack(track), now()));
     },
 
-    markApplied(appliedMode) {
-      const { requestedMode, fallbackReason } = getSnapshot();
-      const isWanted = appliedMode === requestedMode;
-      return patch({
-        appliedMode,
-        provider: appliedMode === 'standard' ? 'chromium_native' : 'none',
-        status: appliedMode === 'off' ? 'off' : isWanted ? 'applied' : 'fallback',
-        fallbackReason: isWanted ? null : (fallbackReason ?? `Requested ${requestedMode} is unavailable.`),
-        errorCode: isWanted ? null : 'STANDARD_PARTIAL',
-        lastAppliedAt: now(),
-      });
-    },
     markFallback: fallbackReason =>
       setBack({ status: 'fallback', fallbackReason, errorCode: 'STANDARD_PARTIAL', lastAppliedAt: now() }),
     markFailed,
@@ -215,23 +188,6 @@ export function createMicrophoneProcessingService({
     deactivateSession() {
       lastPlan = undefined;
       return store.reset();
-    },
-
-    diagnostics() {
-      const { capabilities, application, ...now } = getSnapshot();
-      return {
-        requestedMode: now.requestedMode,
-        appliedMode: now.appliedMode,
-        provider: now.provider,
-        status: now.status,
-        supportedConstraints: capabilities.constraints,
-        appliedSettings: now.appliedSettings,
-        verified: application?.verified ?? false,
-        fallbackReason: now.fallbackReason,
-        errorCode: now.errorCode,
-        processorStatus: now.processorStatus,
-        processorInitializationDurationMs: now.processorInitializationDurationMs,
-      };
     },
   };
 }

@@ -45,6 +45,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
   const parts: RoomPart[] = [];
   const [guard, processing, devices] = [microphoneTrackGuard, microphoneProcessingService, voiceDeviceService];
   const chimes = presenceChimePlayer;
+  guard.bindShutdown(processing.disposeProcessor);
 
   const getProfile = audioQualityProfileStore.getSnapshot;
   const sender = createMicrophoneSender({

@@ -25,10 +25,7 @@ export interface MediaShareDiagnostics {
 
 export interface MediaDiagnosticsSnapshot {
   readonly lifecycle: {
-    readonly connectDurationMs: number | null;
     readonly reconnectCount: number;
-    readonly microphone: 'unknown' | 'publishing' | 'muted' | 'unavailable' | 'off';
-    readonly microphoneRestartCount: number;
     readonly screenDowngradeCount: number;
     readonly screenRestartCount: number;
   };
@@ -43,14 +40,12 @@ export interface MediaDiagnosticsSnapshot {
 }
 
 type Lifecycle = MediaDiagnosticsSnapshot['lifecycle'];
-type Counter = { [Name in keyof Lifecycle]: Lifecycle[Name] extends number ? Name : never }[keyof Lifecycle];
 
 export interface MediaDiagnosticsStore extends ReadableStore<MediaDiagnosticsSnapshot> {
   /** Measuring many people costs something, so it is done while somebody looks. */
   isWatched(): boolean;
   update(change: Partial<MediaDiagnosticsSnapshot>): void;
-  count(what: Counter): void;
-  note(change: Partial<Lifecycle>): void;
+  count(what: keyof Lifecycle): void;
   describeShare(id: string, change: MediaShareDiagnostics): void;
   removeShare(id: string): void;
   reset(): void;
@@ -58,10 +53,7 @@ export interface MediaDiagnosticsStore extends ReadableStore<MediaDiagnosticsSna
 
 const nothing: MediaDiagnosticsSnapshot = {
   lifecycle: {
-    connectDurationMs: null,
     reconnectCount: 0,
-    microphone: 'unknown',
-    microphoneRestartCount: 0,
     screenDowngradeCount: 0,
     screenRestartCount: 0,
   },
@@ -79,7 +71,6 @@ export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
   const store = createStore(nothing);
   let watchers = 0;
   const update = (change: Partial<MediaDiagnosticsSnapshot>) => store.update(before => ({ ...before, ...change }));
-  const note = (change: Partial<Lifecycle>) => update({ lifecycle: { ...store.getSnapshot().lifecycle, ...change } });
   return {
     getSnapshot: store.getSnapshot,
     subscribe(listener) {
@@ -92,8 +83,10 @@ export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
     },
     isWatched: () => watchers > 0,
     update,
-    note,
-    count: what => note({ [what]: store.getSnapshot().lifecycle[what] + 1 }),
+    count(what) {
+      const { lifecycle } = store.getSnapshot();
+      update({ lifecycle: { ...lifecycle, [what]: lifecycle[what] + 1 } });
+    },
     describeShare(id, change) {
       const { shares } = store.getSnapshot();
       update({ shares: { ...shares, [id]: { ...shares[id], ...change } } });

@@ -6,11 +6,11 @@ import {
   reserveForMicrophone,
 } from '../../audio/audioQualityProfile.ts';
 import { mediaQualityPreferences as preferences } from '../../capture/mediaQualityPreferences.ts';
-import { openScreen as open } from '../../capture/openScreen.ts';
+import { openScreen as capture } from '../../capture/openScreen.ts';
 import { mediaDiagnosticsStore as diagnostics } from '../../statistics/mediaDiagnostics.ts';
 import type { ScreenSharing } from '../voiceOperations.ts';
 import type { Entrance } from './entrance.ts';
-import type { OwnScreenHolder } from './ownScreen.ts';
+import { createOwnScreenHolder } from './ownScreen.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { ScreenFocus } from './screenFocus.ts';
 import { createScreenQuality } from './screenQuality.ts';
@@ -36,7 +36,6 @@ interface Needs {
 
 /** Puts together what concerns shared screens. */
 export function assembleScreens({ state, views, focus, rejoin }: Needs): Screens {
-  const own: OwnScreenHolder = { current: undefined };
   const enqueue = createTaskQueues();
   const inTurn = <T>(change: () => Promise<T>) => enqueue('screen', change);
   const getMicrophoneReserve = () =>
@@ -46,9 +45,10 @@ export function assembleScreens({ state, views, focus, rejoin }: Needs): Screens
       ?.screenCapture?.setContentProtection(isShared)
       .catch(() => {});
 
+  const own = createOwnScreenHolder({ state, views, diagnostics, capture, inTurn, protect });
   const video = createScreenVideo(state, diagnostics);
   const common = { state, own, diagnostics, preferences, inTurn };
-  const sharing = createScreenSharing({ ...common, views, open, rejoin, protect });
+  const sharing = createScreenSharing({ ...common, rejoin });
   const replace = sharing.replaceScreenShareSource;
   const quality = createScreenQuality({ ...common, replace, getMicrophoneReserve });
   const news = createScreenQualityNews(own, diagnostics);

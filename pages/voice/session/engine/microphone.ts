@@ -1,7 +1,8 @@
 import type { Room } from 'livekit-client';
 import { failure } from '#core/values/serviceResult.ts';
 import { isMicrophoneUnusable, type VoiceDeviceState } from '../../devices/voiceDeviceState.ts';
-import type { MicrophoneOperation, MicrophoneTrackGuard } from '../../microphone/microphoneTrackGuard.ts';
+import type { MicrophoneOperation } from '../../microphone/microphoneGuardState.ts';
+import type { MicrophoneTrackGuard } from '../../microphone/microphoneTrackGuard.ts';
 import type { MicrophoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { voiceText } from '../voiceText.ts';
 import { failSession } from './failures.ts';

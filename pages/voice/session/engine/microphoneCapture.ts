@@ -1,10 +1,7 @@
 import type { LocalAudioTrack, Room } from 'livekit-client';
 import { type AudioQualityProfile, forMusic } from '../../audio/audioQualityProfile.ts';
-import type {
-  MicrophoneOperation,
-  MicrophoneTrackGuard,
-  MicrophoneTurn,
-} from '../../microphone/microphoneTrackGuard.ts';
+import type { MicrophoneOperation } from '../../microphone/microphoneGuardState.ts';
+import type { MicrophoneTrackGuard, MicrophoneTurn } from '../../microphone/microphoneTrackGuard.ts';
 import type { MicrophoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import type { MicrophoneSender } from './microphoneSender.ts';
 import type { Ticket } from './state.ts';

@@ -18,7 +18,7 @@ import type { VoiceState } from './state.ts';
 
 interface Needs {
   readonly state: VoiceState;
-  readonly own: OwnScreenHolder;
+  readonly own: Pick<OwnScreenHolder, 'current'>;
   readonly diagnostics: MediaDiagnosticsStore;
   readonly preferences: MediaQualityPreferences;
   inTurn<T>(change: () => Promise<T>): Promise<T>;

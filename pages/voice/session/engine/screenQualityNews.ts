@@ -16,7 +16,10 @@ export interface ScreenQualityNews extends RoomPart {
 }
 
 /** So that the others can tell a small screen from a poor connection. */
-export function createScreenQualityNews(own: OwnScreenHolder, diagnostics: MediaDiagnosticsStore): ScreenQualityNews {
+export function createScreenQualityNews(
+  own: Pick<OwnScreenHolder, 'current'>,
+  diagnostics: MediaDiagnosticsStore,
+): ScreenQualityNews {
   let told = '';
 
   function describe(): ScreenQualityMessage | undefined {

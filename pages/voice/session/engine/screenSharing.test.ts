@@ -6,7 +6,7 @@ import { createMediaQualityPreferences } from '../../capture/mediaQualityPrefere
 import { TestMediaTrack } from '../../devices/testMediaTrack.ts';
 import { createMediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
 import { idleVoice } from '../voiceSnapshot.ts';
-import type { OwnScreenHolder } from './ownScreen.ts';
+import { createOwnScreenHolder } from './ownScreen.ts';
 import { createScreenQuality } from './screenQuality.ts';
 import { createScreenSharing } from './screenSharing.ts';
 import { createVoiceState } from './state.ts';
@@ -21,21 +21,21 @@ function enter() {
   const state = createVoiceState(createStore({ ...idleVoice, canShareScreen: true }));
   const diagnostics = createMediaDiagnosticsStore();
   const preferences = createMediaQualityPreferences(createDeviceStorage());
-  const own: OwnScreenHolder = { current: undefined };
   const views = createVideoViews(state);
   const enqueue = createTaskQueues();
   const inTurn = <T>(change: () => Promise<T>) => enqueue('screen', change);
   const captured: TestMediaTrack[] = [];
   const protect = vi.fn<(isShared: boolean) => void>();
   const rejoin = vi.fn(async () => state.succeed());
-  const open = vi.fn(async (_sourceId: string) => {
+  const capture = vi.fn(async (_sourceId: string) => {
     const video = new TestMediaTrack('video');
     captured.push(video);
     const stream = { getTracks: () => [video], getVideoTracks: () => [video], getAudioTracks: () => [] };
     return { stream: stream as unknown as MediaStream, source: { width: 1920, height: 1080 } };
   });
+  const own = createOwnScreenHolder({ state, views, diagnostics, capture, inTurn, protect });
   const common = { state, own, diagnostics, preferences, inTurn };
-  const sharing = createScreenSharing({ ...common, views, open, rejoin, protect });
+  const sharing = createScreenSharing({ ...common, rejoin });
   const replace = sharing.replaceScreenShareSource;
   const quality = createScreenQuality({ ...common, replace, getMicrophoneReserve: () => 160_000 });
 
@@ -47,7 +47,7 @@ function enter() {
     for (const part of [views, sharing]) part.follow?.(room.room);
     return room;
   }
-  return { state, sharing, quality, views, own, captured, open, protect, rejoin, connect, room: connect() };
+  return { state, sharing, quality, views, own, captured, capture, protect, rejoin, connect, room: connect() };
 }
 
 const names = ({ calls }: ReturnType<typeof createTestRoom>) => calls.map(([name]) => name);
@@ -76,7 +76,7 @@ test.each([
   arrange(ada);
   expect(await share(ada)).toMatchObject({ ok: false, error: { message: reason } });
   expect(ada.state.getSnapshot().error).not.toBeNull();
-  expect(ada.open).not.toHaveBeenCalled();
+  expect(ada.capture).not.toHaveBeenCalled();
 });
 
 test('who came to talk first gets a credential for a screen', async () => {
@@ -118,11 +118,11 @@ test('a lost connection ends no share, though the client takes it back for a mom
 test.each(['publish', 'open'])('who stops while %s is under way shows nothing', async step => {
   const ada = enter();
   const { promise, resolve } = Promise.withResolvers<void>();
-  const answer = ada.open.getMockImplementation()!;
-  if (step === 'open') ada.open.mockImplementation(source => promise.then(() => answer(source)));
+  const answer = ada.capture.getMockImplementation()!;
+  if (step === 'open') ada.capture.mockImplementation(source => promise.then(() => answer(source)));
   const goOn: () => void = step === 'publish' ? ada.room.hold('publish') : resolve;
   const started = share(ada);
-  await expect.poll(() => ada.open.mock.calls.length).toBe(1);
+  await expect.poll(() => ada.capture.mock.calls.length).toBe(1);
   const stopped = ada.sharing.stopScreenShare();
   goOn();
   expect(await started).toMatchObject({ ok: false, error: { message: 'cancelled' } });
@@ -141,7 +141,7 @@ test('a screen moves to the next room without being captured again', async () =>
   await carried?.restart();
   expect(next.own.getTrackPublication('screen_share')?.track.mediaStreamTrack).toBe(ada.captured[0]);
   expect(ada.state.getSnapshot()).toMatchObject({ screenSharing: true, screenShares: [{ sourceLabel: 'Sketches' }] });
-  expect(ada.open).toHaveBeenCalledTimes(1);
+  expect(ada.capture).toHaveBeenCalledTimes(1);
 
   const again = await ada.sharing.carry(next.room);
   await ada.sharing.stopScreenShare();
@@ -153,7 +153,7 @@ test('a screen moves to the next room without being captured again', async () =>
 test('another window takes the place of the first, which stays where that fails', async () => {
   const ada = enter();
   await share(ada);
-  ada.open.mockRejectedValueOnce(new DOMException('Gone', 'NotReadableError'));
+  ada.capture.mockRejectedValueOnce(new DOMException('Gone', 'NotReadableError'));
   expect(await ada.sharing.replaceScreenShareSource('window:2')).toMatchObject({ ok: false });
   expect([ada.captured[0]!.readyState, ada.state.getSnapshot().screenSharing]).toEqual(['live', true]);
 
@@ -180,5 +180,5 @@ test('another quality changes the running picture, and a refusal leaves it as it
   expect(ada.state.getSnapshot().screenSharing).toBe(true);
   video.settings = { width: 1280, height: 720, frameRate: 30 };
   await ada.quality.setScreenShareQuality('1080p');
-  expect(ada.open).toHaveBeenCalledTimes(2);
+  expect(ada.capture).toHaveBeenCalledTimes(2);
 });

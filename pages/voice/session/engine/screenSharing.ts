@@ -1,44 +1,29 @@
-import type { Room, Track } from 'livekit-client';
+import type { Room } from 'livekit-client';
 import { isSafeScreenCaptureSourceId } from '#contract/exchanges/captureExchanges.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
-import { createSystemAudioOptions } from '../../audio/audioQualityProfile.ts';
 import type { MediaQualityPreferences } from '../../capture/mediaQualityPreferences.ts';
-import type { openScreen } from '../../capture/openScreen.ts';
 import { browserDisplayId } from '../../capture/screenCaptureService.ts';
-import { createScreenPublishOptions, shapeCapture, tuneEncoder } from '../../capture/screenEncoding.ts';
-import {
-  createScreenProfile,
-  type ScreenCaptureOptions,
-  type ScreenTarget,
-  toSize,
-} from '../../capture/screenProfiles.ts';
+import { shapeCapture, tuneEncoder } from '../../capture/screenEncoding.ts';
+import { createScreenProfile, type ScreenCaptureOptions } from '../../capture/screenProfiles.ts';
 import type { MediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
-import { createScreenAdaptationState } from '../../statistics/screenAdaptation.ts';
 import type { ScreenSharing } from '../voiceOperations.ts';
 import type { VoiceIntent } from '../voiceRequests.ts';
 import type { CarriedShare } from './credentialCare.ts';
-import { streamOf } from './mediaStreams.ts';
-import { findSentScreen, type OwnScreen, type OwnScreenHolder, shareIdOf } from './ownScreen.ts';
+import { findSentScreen, type OwnScreen, type OwnScreenHolder, shareIdOf, stopTracks } from './ownScreen.ts';
 import type { RoomPart } from './roomPart.ts';
 import { failScreenShare } from './screenFailures.ts';
+import { sendScreen, sendScreenAudio, withdrawScreen } from './sendScreen.ts';
 import type { VoiceResult, VoiceState } from './state.ts';
 import { comesFrom } from './trackSource.ts';
-import type { VideoViews } from './videoViews.ts';
 
 interface Needs {
   readonly state: VoiceState;
   readonly own: OwnScreenHolder;
-  readonly views: Pick<VideoViews, 'showOwnScreen'>;
   readonly diagnostics: MediaDiagnosticsStore;
   readonly preferences: MediaQualityPreferences;
-  readonly open: typeof openScreen;
-  /** One change of the shared screen after another. */
   inTurn<T>(change: () => Promise<T>): Promise<T>;
   /** Comes back with a credential that allows a screen. */
   rejoin(intent: VoiceIntent): Promise<VoiceResult>;
-  /** Keeps the application's own windows out of the picture, and the machine awake. */
-  protect(isShared: boolean): void;
 }
 
 type Operations = Pick<
@@ -51,110 +36,12 @@ export interface OwnScreenSharing extends RoomPart, Operations {
   carry(room: Room): Promise<CarriedShare | undefined>;
 }
 
-export function createScreenSharing({ state, own, views, diagnostics, inTurn, ...needs }: Needs): OwnScreenSharing {
+const changedMind = () => new DOMException('The person has changed their mind', 'AbortError');
+
+export function createScreenSharing({ state, own, diagnostics, preferences, ...needs }: Needs): OwnScreenSharing {
+  const { inTurn } = needs;
   const requests = createTickets();
-  let carried: OwnScreen | undefined;
   const fail = (reason: Parameters<typeof failScreenShare>[1]) => failScreenShare(state, reason);
-
-  function stopTracks({ video, audio }: Pick<OwnScreen, 'video' | 'audio'>): void {
-    video.stop();
-    audio?.stop();
-  }
-
-  /** Nothing of the screen leaves this machine any more when this returns. */
-  function close(screen: OwnScreen): void {
-    stopTracks(screen);
-    if (own.current === screen) own.current = undefined;
-    if (carried === screen) carried = undefined;
-    needs.protect(false);
-    views.showOwnScreen(undefined);
-    diagnostics.removeShare(shareIdOf(screen));
-    diagnostics.update({ systemAudio: 'off', adaptation: 'none' });
-    state.publish({ screenSharing: false });
-  }
-
-  async function withdraw({ room, video, audio }: OwnScreen): Promise<void> {
-    if (!state.isLive(room)) return;
-    await room.localParticipant.unpublishTrack(video);
-    if (audio) await room.localParticipant.unpublishTrack(audio);
-  }
-
-  /** The window was closed, or the person took back what they had allowed. */
-  function end(screen: OwnScreen): void {
-    if (own.current !== screen && carried !== screen) return;
-    close(screen);
-    fail('sourceEnded');
-    void inTurn(() => withdraw(screen)).catch(() => {});
-  }
-
-  function loseAudio(screen: OwnScreen): void {
-    const { audio } = screen;
-    if (!audio) return;
-    screen.audio = undefined;
-    audio.stop();
-    if (own.current === screen) diagnostics.update({ systemAudio: 'ended' });
-    void screen.room.localParticipant.unpublishTrack(audio).catch(() => {});
-  }
-
-  async function open(
-    room: Room,
-    sourceId: string,
-    target: ScreenTarget,
-    label: string,
-    options: ScreenCaptureOptions,
-  ): Promise<OwnScreen> {
-    const { stream, source } = await needs.open(sourceId, target, options);
-    const [video] = stream.getVideoTracks();
-    const [audio] = stream.getAudioTracks();
-    if (video?.readyState !== 'live') {
-      for (const track of stream.getTracks()) track.stop();
-      throw new Error('The screen shows nothing');
-    }
-    const ladder = createScreenAdaptationState(target, source ?? toSize(video.getSettings()));
-    const sourceLabel = label.trim().slice(0, 80) || 'Your shared screen';
-    const screen = { ...{ room, video, audio, sourceId, source, label: sourceLabel }, ...{ target, options, ladder } };
-    video.addEventListener('ended', () => end(screen));
-    audio?.addEventListener('ended', () => loseAudio(screen));
-    return screen;
-  }
-
-  /** Without its sound a screen is still worth seeing. */
-  async function sendAudio(screen: OwnScreen): Promise<void> {
-    const { room, audio } = screen;
-    if (!audio) return;
-    audio.contentHint = 'music';
-    try {
-      await room.localParticipant.publishTrack(audio, {
-        ...createSystemAudioOptions(audio.getSettings().channelCount),
-        ...{ name: 'screen-share-audio', source: 'screen_share_audio' as Track.Source },
-      });
-    } catch (error) {
-      const reason = error instanceof Error ? error.name : 'unknown';
-      loggingService.logWarn('The sound of a shared screen could not be sent.', { reason }, 'voice');
-      audio.stop();
-      screen.audio = undefined;
-    }
-  }
-
-  async function send(screen: OwnScreen): Promise<void> {
-    const { room, video, target, options, source } = screen;
-    const profile = createScreenProfile(target, options, source);
-    await shapeCapture(video, profile, options.content);
-    const published = createScreenPublishOptions(profile, options.content);
-    await room.localParticipant.publishTrack(video, { ...published, source: 'screen_share' as Track.Source });
-    await sendAudio(screen);
-  }
-
-  function present(screen: OwnScreen): VoiceResult {
-    own.current = screen;
-    carried = undefined;
-    views.showOwnScreen({ id: shareIdOf(screen), stream: streamOf(screen.video), sourceLabel: screen.label });
-    const sound = screen.audio ? 'publishing' : 'unavailable';
-    diagnostics.update({ systemAudio: screen.options.includeAudio ? sound : 'off', adaptation: 'none' });
-    needs.protect(true);
-    state.publish({ screenSharing: true, error: null, errorCode: null });
-    return state.succeed();
-  }
 
   function findObstacle(sourceId: string) {
     const { canShareScreen, screenShares } = state.getSnapshot();
@@ -166,7 +53,7 @@ export function createScreenSharing({ state, own, views, diagnostics, inTurn, ..
 
   async function start(
     sourceId: string,
-    target = needs.preferences.getScreen().preset,
+    target = preferences.getScreen().preset,
     label = '',
     change: Partial<ScreenCaptureOptions> = {},
   ): Promise<VoiceResult> {
@@ -184,60 +71,75 @@ export function createScreenSharing({ state, own, views, diagnostics, inTurn, ..
       if (!isWanted()) return fail('cancelled');
       if (!room) return fail('roomChanged');
       const isThere = state.ticket(room);
-      const options = { ...needs.preferences.getCaptureOptions(), ...change };
+      const options = { ...preferences.getCaptureOptions(), ...change };
       let screen: OwnScreen | undefined;
       try {
-        screen = await open(room, sourceId, target, label, options);
-        if (isWanted() && isThere()) await send(screen);
-        if (!isWanted() || !isThere()) throw new DOMException('The person has changed their mind', 'AbortError');
+        screen = await own.open({ room, sourceId, target, label, options });
+        if (isWanted() && isThere()) await sendScreen(screen);
+        if (!isWanted() || !isThere()) throw changedMind();
         const { includeAudio, frameRate, content } = options;
-        needs.preferences.setScreen({ preset: target, includeAudio, frameRate, content });
-        return present(screen);
+        preferences.setScreen({ preset: target, includeAudio, frameRate, content });
+        return own.present(screen);
       } catch (error) {
-        if (screen) {
-          close(screen);
-          await withdraw(screen).catch(() => {});
-        }
+        if (screen) own.close(screen);
+        await withdrawScreen(room).catch(() => {});
         return fail(explainCapture(error));
       }
     });
   }
 
+  /** The others see the next picture after the last, without a gap. */
+  async function exchange(before: OwnScreen, next: OwnScreen, isWanted: () => boolean): Promise<void> {
+    const sent = findSentScreen(before.room);
+    if (!sent?.sender) throw new Error('The screen is not sent');
+    const { video, target, options, source } = next;
+    const profile = createScreenProfile(target, options, source);
+    await shapeCapture(video, profile, options.content);
+    if (!isWanted()) throw changedMind();
+    try {
+      await sent.replaceTrack(video, true);
+      await tuneEncoder(sent.sender, profile, options.content);
+      if (!isWanted()) throw changedMind();
+    } catch (error) {
+      if (own.current === before) await sent.replaceTrack(before.video, true).catch(() => own.end(before));
+      throw error;
+    }
+  }
+
   return {
     follow(room) {
-      const isOwn = (media: MediaStreamTrack | undefined, kind: 'video' | 'audio') =>
-        own.current?.room === room && media !== undefined && own.current[kind] === media;
       room.on('localTrackUnpublished', ({ track }) => {
+        const screen = own.current;
         // A client that has lost its connection takes everything back for a moment, and then sends it again.
-        if (`${room.state}` !== 'connected') return;
-        if (isOwn(track?.mediaStreamTrack, 'video')) end(own.current!);
-        else if (isOwn(track?.mediaStreamTrack, 'audio')) loseAudio(own.current!);
+        if (!track || screen?.room !== room || `${room.state}` !== 'connected') return;
+        if (track.mediaStreamTrack === screen.video) own.end(screen);
+        if (track.mediaStreamTrack === screen.audio) own.loseAudio(screen);
       });
       room.on('trackMuted', (publication, participant) => {
         // Only the server mutes a screen.
-        if (participant === room.localParticipant && comesFrom(publication, 'screen_share') && own.current)
-          end(own.current);
+        const isOwn = participant === room.localParticipant && comesFrom(publication, 'screen_share');
+        if (isOwn && own.current) own.end(own.current);
       });
       room.on('reconnected', () => {
         void inTurn(async () => {
           const screen = own.current;
-          if (screen?.room === room && !findSentScreen(room)) await send(screen).catch(() => end(screen));
+          if (screen?.room === room && !findSentScreen(room)) await sendScreen(screen).catch(() => own.end(screen));
         });
       });
     },
     release(room) {
-      if (own.current?.room === room) close(own.current);
+      if (own.current?.room === room) own.close(own.current);
     },
 
     startScreenShare: start,
 
     async stopScreenShare() {
       requests.clear();
-      const screen = own.current ?? carried;
-      if (screen) close(screen);
+      const screen = own.current ?? own.carried;
+      if (screen) own.close(screen);
       return inTurn(async () => {
         try {
-          if (screen) await withdraw(screen);
+          if (state.room && state.isLive()) await withdrawScreen(state.room);
           return state.succeed();
         } catch {
           return fail('stopUnpublishFailed');
@@ -250,32 +152,24 @@ export function createScreenSharing({ state, own, views, diagnostics, inTurn, ..
       const isWanted = requests.take('screen');
       return inTurn(async () => {
         const before = own.current;
-        const sent = before && findSentScreen(before.room);
-        if (!before || !sent?.sender) return fail('roomChanged');
-        const isCurrent = () => isWanted() && own.current === before;
+        if (!before) return fail('roomChanged');
+        const { room } = before;
         const options = { ...before.options, ...change };
         let next: OwnScreen | undefined;
         try {
-          next = await open(before.room, sourceId, target ?? before.target, label, options);
-          const profile = createScreenProfile(next.target, options, next.source);
-          await shapeCapture(next.video, profile, options.content);
-          if (!isCurrent()) throw new DOMException('The person has changed their mind', 'AbortError');
-          // The others see the next picture after the last, without a gap.
-          await sent.replaceTrack(next.video, true);
-          await tuneEncoder(sent.sender, profile, options.content);
-          if (!isCurrent()) throw new DOMException('The person has changed their mind', 'AbortError');
+          next = await own.open({ room, sourceId, target: target ?? before.target, label, options });
+          await exchange(before, next, () => isWanted() && own.current === before);
         } catch {
           if (next) stopTracks(next);
-          if (own.current === before) await sent.replaceTrack(before.video, true).catch(() => end(before));
           return fail(isWanted() ? 'replaceFailed' : 'cancelled');
         }
-        own.current = next;
-        stopTracks(before);
         diagnostics.removeShare(shareIdOf(before));
-        if (before.audio) await before.room.localParticipant.unpublishTrack(before.audio).catch(() => {});
-        await sendAudio(next);
         diagnostics.count('screenRestartCount');
-        return own.current === next ? present(next) : fail('cancelled');
+        own.present(next);
+        own.loseAudio(before);
+        stopTracks(before);
+        await sendScreenAudio(next);
+        return own.current === next ? own.present(next) : fail('cancelled');
       });
     },
 
@@ -287,10 +181,10 @@ export function createScreenSharing({ state, own, views, diagnostics, inTurn, ..
           diagnostics.update({ systemAudio: 'unavailable' });
           return fail('reselectAudio');
         }
-        needs.preferences.setScreen({ includeAudio: false });
+        preferences.setScreen({ includeAudio: false });
         if (screen) {
           screen.options = { ...screen.options, includeAudio: false };
-          loseAudio(screen);
+          own.loseAudio(screen);
         }
         diagnostics.update({ systemAudio: 'off' });
         return state.succeed();
@@ -300,28 +194,27 @@ export function createScreenSharing({ state, own, views, diagnostics, inTurn, ..
       inTurn(async () => {
         const screen = own.current;
         if (screen?.room !== room) return undefined;
-        own.current = undefined;
-        carried = screen;
-        const { video, audio } = screen;
-        for (const track of [video, audio]) if (track) await room.localParticipant.unpublishTrack(track, false);
+        own.carry(screen);
+        await withdrawScreen(room, false);
         return {
-          restart: () =>
-            inTurn(async () => {
-              if (carried !== screen || !state.room) return;
-              screen.room = state.room;
-              try {
-                await send(screen);
-                if (carried === screen) present(screen);
-                else await withdraw(screen);
-              } catch {
-                close(screen);
-                fail('startFailed');
-              }
-            }),
-          drop: () => carried === screen && close(screen),
+          restart: () => inTurn(() => restart(screen)),
+          drop: () => own.carried === screen && own.close(screen),
         };
       }),
   };
+
+  async function restart(screen: OwnScreen): Promise<void> {
+    if (own.carried !== screen || !state.room) return;
+    screen.room = state.room;
+    try {
+      await sendScreen(screen);
+      if (own.carried === screen) own.present(screen);
+      else await withdrawScreen(screen.room);
+    } catch {
+      own.close(screen);
+      fail('startFailed');
+    }
+  }
 }
 
 function explainCapture(error: unknown) {

@@ -11,7 +11,7 @@ import { comesFrom, findTrack } from './trackSource.ts';
 
 interface Needs {
   readonly state: VoiceState;
-  readonly own: OwnScreenHolder;
+  readonly own: Pick<OwnScreenHolder, 'current'>;
   readonly focus: Pick<ScreenFocus, 'focused'>;
   readonly diagnostics: MediaDiagnosticsStore;
   getMicrophoneReserve(): number;

@@ -38,6 +38,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
         getParameters: () => ({ encodings: [{ scaleResolutionDownBy: 2 }, {}] }),
         setParameters: answer(`tune ${source}`, () => undefined),
       },
+      getRTCStatsReport: answer(`measure ${source}`, () => undefined),
       setPublishingQuality: (quality: unknown) => calls.push([`quality ${source}`, quality]),
       setVolume: (volume: number) => calls.push([`volume ${source}`, volume]),
       stop: () => track.mediaStreamTrack.stop(),

@@ -1,3 +1,4 @@
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -11,13 +12,15 @@ interface DeviceSelectProps {
 }
 
 export function DeviceSelect({ kind, label, none }: DeviceSelectProps) {
-  const { devices, selected } = useStoreValue(voiceDeviceService, state => ({
+  const { t } = useSettingsTranslation();
+  const { devices, selected, isKnown } = useStoreValue(voiceDeviceService, state => ({
     devices: state[`${kind}Devices`],
+    isKnown: state.setupStatus !== 'idle',
     selected: state[kind === 'input' ? 'selectedInputId' : 'selectedOutputId'],
   }));
   const options = devices.length
     ? devices.map(({ deviceId, label }) => ({ value: deviceId, label }))
-    : [{ value: 'default', label: none }];
+    : [{ value: 'default', label: isKnown ? none : t('voice.checkingDevices') }];
   const chosen = options.find(({ value }) => value === selected) ?? options[0]!;
   return (
     <SettingRow

@@ -14,13 +14,17 @@ import { DeviceSelect } from './DeviceSelect.tsx';
 export function MicrophoneSettings() {
   const { t } = useSettingsTranslation();
   const { t: tVoice } = useTranslation('voice');
-  const { permission, isLoading, inputSensitivity, isTesting, isHeard } = useStoreValue(voiceDeviceService, state => ({
-    permission: state.permission,
-    isLoading: state.isLoading,
-    inputSensitivity: state.inputSensitivity,
-    isTesting: state.microphoneTestActive,
-    isHeard: state.microphoneTestPassed,
-  }));
+  const { permission, isKnown, isLoading, inputSensitivity, isTesting, isHeard } = useStoreValue(
+    voiceDeviceService,
+    state => ({
+      permission: state.permission,
+      isKnown: state.setupStatus !== 'idle',
+      isLoading: state.isLoading,
+      inputSensitivity: state.inputSensitivity,
+      isTesting: state.microphoneTestActive,
+      isHeard: state.microphoneTestPassed,
+    }),
+  );
   const percent = Math.round(inputSensitivity * 100);
   const startTest = () =>
     voiceDeviceService.startMicrophoneTest(microphoneProcessingService.createMicrophoneTestConstraints());
@@ -28,7 +32,7 @@ export function MicrophoneSettings() {
   return (
     <section id="voice-settings-microphone" aria-label={t('voice.microphoneTitle')}>
       <DeviceNotes of="microphone" />
-      {permission !== 'granted' && (
+      {isKnown && permission !== 'granted' && (
         <SettingRow
           label={t(permission === 'denied' ? 'voice.permissionDenied' : 'voice.permissionNotRequested')}
           hint={

@@ -1,0 +1,50 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { onboardingDraftStore } from './onboardingDraftStore.ts';
+import { createOnboardingService, type OnboardingChoices } from './onboardingService.ts';
+
+const world = openSmallWorld({ each: true });
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+const { ada, ben, cem } = smallPeople;
+const choices: OnboardingChoices = {
+  profile: { displayName: ' Cem Öz ', username: '@@cem.oz', statusText: 'New here' },
+  followedUserIds: [ada.id.toUpperCase(), ada.id, 'nobody'],
+  theme: 'dark',
+  startChoice: 'mentionFeed',
+};
+const open = () => createOnboardingService(sampleBackend(world.cem));
+
+test('a first setup is stored once and whole', async () => {
+  const before = dataOf(await open().getState(cem.id));
+  expect(before).toMatchObject({ completed: false, followedUserIds: [], profile: { username: 'cem' } });
+  const after = dataOf(await open().complete(cem.id, choices));
+  const profile = { displayName: 'Cem Öz', username: 'cem.oz', statusText: 'New here' };
+  expect(after).toMatchObject({ completed: true, followedUserIds: [ada.id], profile });
+  expect(dataOf(await open().getState(cem.id))).toEqual(after);
+});
+
+test.each([
+  [cem.id, { displayName: ' ' }, 'ONBOARDING_VALIDATION'],
+  [cem.id, { username: 'ç' }, 'ONBOARDING_VALIDATION'],
+  [cem.id, { username: 'ben' }, 'ONBOARDING_USERNAME_TAKEN'],
+  [ben.id, {}, 'ONBOARDING_SESSION_MISSING'],
+])('for %s with %j it is refused: %s', async (userId, changes, code) => {
+  const profile = { ...choices.profile, ...changes };
+  expect(await open().complete(userId, { ...choices, profile })).toMatchObject({ error: { code } });
+});
+
+test('a draft waits for its owner on this device', () => {
+  const { items } = stubLocalStorage();
+  onboardingDraftStore.save(cem.id, { ...choices, stepIndex: 2 });
+  expect(onboardingDraftStore.load(cem.id)).toMatchObject({ stepIndex: 2, followedUserIds: [ada.id] });
+  expect(onboardingDraftStore.load(ben.id)).toBeUndefined();
+  onboardingDraftStore.clear(cem.id);
+  expect(items.size).toBe(0);
+});

@@ -18,7 +18,7 @@ export interface CommunityPlan {
   cover: string;
   accent: string;
   category: 'design' | 'development' | 'gaming' | 'music' | 'study' | 'work';
-  visibility?: 'private';
+  visibility?: 'private' | 'secret';
   joining?: 'request';
   /** What it was verified for. */
   verifiedAs?: string;
@@ -205,6 +205,22 @@ export const communities: { [file: string]: CommunityPlan } = {
     },
   },
 
+  lanternNight: {
+    name: 'Not a word to Deniz',
+    slug: 'not-a-word',
+    description: 'Deniz turns forty and suspects nothing. Keep it that way until the lanterns are lit.',
+    emblem: 'lantern',
+    cover: 'skyline',
+    accent: '#8a5a00',
+    category: 'work',
+    visibility: 'secret',
+    rules: [['Not a word', 'Not to Deniz, not near Deniz, and never in the workshop.']],
+    owner: 'jonas',
+    members: ['lena', 'oskar', 'noor'],
+    channels: {
+      'The 30th': { plans: { topic: 'Who brings what' }, presents: { topic: 'He has a hammer' } },
+    },
+  },
   nevaJazz: {
     name: 'Нева джаз',
     slug: 'neva-jazz',

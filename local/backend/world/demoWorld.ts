@@ -9,6 +9,7 @@ import { addChannels, addEvents } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
+import { addInvitations } from './build/addInvitations.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
@@ -34,6 +35,7 @@ export const demoWorld = seed(async services => {
   befriendStrangers(services, 'elif', 7);
   addFriendRequests(services);
   addProfiles(services, 200);
+  addInvitations(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

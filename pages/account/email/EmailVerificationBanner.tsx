@@ -8,6 +8,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { desktopEmailSecurityUrl, type EmailVerificationStatus, emailVerification } from './emailVerification.ts';
+import { followConfirmation } from './followConfirmation.ts';
 import './EmailVerificationBanner.css';
 
 const pause = 120_000;
@@ -37,19 +38,19 @@ export function EmailVerificationBanner() {
   });
   const isVerified = useEffectEvent(() => status?.isEmailVerified);
   useEffect(() => {
-    const ended = new AbortController();
-    const { signal } = ended;
+    let hasEnded = false;
     const look = async () => {
       if (isVerified()) return;
       const found = await emailVerification.getEmailVerificationStatus();
-      if (!signal.aborted) learn(found);
+      if (!hasEnded) learn(found);
     };
     void look();
     const timer = setInterval(look, pause);
-    window.addEventListener('focus', look, { signal });
+    const leave = followConfirmation(() => void look());
     return () => {
+      hasEnded = true;
       clearInterval(timer);
-      ended.abort();
+      leave();
     };
   }, []);
 

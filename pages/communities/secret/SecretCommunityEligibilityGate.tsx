@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { followConfirmation } from '#account/email/followConfirmation.ts';
 import { useVerificationMail } from '#account/email/useVerificationMail.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -43,16 +44,15 @@ export function SecretCommunityEligibilityGate({ purpose, onEligibilityChange }:
     void mail.send();
   }
   const begin = useEffectEvent(check);
-  // Back from their mail, people want to go on.
   const lookAgain = useEffectEvent(() => {
     if (standing !== 'eligible') void check();
   });
   useEffect(() => {
     void begin();
-    window.addEventListener('focus', lookAgain);
+    const leave = followConfirmation(() => lookAgain());
     return () => {
       latest.current += 1;
-      window.removeEventListener('focus', lookAgain);
+      leave();
     };
   }, []);
 

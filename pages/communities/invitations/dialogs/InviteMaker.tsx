@@ -48,7 +48,8 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
-  const recent = invites.state === 'there' ? invites.data.filter(({ id }) => id !== created?.id).slice(0, 6) : [];
+  // A new link has the dialog to itself.
+  const recent = invites.state === 'there' && !created ? invites.data.slice(0, 6) : [];
 
   async function submit(event: FormEvent) {
     event.preventDefault();

@@ -88,14 +88,13 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
             <Chip pressed={shown === invites.data} onClick={() => setFilter(undefined)}>
               {t('discovery.all')}
             </Chip>
-            {[...byStatus].map(
-              ([status]) =>
-                status && (
-                  <Chip key={status} pressed={status === filter} onClick={() => setFilter(status)}>
-                    {copy[status]}
-                  </Chip>
-                ),
-            )}
+            {statuses
+              .filter(status => byStatus.has(status))
+              .map(status => (
+                <Chip key={status} pressed={status === filter} onClick={() => setFilter(status)}>
+                  {copy[status]}
+                </Chip>
+              ))}
           </fieldset>
         )}
         {openInvite && (

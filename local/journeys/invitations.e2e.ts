@@ -103,7 +103,7 @@ test('an invitation that doesn’t work says why, and takes another one', async 
   const past = '2020-01-01T00:00:00Z';
   await cem.desktop.openUrl('zuvan://invite/no-such-code');
   const field = cem.page.getByLabel('Invite link or code');
-  await cem.page.getByText('This invitation doesn’t exist.').waitFor();
+  await cem.page.getByText('This invitation doesn’t exist').waitFor();
   for (const [changes, words] of [
     [{ uses: 10 }, 'This invitation is used up'],
     [{ expires_at: past }, 'This invitation has expired.'],

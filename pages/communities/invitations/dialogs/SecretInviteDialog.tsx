@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
@@ -76,6 +77,7 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
           ))}
         </div>
       )}
+      <PersonalDataNotice context="profile" />
     </InviteMaker>
   );
 }

@@ -592,9 +592,15 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'Diese Einladung ist aufgebraucht: So viele Leute, wie vorgesehen waren, sind schon da. Bitte um einen neuen Link.',
   'refusal.INVITE_EXPIRED': 'Diese Einladung ist abgelaufen. Bitte um einen neuen Link.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Ein Link gilt 1 bis 30 Tage, oder unbegrenzt, wenn du das Feld leer lässt.',
   'refusal.INVITE_INVALID': 'Diese Einladung gibt es nicht. Prüfe den Code oder bitte um einen neuen Link.',
+  'refusal.INVITE_LIMIT_INVALID':
+    'Ein Link gilt für 1 bis 100 Leute, oder für beliebig viele, wenn du das Feld leer lässt.',
   'refusal.INVITE_REVOKED': 'Diese Einladung wurde zurückgezogen. Bitte um einen neuen Link.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Diese Community ist noch nicht bereit für neue Mitglieder. Bitte ihren Inhaber, sie fertig einzurichten.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Eine Community braucht mindestens einen Kanal.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Diese Community gehört dir. Übergib sie einem anderen Mitglied, bevor du gehst.',
   'refusal.MEETING_MEMBERS_ONLY': 'Tritt dieser Community bei, um ihr Meeting zu öffnen.',
   'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
@@ -604,7 +610,8 @@ export const community = {
     'Die Community hat ihre Regeln noch nicht veröffentlicht. Versuch es später noch einmal.',
   'refusal.SECRET_INVITE_EXPIRED': 'Diese Einladung ist abgelaufen. Bitte um einen neuen Link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Mit deiner Rolle kannst du niemanden in diese Community einladen.',
-  'refusal.SECRET_INVITE_INVALID': 'Diese Einladung gibt es nicht. Prüfe den Code oder bitte um einen neuen Link.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Diese Einladung gibt es nicht, oder sie ist für jemand anderen. Prüfe den Code oder bitte um einen neuen Link.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Diese Person ist schon Mitglied.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Diesen Nutzernamen hat niemand. Prüfe die Schreibweise.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':

@@ -582,9 +582,13 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'This invitation is used up: as many people have joined as it was made for. Ask for a new link.',
   'refusal.INVITE_EXPIRED': 'This invitation has expired. Ask for a new link.',
+  'refusal.INVITE_EXPIRY_INVALID': 'A link lasts 1 to 30 days, or for good if you leave this empty.',
   'refusal.INVITE_INVALID': 'This invitation doesn’t exist. Check the code, or ask for a new link.',
+  'refusal.INVITE_LIMIT_INVALID': 'A link is for 1 to 100 people, or for any number if you leave this empty.',
   'refusal.INVITE_REVOKED': 'This invitation was withdrawn. Ask for a new link.',
+  'refusal.INVITE_UNAVAILABLE': 'This community isn’t ready for new members yet. Ask its owner to finish its setup.',
   'refusal.LAST_CHANNEL_REQUIRED': 'A community needs at least one channel.',
+  'refusal.LEAVE_NOT_ALLOWED': 'You own this community. Hand it over to another member before you leave.',
   'refusal.MEETING_MEMBERS_ONLY': 'Join this community before opening its meeting.',
   'refusal.NON_MEMBER_PRIVATE': 'This channel is private or no longer accessible.',
   'refusal.REPORT_TRANSITION_INVALID': 'Someone has already decided on this report.',
@@ -592,7 +596,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'The community hasn’t published its rules yet. Try again later.',
   'refusal.SECRET_INVITE_EXPIRED': 'This invitation has expired. Ask for a new link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Your role can’t invite people to this community.',
-  'refusal.SECRET_INVITE_INVALID': 'This invitation doesn’t exist. Check the code, or ask for a new link.',
+  'refusal.SECRET_INVITE_INVALID':
+    'This invitation doesn’t exist, or it’s for someone else. Check the code, or ask for a new link.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'This person is already a member.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nobody has this username. Check how it’s written.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',

@@ -586,9 +586,14 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'Esta invitación está agotada: ya se unieron todas las personas previstas. Pide un enlace nuevo.',
   'refusal.INVITE_EXPIRED': 'Esta invitación ha caducado. Pide un enlace nuevo.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Un enlace dura entre 1 y 30 días, o siempre si dejas el campo vacío.',
   'refusal.INVITE_INVALID': 'Esta invitación no existe. Revisa el código o pide un enlace nuevo.',
+  'refusal.INVITE_LIMIT_INVALID': 'Un enlace vale para entre 1 y 100 personas, o sin límite si dejas el campo vacío.',
   'refusal.INVITE_REVOKED': 'Esta invitación fue retirada. Pide un enlace nuevo.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Esta comunidad aún no está lista para nuevos miembros. Pide a su propietario que termine de prepararla.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Una comunidad necesita al menos un canal.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Esta comunidad es tuya. Cédesela a otro miembro antes de salir.',
   'refusal.MEETING_MEMBERS_ONLY': 'Únete a esta comunidad para abrir su reunión.',
   'refusal.NON_MEMBER_PRIVATE': 'Este canal es privado o ya no es accesible.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguien ya ha decidido sobre esta denuncia.',
@@ -596,7 +601,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'La comunidad todavía no ha publicado sus normas. Inténtalo más tarde.',
   'refusal.SECRET_INVITE_EXPIRED': 'Esta invitación ha caducado. Pide un enlace nuevo.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Tu rol no permite invitar a gente a esta comunidad.',
-  'refusal.SECRET_INVITE_INVALID': 'Esta invitación no existe. Revisa el código o pide un enlace nuevo.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Esta invitación no existe o es para otra persona. Revisa el código o pide un enlace nuevo.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Esta persona ya es miembro.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nadie tiene ese nombre de usuario. Revisa cómo está escrito.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',

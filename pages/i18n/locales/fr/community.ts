@@ -587,9 +587,14 @@ export const community = {
   'refusal.INVITE_ACCEPT_FAILED': 'Impossible de vérifier ton invitation. Réessaie.',
   'refusal.INVITE_EXHAUSTED': 'Cette invitation est épuisée : toutes ses places sont prises. Demande un nouveau lien.',
   'refusal.INVITE_EXPIRED': 'Cette invitation a expiré. Demande un nouveau lien.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Un lien dure de 1 à 30 jours, ou toujours si tu laisses le champ vide.',
   'refusal.INVITE_INVALID': 'Cette invitation n’existe pas. Vérifie le code ou demande un nouveau lien.',
+  'refusal.INVITE_LIMIT_INVALID': 'Un lien vaut pour 1 à 100 personnes, ou sans limite si tu laisses le champ vide.',
   'refusal.INVITE_REVOKED': 'Cette invitation a été retirée. Demande un nouveau lien.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Cette communauté n’est pas encore prête pour de nouveaux membres. Demande à son propriétaire de finir de la préparer.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Une communauté a besoin d’au moins un canal.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Cette communauté est à toi. Confie-la à un autre membre avant de partir.',
   'refusal.MEETING_MEMBERS_ONLY': 'Rejoins cette communauté pour ouvrir sa réunion.',
   'refusal.NON_MEMBER_PRIVATE': 'Ce canal est privé ou n’est plus accessible.',
   'refusal.REPORT_TRANSITION_INVALID': 'Quelqu’un a déjà tranché sur ce signalement.',
@@ -597,7 +602,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'La communauté n’a pas encore publié ses règles. Réessaie plus tard.',
   'refusal.SECRET_INVITE_EXPIRED': 'Cette invitation a expiré. Demande un nouveau lien.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Ton rôle ne permet pas d’inviter dans cette communauté.',
-  'refusal.SECRET_INVITE_INVALID': 'Cette invitation n’existe pas. Vérifie le code ou demande un nouveau lien.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Cette invitation n’existe pas, ou elle est pour quelqu’un d’autre. Vérifie le code ou demande un nouveau lien.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Cette personne est déjà membre.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Personne n’a ce nom d’utilisateur. Vérifie l’orthographe.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':

@@ -586,9 +586,14 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'Questo invito è esaurito: sono già entrate tutte le persone previste. Chiedi un nuovo link.',
   'refusal.INVITE_EXPIRED': 'Questo invito è scaduto. Chiedi un nuovo link.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Un link dura da 1 a 30 giorni, o per sempre se lasci vuoto il campo.',
   'refusal.INVITE_INVALID': 'Questo invito non esiste. Controlla il codice o chiedi un nuovo link.',
+  'refusal.INVITE_LIMIT_INVALID': 'Un link vale per un massimo di 100 persone, o senza limite se lasci vuoto il campo.',
   'refusal.INVITE_REVOKED': 'Questo invito è stato ritirato. Chiedi un nuovo link.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Questa community non è ancora pronta per nuovi membri. Chiedi al proprietario di finire di configurarla.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Una community ha bisogno di almeno un canale.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Questa community è tua. Affidala a un altro membro prima di uscire.',
   'refusal.MEETING_MEMBERS_ONLY': 'Unisciti a questa community per aprire la sua riunione.',
   'refusal.NON_MEMBER_PRIVATE': 'Questo canale è privato o non è più accessibile.',
   'refusal.REPORT_TRANSITION_INVALID': 'Qualcuno ha già deciso su questa segnalazione.',
@@ -596,7 +601,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'La community non ha ancora pubblicato le sue regole. Riprova più tardi.',
   'refusal.SECRET_INVITE_EXPIRED': 'Questo invito è scaduto. Chiedi un nuovo link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Il tuo ruolo non permette di invitare persone in questa community.',
-  'refusal.SECRET_INVITE_INVALID': 'Questo invito non esiste. Controlla il codice o chiedi un nuovo link.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Questo invito non esiste o è per un’altra persona. Controlla il codice o chiedi un nuovo link.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Questa persona è già membro.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nessuno ha questo nome utente. Controlla com’è scritto.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',

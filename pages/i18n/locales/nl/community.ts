@@ -585,9 +585,14 @@ export const community = {
   'refusal.INVITE_ACCEPT_FAILED': 'Je uitnodiging kon niet worden gecontroleerd. Probeer het opnieuw.',
   'refusal.INVITE_EXHAUSTED': 'Deze uitnodiging is opgebruikt: alle plaatsen zijn bezet. Vraag om een nieuwe link.',
   'refusal.INVITE_EXPIRED': 'Deze uitnodiging is verlopen. Vraag om een nieuwe link.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Een link werkt 1 tot 30 dagen, of altijd als je het veld leeg laat.',
   'refusal.INVITE_INVALID': 'Deze uitnodiging bestaat niet. Controleer de code of vraag om een nieuwe link.',
+  'refusal.INVITE_LIMIT_INVALID': 'Een link is voor 1 tot 100 mensen, of zonder limiet als je het veld leeg laat.',
   'refusal.INVITE_REVOKED': 'Deze uitnodiging is ingetrokken. Vraag om een nieuwe link.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Deze community is nog niet klaar voor nieuwe leden. Vraag de eigenaar om de inrichting af te maken.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Een community heeft minstens één kanaal nodig.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Deze community is van jou. Draag hem over aan een ander lid voordat je weggaat.',
   'refusal.MEETING_MEMBERS_ONLY': 'Neem deel aan deze community om de vergadering te openen.',
   'refusal.NON_MEMBER_PRIVATE': 'Dit kanaal is privé of niet meer toegankelijk.',
   'refusal.REPORT_TRANSITION_INVALID': 'Iemand heeft al over deze melding beslist.',
@@ -595,7 +600,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'De community heeft haar regels nog niet gepubliceerd. Probeer het later opnieuw.',
   'refusal.SECRET_INVITE_EXPIRED': 'Deze uitnodiging is verlopen. Vraag om een nieuwe link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Met jouw rol kun je geen mensen uitnodigen in deze community.',
-  'refusal.SECRET_INVITE_INVALID': 'Deze uitnodiging bestaat niet. Controleer de code of vraag om een nieuwe link.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Deze uitnodiging bestaat niet of is voor iemand anders. Controleer de code of vraag om een nieuwe link.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Deze persoon is al lid.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Niemand heeft deze gebruikersnaam. Controleer de spelling.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':

@@ -610,9 +610,14 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'To zaproszenie jest wykorzystane: dołączyło już tyle osób, ile przewidziano. Poproś o nowy link.',
   'refusal.INVITE_EXPIRED': 'To zaproszenie wygasło. Poproś o nowy link.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Link działa od 1 do 30 dni albo bezterminowo, jeśli zostawisz puste pole.',
   'refusal.INVITE_INVALID': 'Takiego zaproszenia nie ma. Sprawdź kod albo poproś o nowy link.',
+  'refusal.INVITE_LIMIT_INVALID': 'Link może być dla 1 do 100 osób albo bez limitu, jeśli zostawisz puste pole.',
   'refusal.INVITE_REVOKED': 'To zaproszenie wycofano. Poproś o nowy link.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Ta społeczność nie jest jeszcze gotowa na nowych członków. Poproś właściciela, żeby ją dokończył.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Społeczność potrzebuje co najmniej jednego kanału.',
+  'refusal.LEAVE_NOT_ALLOWED': 'To Twoja społeczność. Zanim ją opuścisz, przekaż ją komuś z członków.',
   'refusal.MEETING_MEMBERS_ONLY': 'Dołącz do tej społeczności, aby otworzyć jej spotkanie.',
   'refusal.NON_MEMBER_PRIVATE': 'Ten kanał jest prywatny albo nie jest już dostępny.',
   'refusal.REPORT_TRANSITION_INVALID': 'Ktoś już rozstrzygnął to zgłoszenie.',
@@ -620,7 +625,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'Społeczność nie opublikowała jeszcze zasad. Spróbuj później.',
   'refusal.SECRET_INVITE_EXPIRED': 'To zaproszenie wygasło. Poproś o nowy link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Twoja rola nie pozwala zapraszać do tej społeczności.',
-  'refusal.SECRET_INVITE_INVALID': 'Takiego zaproszenia nie ma. Sprawdź kod albo poproś o nowy link.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Takiego zaproszenia nie ma albo jest dla kogoś innego. Sprawdź kod albo poproś o nowy link.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Ta osoba już tu jest.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Nikt nie ma takiej nazwy użytkownika. Sprawdź pisownię.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':

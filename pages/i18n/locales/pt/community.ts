@@ -585,9 +585,14 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'Este convite está esgotado: já entraram todas as pessoas previstas. Pede uma ligação nova.',
   'refusal.INVITE_EXPIRED': 'Este convite expirou. Pede uma ligação nova.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Uma ligação dura de 1 a 30 dias, ou sempre se deixares o campo vazio.',
   'refusal.INVITE_INVALID': 'Este convite não existe. Verifica o código ou pede uma ligação nova.',
+  'refusal.INVITE_LIMIT_INVALID': 'Uma ligação serve para 1 a 100 pessoas, ou sem limite se deixares o campo vazio.',
   'refusal.INVITE_REVOKED': 'Este convite foi retirado. Pede uma ligação nova.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Esta comunidade ainda não está pronta para novos membros. Pede ao proprietário que acabe de a preparar.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Uma comunidade precisa de pelo menos um canal.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Esta comunidade é tua. Antes de saíres, passa-a a outro membro.',
   'refusal.MEETING_MEMBERS_ONLY': 'Entra nesta comunidade para abrir a reunião dela.',
   'refusal.NON_MEMBER_PRIVATE': 'Este canal é privado ou já não está acessível.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguém já decidiu sobre esta denúncia.',
@@ -595,7 +600,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'A comunidade ainda não publicou as suas regras. Tenta mais tarde.',
   'refusal.SECRET_INVITE_EXPIRED': 'Este convite expirou. Pede uma ligação nova.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'A tua função não permite convidar pessoas para esta comunidade.',
-  'refusal.SECRET_INVITE_INVALID': 'Este convite não existe. Verifica o código ou pede uma ligação nova.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Este convite não existe ou é para outra pessoa. Verifica o código ou pede uma ligação nova.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Esta pessoa já é membro.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Ninguém tem este nome de utilizador. Verifica como está escrito.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',

@@ -612,9 +612,14 @@ export const community = {
   'refusal.INVITE_EXHAUSTED':
     'Приглашение исчерпано: по нему уже вступили все, на кого оно рассчитано. Попроси новую ссылку.',
   'refusal.INVITE_EXPIRED': 'Срок приглашения истёк. Попроси новую ссылку.',
+  'refusal.INVITE_EXPIRY_INVALID': 'Ссылка действует от 1 до 30 дней, а если оставить поле пустым, бессрочно.',
   'refusal.INVITE_INVALID': 'Такого приглашения нет. Проверь код или попроси новую ссылку.',
+  'refusal.INVITE_LIMIT_INVALID': 'Ссылка рассчитана на 1–100 человек, а если оставить поле пустым, на любое число.',
   'refusal.INVITE_REVOKED': 'Приглашение отозвано. Попроси новую ссылку.',
+  'refusal.INVITE_UNAVAILABLE':
+    'Сообщество пока не готово принимать участников. Попроси владельца закончить настройку.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Сообществу нужен хотя бы один канал.',
+  'refusal.LEAVE_NOT_ALLOWED': 'Это твоё сообщество. Прежде чем выйти, передай его другому участнику.',
   'refusal.MEETING_MEMBERS_ONLY': 'Вступи в это сообщество, чтобы открыть его встречу.',
   'refusal.NON_MEMBER_PRIVATE': 'Этот канал закрыт или больше недоступен.',
   'refusal.REPORT_TRANSITION_INVALID': 'По этой жалобе уже кто-то принял решение.',
@@ -622,7 +627,8 @@ export const community = {
   'refusal.RULES_UNAVAILABLE': 'Сообщество ещё не опубликовало правила. Попробуй позже.',
   'refusal.SECRET_INVITE_EXPIRED': 'Срок приглашения истёк. Попроси новую ссылку.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Твоя роль не позволяет приглашать в это сообщество.',
-  'refusal.SECRET_INVITE_INVALID': 'Такого приглашения нет. Проверь код или попроси новую ссылку.',
+  'refusal.SECRET_INVITE_INVALID':
+    'Такого приглашения нет, или оно для другого человека. Проверь код или попроси новую ссылку.',
   'refusal.SECRET_INVITE_RECIPIENT_ALREADY_MEMBER': 'Этот человек уже участник.',
   'refusal.SECRET_INVITE_RECIPIENT_NOT_FOUND': 'Такого имени пользователя нет. Проверь, как оно пишется.',
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED':

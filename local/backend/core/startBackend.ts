@@ -100,7 +100,8 @@ export async function startBackend(options: BackendOptions): Promise<Backend> {
     async answer(service, request) {
       requests.set(request.route, (requests.get(request.route) ?? 0) + 1);
       const met = await trouble.meet(request.route);
-      return met === 'passed' ? answer(service, request) : met;
+      const reply = met === 'passed' ? await answer(service, request) : met;
+      return trouble.losesReply(request.route) ? 'no reply' : reply;
     },
     accept: (request, socket, head) => realtime.accept(request, socket, head),
   });

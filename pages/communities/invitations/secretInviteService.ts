@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { readAccessToken } from '#core/backend/readAccessToken.ts';
+import { callAs } from '#core/backend/callAs.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -50,11 +50,7 @@ export function createSecretInviteService(backend: ServiceBackend) {
   const call = <Data>(procedure: string, args: object, failed: string, userId?: string): Promise<ServiceResult<Data>> =>
     ask(
       getClient,
-      async client => {
-        const token = await readAccessToken(client, userId);
-        if (!token) return { data: null, error: { code: 'AUTH_REQUIRED' } };
-        return client.rpc(procedure, args).setHeader('Authorization', `Bearer ${token}`);
-      },
+      client => callAs(client, userId, procedure, args),
       refuseSecretInvite(failed),
       (reply: Data | null) => reply,
     );

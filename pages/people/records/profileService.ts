@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { readAccessToken } from '#core/backend/readAccessToken.ts';
+import { callAs } from '#core/backend/callAs.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -42,11 +42,7 @@ export function createProfileService({ getClient, requests }: Omit<ServiceBacken
   async function update(userId: string, profile_patch: object): Promise<ServiceResult<ProfileRecord>> {
     const answer = await ask(
       getClient,
-      async client => {
-        const token = await readAccessToken(client, userId);
-        if (!token) return { data: null, error: { code: signedOut.error.code } };
-        return client.rpc('update_own_profile_domain', { profile_patch }).setHeader('Authorization', `Bearer ${token}`);
-      },
+      client => callAs(client, userId, 'update_own_profile_domain', { profile_patch }),
       updateFailed,
       toProfileRecord,
     );

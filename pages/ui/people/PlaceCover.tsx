@@ -16,7 +16,7 @@ interface PlaceCoverProps {
 /** The face of a place, wherever it goes. It decorates, so it says nothing aloud. */
 export const PlaceCover = ({ seed, picture, height = 'strip', fade }: PlaceCoverProps) => (
   <span className="ui-place-cover" data-height={height} data-fade={fade} data-tint={tintOf(seed)} aria-hidden="true">
-    <Picture sources={[picture]}>
+    <Picture key={seed} sources={[picture]}>
       <span className="ui-place-pattern" data-pattern={patternOf(seed)} />
     </Picture>
   </span>

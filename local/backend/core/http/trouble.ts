@@ -18,6 +18,7 @@ type Mend = () => void;
 export class Trouble {
   readonly #server: HttpServer;
   readonly #faults = new Set<Fault>();
+  readonly #unanswered = new Set<string>();
   readonly #realtime: RealtimeService;
 
   constructor(server: HttpServer, realtime: RealtimeService) {
@@ -46,6 +47,16 @@ export class Trouble {
   /** The connection ends without a reply, as if the network had failed. */
   drop(route: string): Mend {
     return this.#add({ route, meet: async () => 'no reply' });
+  }
+
+  /** What is asked for is done, and the connection ends before anybody hears of it. */
+  loseReply(route: string): Mend {
+    this.#unanswered.add(route);
+    return () => this.#unanswered.delete(route);
+  }
+
+  losesReply(line: string): boolean {
+    return [...this.#unanswered].some(route => line.includes(route));
   }
 
   /** Nobody is reached until the answer is called; then everything is as before, on the same port. */

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
+import { useImageAddress } from '#ui/media/useImageAddress.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { CommunityCover } from '../../branding/CommunityArt.tsx';
 import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
 import { ImageRow } from './ImageRow.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
-import { useImageAddress } from './useImageAddress.ts';
 
 interface BrandingGroupProps extends SettingsGroupProps {
   communityId: string;

@@ -159,4 +159,11 @@ export const profile = {
   'verification.submitting': 'Enviando…',
   'verification.support': 'Más contexto (opcional)',
   'verification.title': 'Verificación del perfil',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Las portadas pueden pesar 12 MB como máximo.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Las portadas deben medir al menos 640 × 200 píxeles.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Las fotos pueden pesar 8 MB como máximo.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Las fotos deben medir al menos 128 × 128 píxeles.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Esta imagen se acaba de cambiar en otra ventana. Inténtalo de nuevo.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Elige una imagen PNG, JPG o WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'No se puede abrir esta imagen. Prueba con otra.',
 } satisfies Translation<typeof english>;

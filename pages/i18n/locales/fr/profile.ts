@@ -159,4 +159,11 @@ export const profile = {
   'verification.submitting': 'Envoi…',
   'verification.support': 'Informations complémentaires (facultatif)',
   'verification.title': 'Vérification du profil',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Les couvertures ne doivent pas dépasser 12 Mo.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Les couvertures doivent faire au moins 640 × 200 pixels.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Les photos ne doivent pas dépasser 8 Mo.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Les photos doivent faire au moins 128 × 128 pixels.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Cette image vient d’être changée dans une autre fenêtre. Réessaie.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Choisis une image PNG, JPG ou WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Impossible d’ouvrir cette image. Essaies-en une autre.',
 } satisfies Translation<typeof english>;

@@ -159,4 +159,11 @@ export const profile = {
   'verification.submitting': 'Invio…',
   'verification.support': 'Altre informazioni (facoltative)',
   'verification.title': 'Verifica del profilo',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Le copertine possono avere al massimo 12 MB.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Le copertine devono avere almeno 640 × 200 pixel.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Le foto possono avere al massimo 8 MB.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Le foto devono avere almeno 128 × 128 pixel.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Questa immagine è appena stata cambiata in un’altra finestra. Riprova.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Scegli un’immagine PNG, JPG o WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Questa immagine non si apre. Provane un’altra.',
 } satisfies Translation<typeof english>;

@@ -159,4 +159,12 @@ export const profile = {
   'verification.submitting': 'Versturen…',
   'verification.support': 'Meer informatie (optioneel)',
   'verification.title': 'Profiel laten verifiëren',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Omslagfoto’s mogen maximaal 12 MB groot zijn.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Omslagfoto’s moeten minstens 640 × 200 pixels zijn.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Foto’s mogen maximaal 8 MB groot zijn.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Foto’s moeten minstens 128 × 128 pixels zijn.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE':
+    'Deze afbeelding is net in een ander venster gewijzigd. Probeer het opnieuw.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Kies een afbeelding in PNG, JPG of WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Deze afbeelding kan niet worden geopend. Probeer een andere.',
 } satisfies Translation<typeof english>;

@@ -165,4 +165,11 @@ export const profile = {
   'verification.submitting': 'Wysyłanie…',
   'verification.support': 'Dodatkowe informacje (opcjonalnie)',
   'verification.title': 'Weryfikacja profilu',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Zdjęcia w tle mogą mieć najwyżej 12 MB.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Zdjęcia w tle muszą mieć co najmniej 640 × 200 pikseli.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Zdjęcia mogą mieć najwyżej 8 MB.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Zdjęcia muszą mieć co najmniej 128 × 128 pikseli.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Ten obraz właśnie zmieniono w innym oknie. Spróbuj ponownie.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Wybierz obraz PNG, JPG lub WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Tego obrazu nie da się otworzyć. Wybierz inny.',
 } satisfies Translation<typeof english>;

@@ -159,4 +159,11 @@ export const profile = {
   'verification.submitting': 'A enviar…',
   'verification.support': 'Mais informações (opcional)',
   'verification.title': 'Verificação do perfil',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'As capas podem ter no máximo 12 MB.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'As capas têm de ter pelo menos 640 × 200 píxeis.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'As fotos podem ter no máximo 8 MB.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'As fotos têm de ter pelo menos 128 × 128 píxeis.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Esta imagem acabou de ser mudada noutra janela. Tenta de novo.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Escolhe uma imagem PNG, JPG ou WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Não é possível abrir esta imagem. Experimenta outra.',
 } satisfies Translation<typeof english>;

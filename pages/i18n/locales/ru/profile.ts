@@ -164,4 +164,11 @@ export const profile = {
   'verification.submitting': 'Отправляем…',
   'verification.support': 'Что ещё стоит знать (необязательно)',
   'verification.title': 'Подтверждение профиля',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Обложка должна быть не больше 12 МБ.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Обложка должна быть не меньше 640 × 200 пикселей.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Фото должно быть не больше 8 МБ.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Фото должно быть не меньше 128 × 128 пикселей.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Картинку только что сменили в другом окне. Попробуй ещё раз.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Выбери картинку в формате PNG, JPG или WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Эту картинку не удалось открыть. Выбери другую.',
 } satisfies Translation<typeof english>;

@@ -159,4 +159,11 @@ export const profile = {
   'verification.submitting': 'Gönderiliyor…',
   'verification.support': 'Ek açıklama (isteğe bağlı)',
   'verification.title': 'Profil doğrulama',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Kapaklar en fazla 12 MB olabilir.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Kapaklar en az 640 × 200 piksel olmalı.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Fotoğraflar en fazla 8 MB olabilir.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Fotoğraflar en az 128 × 128 piksel olmalı.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'Bu görsel az önce başka bir pencerede değiştirildi. Tekrar dene.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'PNG, JPG veya WebP bir görsel seç.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Bu görsel açılamıyor. Başka birini dene.',
 } satisfies Translation<typeof english>;

@@ -554,7 +554,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Zieh ein beliebiges Bild auf das Titelbild oder das Foto oder füg es dort ein. Corvela prüft es, schneidet es zu und lädt es hoch.',
   'profileMedia.dropImageOnly': 'Das ist kein Bild. Nimm eine Bilddatei.',
-  'profileMedia.formatHint': 'Jedes Bildformat, passend zugeschnitten',
+  'profileMedia.formatHint': 'PNG, JPG oder WebP, passend zugeschnitten',
   'profileMedia.horizontal': 'Links und rechts',
   'profileMedia.kind.avatar': 'Profilfoto',
   'profileMedia.kind.cover': 'Titelbild',
@@ -825,4 +825,6 @@ export const settings = {
   'windows.startMinimized': 'Im Hintergrund starten',
   'windows.startMinimizedHint': 'Corvela startet, ohne sein Fenster zu öffnen.',
   'windows.startupUpdated': 'Für den nächsten Start gespeichert.',
+  'profileMedia.rotate': 'Drehen',
+  'profileMedia.stage.uploading': 'Wird hochgeladen',
 } satisfies Translation<typeof english>;

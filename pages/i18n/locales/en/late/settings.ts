@@ -545,7 +545,7 @@ export const settings = {
   'profileMedia.cropPreviewAlt': 'How your picture will look',
   'profileMedia.dropHint': 'Drop or paste any picture on the cover or the photo. Corvela checks, crops and uploads it.',
   'profileMedia.dropImageOnly': 'That’s not a picture. Drop an image file.',
-  'profileMedia.formatHint': 'Any image format, cropped to fit',
+  'profileMedia.formatHint': 'PNG, JPG or WebP, cropped to fit',
   'profileMedia.horizontal': 'Left and right',
   'profileMedia.kind.avatar': 'Profile photo',
   'profileMedia.kind.cover': 'Cover photo',
@@ -813,4 +813,6 @@ export const settings = {
   'windows.startMinimized': 'Start in the tray',
   'windows.startMinimizedHint': 'Corvela starts without opening its window.',
   'windows.startupUpdated': 'Saved for the next start.',
+  'profileMedia.rotate': 'Rotate',
+  'profileMedia.stage.uploading': 'Uploading',
 } as const;

@@ -553,7 +553,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Suelta o pega una imagen sobre la portada o la foto. Corvela la comprueba, la recorta y la sube.',
   'profileMedia.dropImageOnly': 'Eso no es una imagen. Suelta un archivo de imagen.',
-  'profileMedia.formatHint': 'Cualquier formato de imagen, recortado a medida',
+  'profileMedia.formatHint': 'PNG, JPG o WebP, recortada a medida',
   'profileMedia.horizontal': 'Izquierda y derecha',
   'profileMedia.kind.avatar': 'Foto de perfil',
   'profileMedia.kind.cover': 'Foto de portada',
@@ -822,4 +822,6 @@ export const settings = {
   'windows.startMinimized': 'Abrir en la bandeja',
   'windows.startMinimizedHint': 'Corvela se inicia sin abrir su ventana.',
   'windows.startupUpdated': 'Guardado para el próximo inicio.',
+  'profileMedia.rotate': 'Girar',
+  'profileMedia.stage.uploading': 'Subiendo',
 } satisfies Translation<typeof english>;

@@ -555,7 +555,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Dépose ou colle une image sur la couverture ou la photo. Corvela la vérifie, la recadre et l’envoie.',
   'profileMedia.dropImageOnly': 'Ce n’est pas une image. Dépose un fichier image.',
-  'profileMedia.formatHint': 'Tous les formats d’image, recadrés à la bonne taille',
+  'profileMedia.formatHint': 'PNG, JPG ou WebP, recadrée à la bonne taille',
   'profileMedia.horizontal': 'Gauche et droite',
   'profileMedia.kind.avatar': 'Photo de profil',
   'profileMedia.kind.cover': 'Photo de couverture',
@@ -825,4 +825,6 @@ export const settings = {
   'windows.startMinimized': 'Démarrer dans la zone de notification',
   'windows.startMinimizedHint': 'Corvela démarre sans ouvrir sa fenêtre.',
   'windows.startupUpdated': 'Enregistré pour le prochain démarrage.',
+  'profileMedia.rotate': 'Pivoter',
+  'profileMedia.stage.uploading': 'Envoi',
 } satisfies Translation<typeof english>;

@@ -554,7 +554,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Trascina o incolla un’immagine sulla copertina o sulla foto. Corvela la controlla, la ritaglia e la carica.',
   'profileMedia.dropImageOnly': 'Non è un’immagine. Trascina un file immagine.',
-  'profileMedia.formatHint': 'Qualsiasi formato, ritagliata su misura',
+  'profileMedia.formatHint': 'PNG, JPG o WebP, ritagliata su misura',
   'profileMedia.horizontal': 'Sinistra e destra',
   'profileMedia.kind.avatar': 'Foto del profilo',
   'profileMedia.kind.cover': 'Immagine di copertina',
@@ -822,4 +822,6 @@ export const settings = {
   'windows.startMinimized': 'Avvia nell’area di notifica',
   'windows.startMinimizedHint': 'Corvela si avvia senza aprire la finestra.',
   'windows.startupUpdated': 'Salvato per il prossimo avvio.',
+  'profileMedia.rotate': 'Ruota',
+  'profileMedia.stage.uploading': 'Caricamento',
 } satisfies Translation<typeof english>;

@@ -551,7 +551,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Sleep of plak een afbeelding op de omslag of de foto. Corvela controleert hem, snijdt hem bij en uploadt hem.',
   'profileMedia.dropImageOnly': 'Dat is geen afbeelding. Sleep een afbeeldingsbestand hierheen.',
-  'profileMedia.formatHint': 'Elk afbeeldingsformaat, passend bijgesneden',
+  'profileMedia.formatHint': 'PNG, JPG of WebP, passend bijgesneden',
   'profileMedia.horizontal': 'Links en rechts',
   'profileMedia.kind.avatar': 'Profielfoto',
   'profileMedia.kind.cover': 'Omslagfoto',
@@ -819,4 +819,6 @@ export const settings = {
   'windows.startMinimized': 'Starten in het systeemvak',
   'windows.startMinimizedHint': 'Corvela start zonder het venster te openen.',
   'windows.startupUpdated': 'Opgeslagen voor de volgende start.',
+  'profileMedia.rotate': 'Draaien',
+  'profileMedia.stage.uploading': 'Uploaden',
 } satisfies Translation<typeof english>;

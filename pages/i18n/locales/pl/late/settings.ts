@@ -559,7 +559,7 @@ export const settings = {
   'profileMedia.dropHint':
     'Upuść lub wklej dowolny obraz na okładkę albo zdjęcie. Corvela go sprawdzi, przytnie i prześle.',
   'profileMedia.dropImageOnly': 'To nie jest obraz. Upuść plik graficzny.',
-  'profileMedia.formatHint': 'Dowolny format obrazu, przycięty do miejsca',
+  'profileMedia.formatHint': 'PNG, JPG lub WebP, przycięty do miejsca',
   'profileMedia.horizontal': 'W lewo i w prawo',
   'profileMedia.kind.avatar': 'Zdjęcie profilowe',
   'profileMedia.kind.cover': 'Zdjęcie w tle',
@@ -826,4 +826,6 @@ export const settings = {
   'windows.startMinimized': 'Startuj w zasobniku',
   'windows.startMinimizedHint': 'Corvela startuje bez otwierania okna.',
   'windows.startupUpdated': 'Zapisano na następny start.',
+  'profileMedia.rotate': 'Obróć',
+  'profileMedia.stage.uploading': 'Przesyłamy',
 } satisfies Translation<typeof english>;

@@ -551,7 +551,7 @@ export const settings = {
   'profileMedia.cropPreviewAlt': 'Como vai ficar a tua imagem',
   'profileMedia.dropHint': 'Larga ou cola uma imagem na capa ou na foto. A Corvela verifica-a, recorta-a e envia-a.',
   'profileMedia.dropImageOnly': 'Isso não é uma imagem. Larga um ficheiro de imagem.',
-  'profileMedia.formatHint': 'Qualquer formato de imagem, recortado à medida',
+  'profileMedia.formatHint': 'PNG, JPG ou WebP, recortada à medida',
   'profileMedia.horizontal': 'Esquerda e direita',
   'profileMedia.kind.avatar': 'Foto de perfil',
   'profileMedia.kind.cover': 'Foto de capa',
@@ -821,4 +821,6 @@ export const settings = {
   'windows.startMinimized': 'Arrancar na área de notificação',
   'windows.startMinimizedHint': 'A Corvela arranca sem abrir a janela.',
   'windows.startupUpdated': 'Guardado para o próximo arranque.',
+  'profileMedia.rotate': 'Rodar',
+  'profileMedia.stage.uploading': 'A enviar',
 } satisfies Translation<typeof english>;

@@ -554,7 +554,7 @@ export const settings = {
   'profileMedia.cropPreviewAlt': 'Как будет выглядеть картинка',
   'profileMedia.dropHint': 'Перетащи или вставь картинку на обложку или фото. Corvela проверит её, обрежет и загрузит.',
   'profileMedia.dropImageOnly': 'Это не картинка. Перетащи файл с изображением.',
-  'profileMedia.formatHint': 'Любой формат картинки, обрежем по размеру',
+  'profileMedia.formatHint': 'PNG, JPG или WebP, обрежем по размеру',
   'profileMedia.horizontal': 'Влево и вправо',
   'profileMedia.kind.avatar': 'Фото профиля',
   'profileMedia.kind.cover': 'Обложка',
@@ -821,4 +821,6 @@ export const settings = {
   'windows.startMinimized': 'Запускать в трее',
   'windows.startMinimizedHint': 'Corvela запускается, не открывая окно.',
   'windows.startupUpdated': 'Сохранено. Сработает при следующем запуске.',
+  'profileMedia.rotate': 'Повернуть',
+  'profileMedia.stage.uploading': 'Загрузка',
 } satisfies Translation<typeof english>;

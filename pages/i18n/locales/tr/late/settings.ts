@@ -549,7 +549,7 @@ export const settings = {
   'profileMedia.dropHint':
     'İstediğin görseli kapağın ya da fotoğrafın üstüne bırak ya da yapıştır. Corvela kontrol eder, kırpar ve yükler.',
   'profileMedia.dropImageOnly': 'Bu bir görsel değil. Bir görsel dosyası bırak.',
-  'profileMedia.formatHint': 'Her görsel biçimi olur, sığacak şekilde kırpılır',
+  'profileMedia.formatHint': 'PNG, JPG ya da WebP, sığacak şekilde kırpılır',
   'profileMedia.horizontal': 'Sol ve sağ',
   'profileMedia.kind.avatar': 'Profil fotoğrafı',
   'profileMedia.kind.cover': 'Kapak fotoğrafı',
@@ -816,4 +816,6 @@ export const settings = {
   'windows.startMinimized': 'Tepside başlat',
   'windows.startMinimizedHint': 'Corvela penceresini açmadan başlar.',
   'windows.startupUpdated': 'Bir sonraki başlangıç için kaydedildi.',
+  'profileMedia.rotate': 'Döndür',
+  'profileMedia.stage.uploading': 'Yükleniyor',
 } satisfies Translation<typeof english>;

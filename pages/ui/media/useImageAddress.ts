@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import type { ChosenImage } from './settingsDraft.ts';
 
 /** Where to show an image from, also before it is uploaded. */
-export function useImageAddress(image: ChosenImage): string | undefined {
+export function useImageAddress(image: File | string | null | undefined): string | undefined {
   const [preview, setPreview] = useState<string>();
   useEffect(() => {
     if (!(image instanceof File)) return;

@@ -1,0 +1,46 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ProfileMediaKind } from '../mediaRecord.ts';
+import { profileMediaBucket } from '../pictureAddresses.ts';
+import type { ProcessedPicture } from './pictureWorker.ts';
+
+export interface PicturePaths {
+  readonly path: string;
+  readonly thumbnailPath: string;
+}
+
+/** In seconds. Each version has files of its own, so none of them ever changes. */
+const cacheControl = '31536000';
+const uploadFailed = failure('PROFILE_PICTURE_UPLOAD_FAILED', 'Storage rejected the profile image.');
+const removeFailed = failure('PROFILE_PICTURE_CLEANUP_FAILED', 'Old files of a profile image could not be deleted.');
+
+export function pathsOf(userId: string, kind: ProfileMediaKind, version: number): PicturePaths {
+  const path = `${kind}s/${userId}/${kind}-${version}.webp`;
+  return { path, thumbnailPath: `thumbnails/${path}` };
+}
+
+/** The files of the person's own pictures. */
+export function createPictureFiles({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const upload = (path: string, file: Blob) =>
+    ask(
+      getClient,
+      ({ storage }) =>
+        storage.from(profileMediaBucket).upload(path, file, { cacheControl, contentType: file.type, upsert: false }),
+      uploadFailed,
+    );
+
+  return {
+    /** Refused with `CONFLICT` when there are files of these names. */
+    async upload(paths: PicturePaths, { picture, thumbnail }: ProcessedPicture): Promise<ServiceResult> {
+      const answer = await upload(paths.path, picture);
+      return answer.ok ? upload(paths.thumbnailPath, thumbnail) : answer;
+    },
+    /** What can't be deleted now is in nobody's way: the next change that needs its name deletes it. */
+    async remove({ path, thumbnailPath }: { path: string | null; thumbnailPath: string | null }): Promise<void> {
+      const paths = [path, thumbnailPath].filter(one => one !== null);
+      if (paths.length)
+        await ask(getClient, ({ storage }) => storage.from(profileMediaBucket).remove(paths), removeFailed);
+    },
+  };
+}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useProfileChange } from '../media/useProfileChange.ts';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
 import { type VerificationBadge, verificationBadgeService } from '../members/verificationBadgeService.ts';
 import { applyPrivacyProjection } from '../privacy/applyPrivacyProjection.ts';
@@ -30,6 +31,7 @@ export function useProfileDetails(member: WorkspaceMember): ProfileDetails | und
   const profile = useLoaded(member.userId, () =>
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
   );
+  useProfileChange(member.userId, profile.reload);
   const verified = useLoaded(member.userId, () => verificationBadgeService.listForSubject('user', member.userId));
   if (profile.state === 'waiting' || verified.state === 'waiting') return isLate ? {} : undefined;
   return {

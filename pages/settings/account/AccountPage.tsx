@@ -12,7 +12,7 @@ import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { maskEmailAddress } from './maskEmailAddress.ts';
 import { SignInProviders } from './SignInProviders.tsx';
 import { OpenSessions } from './sessions/OpenSessions.tsx';
@@ -46,12 +46,12 @@ export function AccountPage() {
     <>
       <section id="settings-account-summary">
         <div className="settings-account-person">
-          <UserAvatar
+          <MemberAvatar
+            userId={user.id}
             displayName={name}
-            pictures={[profile?.avatarUrl]}
-            seed={user.id}
+            avatarUrl={profile?.avatarUrl}
             size={56}
-            alt=""
+            imageAlt=""
             priority="eager"
           />
           <div>

@@ -93,6 +93,14 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Du hast deinen Nutzernamen vor weniger als 30 Tagen geändert.',
   'refusal.HANDLE_TAKEN': 'Jemand war schneller. Versuch es mit einem anderen Namen.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Für dieses Jahr hast du alle Änderungen deines Nutzernamens aufgebraucht.',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Titelbilder dürfen höchstens 12 MB groß sein.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Titelbilder müssen mindestens 640 × 200 Pixel haben.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Fotos dürfen höchstens 8 MB groß sein.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Fotos müssen mindestens 128 × 128 Pixel haben.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE':
+    'Dieses Bild wurde gerade in einem anderen Fenster geändert. Versuch es noch einmal.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Nimm ein Bild im Format PNG, JPG oder WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Dieses Bild lässt sich nicht öffnen. Nimm ein anderes.',
   'refusal.SELF_REQUEST': 'Mit dir selbst kannst du dich nicht befreunden.',
   'refusal.SHOWCASE_FULL': 'Neben deinen Namen passen drei Abzeichen. Nimm erst eins weg.',
   'refusal.STALE_REVISION': 'Das wurde gerade in einem anderen Fenster geändert. Schau noch mal hin.',
@@ -160,12 +168,4 @@ export const profile = {
   'verification.submitting': 'Wird geschickt …',
   'verification.support': 'Was wir sonst wissen sollten (freiwillig)',
   'verification.title': 'Profil bestätigen lassen',
-  'refusal.PROFILE_COVER_TOO_LARGE': 'Titelbilder dürfen höchstens 12 MB groß sein.',
-  'refusal.PROFILE_COVER_TOO_SMALL': 'Titelbilder müssen mindestens 640 × 200 Pixel haben.',
-  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Fotos dürfen höchstens 8 MB groß sein.',
-  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Fotos müssen mindestens 128 × 128 Pixel haben.',
-  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE':
-    'Dieses Bild wurde gerade in einem anderen Fenster geändert. Versuch es noch einmal.',
-  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Nimm ein Bild im Format PNG, JPG oder WebP.',
-  'refusal.PROFILE_PICTURE_UNREADABLE': 'Dieses Bild lässt sich nicht öffnen. Nimm ein anderes.',
 } satisfies Translation<typeof english>;

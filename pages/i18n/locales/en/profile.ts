@@ -89,6 +89,13 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'You changed your username less than 30 days ago.',
   'refusal.HANDLE_TAKEN': 'Someone else was quicker. Try another name.',
   'refusal.HANDLE_YEARLY_LIMIT': 'You’ve used all username changes for this year.',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Covers must be 12 MB or smaller.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Covers must be at least 640 by 200 pixels.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Photos must be 8 MB or smaller.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Photos must be at least 128 by 128 pixels.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'This picture was just changed in another window. Try again.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Choose a PNG, JPG or WebP picture.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'This picture can’t be opened. Try another one.',
   'refusal.SELF_REQUEST': 'You can’t add yourself as a friend.',
   'refusal.SHOWCASE_FULL': 'Three badges fit beside your name. Take one away first.',
   'refusal.STALE_REVISION': 'This was just changed in another window. Have another look.',
@@ -155,13 +162,6 @@ export const profile = {
   'verification.submitting': 'Submitting…',
   'verification.support': 'Additional context (optional)',
   'verification.title': 'Profile verification',
-  'refusal.PROFILE_COVER_TOO_LARGE': 'Covers must be 12 MB or smaller.',
-  'refusal.PROFILE_COVER_TOO_SMALL': 'Covers must be at least 640 by 200 pixels.',
-  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Photos must be 8 MB or smaller.',
-  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Photos must be at least 128 by 128 pixels.',
-  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE': 'This picture was just changed in another window. Try again.',
-  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Choose a PNG, JPG or WebP picture.',
-  'refusal.PROFILE_PICTURE_UNREADABLE': 'This picture can’t be opened. Try another one.',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -93,6 +93,14 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Je hebt je gebruikersnaam minder dan 30 dagen geleden gewijzigd.',
   'refusal.HANDLE_TAKEN': 'Iemand was sneller. Probeer een andere naam.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Je kunt je gebruikersnaam dit jaar niet meer wijzigen.',
+  'refusal.PROFILE_COVER_TOO_LARGE': 'Omslagfoto’s mogen maximaal 12 MB groot zijn.',
+  'refusal.PROFILE_COVER_TOO_SMALL': 'Omslagfoto’s moeten minstens 640 × 200 pixels zijn.',
+  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Foto’s mogen maximaal 8 MB groot zijn.',
+  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Foto’s moeten minstens 128 × 128 pixels zijn.',
+  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE':
+    'Deze afbeelding is net in een ander venster gewijzigd. Probeer het opnieuw.',
+  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Kies een afbeelding in PNG, JPG of WebP.',
+  'refusal.PROFILE_PICTURE_UNREADABLE': 'Deze afbeelding kan niet worden geopend. Probeer een andere.',
   'refusal.SELF_REQUEST': 'Je kunt jezelf niet als vriend toevoegen.',
   'refusal.SHOWCASE_FULL': 'Naast je naam passen drie badges. Haal er eerst een weg.',
   'refusal.STALE_REVISION': 'Dit is net in een ander venster gewijzigd. Kijk nog eens.',
@@ -159,12 +167,4 @@ export const profile = {
   'verification.submitting': 'Versturen…',
   'verification.support': 'Meer informatie (optioneel)',
   'verification.title': 'Profiel laten verifiëren',
-  'refusal.PROFILE_COVER_TOO_LARGE': 'Omslagfoto’s mogen maximaal 12 MB groot zijn.',
-  'refusal.PROFILE_COVER_TOO_SMALL': 'Omslagfoto’s moeten minstens 640 × 200 pixels zijn.',
-  'refusal.PROFILE_PHOTO_TOO_LARGE': 'Foto’s mogen maximaal 8 MB groot zijn.',
-  'refusal.PROFILE_PHOTO_TOO_SMALL': 'Foto’s moeten minstens 128 × 128 pixels zijn.',
-  'refusal.PROFILE_PICTURE_CHANGED_ELSEWHERE':
-    'Deze afbeelding is net in een ander venster gewijzigd. Probeer het opnieuw.',
-  'refusal.PROFILE_PICTURE_TYPE_INVALID': 'Kies een afbeelding in PNG, JPG of WebP.',
-  'refusal.PROFILE_PICTURE_UNREADABLE': 'Deze afbeelding kan niet worden geopend. Probeer een andere.',
 } satisfies Translation<typeof english>;

@@ -564,7 +564,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} entfernt',
   'profileMedia.removePhoto': 'Foto entfernen',
   'profileMedia.removing': '{{kind}} wird entfernt…',
+  'profileMedia.rotate': 'Drehen',
   'profileMedia.stage.preparing': 'Wird vorbereitet',
+  'profileMedia.stage.uploading': 'Wird hochgeladen',
   'profileMedia.updated': '{{kind}} geändert',
   'profileMedia.uploadCover': 'Titelbild hochladen',
   'profileMedia.uploading': 'Dein Foto wird hochgeladen…',
@@ -825,6 +827,4 @@ export const settings = {
   'windows.startMinimized': 'Im Hintergrund starten',
   'windows.startMinimizedHint': 'Corvela startet, ohne sein Fenster zu öffnen.',
   'windows.startupUpdated': 'Für den nächsten Start gespeichert.',
-  'profileMedia.rotate': 'Drehen',
-  'profileMedia.stage.uploading': 'Wird hochgeladen',
 } satisfies Translation<typeof english>;

@@ -556,7 +556,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} removed',
   'profileMedia.removePhoto': 'Remove photo',
   'profileMedia.removing': 'Removing {{kind}}…',
+  'profileMedia.rotate': 'Rotate',
   'profileMedia.stage.preparing': 'Preparing',
+  'profileMedia.stage.uploading': 'Uploading',
   'profileMedia.updated': '{{kind}} updated',
   'profileMedia.uploadCover': 'Upload cover',
   'profileMedia.uploading': 'Uploading your photo…',
@@ -813,6 +815,4 @@ export const settings = {
   'windows.startMinimized': 'Start in the tray',
   'windows.startMinimizedHint': 'Corvela starts without opening its window.',
   'windows.startupUpdated': 'Saved for the next start.',
-  'profileMedia.rotate': 'Rotate',
-  'profileMedia.stage.uploading': 'Uploading',
 } as const;

@@ -563,7 +563,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} quitada',
   'profileMedia.removePhoto': 'Quitar foto',
   'profileMedia.removing': '{{kind}}: quitándola…',
+  'profileMedia.rotate': 'Girar',
   'profileMedia.stage.preparing': 'Preparando',
+  'profileMedia.stage.uploading': 'Subiendo',
   'profileMedia.updated': '{{kind}} actualizada',
   'profileMedia.uploadCover': 'Subir portada',
   'profileMedia.uploading': 'Subiendo tu foto…',
@@ -822,6 +824,4 @@ export const settings = {
   'windows.startMinimized': 'Abrir en la bandeja',
   'windows.startMinimizedHint': 'Corvela se inicia sin abrir su ventana.',
   'windows.startupUpdated': 'Guardado para el próximo inicio.',
-  'profileMedia.rotate': 'Girar',
-  'profileMedia.stage.uploading': 'Subiendo',
 } satisfies Translation<typeof english>;

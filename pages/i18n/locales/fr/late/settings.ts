@@ -566,7 +566,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} retirée',
   'profileMedia.removePhoto': 'Retirer la photo',
   'profileMedia.removing': '{{kind}} : retrait…',
+  'profileMedia.rotate': 'Pivoter',
   'profileMedia.stage.preparing': 'Préparation',
+  'profileMedia.stage.uploading': 'Envoi',
   'profileMedia.updated': '{{kind}} mise à jour',
   'profileMedia.uploadCover': 'Envoyer une couverture',
   'profileMedia.uploading': 'Envoi de ta photo…',
@@ -825,6 +827,4 @@ export const settings = {
   'windows.startMinimized': 'Démarrer dans la zone de notification',
   'windows.startMinimizedHint': 'Corvela démarre sans ouvrir sa fenêtre.',
   'windows.startupUpdated': 'Enregistré pour le prochain démarrage.',
-  'profileMedia.rotate': 'Pivoter',
-  'profileMedia.stage.uploading': 'Envoi',
 } satisfies Translation<typeof english>;

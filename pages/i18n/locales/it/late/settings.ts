@@ -564,7 +564,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} rimossa',
   'profileMedia.removePhoto': 'Rimuovi foto',
   'profileMedia.removing': '{{kind}}: rimozione…',
+  'profileMedia.rotate': 'Ruota',
   'profileMedia.stage.preparing': 'Preparazione',
+  'profileMedia.stage.uploading': 'Caricamento',
   'profileMedia.updated': '{{kind}} aggiornata',
   'profileMedia.uploadCover': 'Carica copertina',
   'profileMedia.uploading': 'Caricamento della foto…',
@@ -822,6 +824,4 @@ export const settings = {
   'windows.startMinimized': 'Avvia nell’area di notifica',
   'windows.startMinimizedHint': 'Corvela si avvia senza aprire la finestra.',
   'windows.startupUpdated': 'Salvato per il prossimo avvio.',
-  'profileMedia.rotate': 'Ruota',
-  'profileMedia.stage.uploading': 'Caricamento',
 } satisfies Translation<typeof english>;

@@ -561,7 +561,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} verwijderd',
   'profileMedia.removePhoto': 'Foto verwijderen',
   'profileMedia.removing': '{{kind}} verwijderen…',
+  'profileMedia.rotate': 'Draaien',
   'profileMedia.stage.preparing': 'Voorbereiden',
+  'profileMedia.stage.uploading': 'Uploaden',
   'profileMedia.updated': '{{kind}} bijgewerkt',
   'profileMedia.uploadCover': 'Omslag uploaden',
   'profileMedia.uploading': 'Je foto uploaden…',
@@ -819,6 +821,4 @@ export const settings = {
   'windows.startMinimized': 'Starten in het systeemvak',
   'windows.startMinimizedHint': 'Corvela start zonder het venster te openen.',
   'windows.startupUpdated': 'Opgeslagen voor de volgende start.',
-  'profileMedia.rotate': 'Draaien',
-  'profileMedia.stage.uploading': 'Uploaden',
 } satisfies Translation<typeof english>;

@@ -569,7 +569,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} usunięte',
   'profileMedia.removePhoto': 'Usuń zdjęcie',
   'profileMedia.removing': '{{kind}}: usuwamy…',
+  'profileMedia.rotate': 'Obróć',
   'profileMedia.stage.preparing': 'Przygotowujemy',
+  'profileMedia.stage.uploading': 'Przesyłamy',
   'profileMedia.updated': '{{kind}} zmienione',
   'profileMedia.uploadCover': 'Prześlij okładkę',
   'profileMedia.uploading': 'Przesyłamy Twoje zdjęcie…',
@@ -826,6 +828,4 @@ export const settings = {
   'windows.startMinimized': 'Startuj w zasobniku',
   'windows.startMinimizedHint': 'Corvela startuje bez otwierania okna.',
   'windows.startupUpdated': 'Zapisano na następny start.',
-  'profileMedia.rotate': 'Obróć',
-  'profileMedia.stage.uploading': 'Przesyłamy',
 } satisfies Translation<typeof english>;

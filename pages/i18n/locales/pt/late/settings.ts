@@ -561,7 +561,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} removida',
   'profileMedia.removePhoto': 'Remover foto',
   'profileMedia.removing': '{{kind}}: a remover…',
+  'profileMedia.rotate': 'Rodar',
   'profileMedia.stage.preparing': 'A preparar',
+  'profileMedia.stage.uploading': 'A enviar',
   'profileMedia.updated': '{{kind}} atualizada',
   'profileMedia.uploadCover': 'Enviar capa',
   'profileMedia.uploading': 'A enviar a tua foto…',
@@ -821,6 +823,4 @@ export const settings = {
   'windows.startMinimized': 'Arrancar na área de notificação',
   'windows.startMinimizedHint': 'A Corvela arranca sem abrir a janela.',
   'windows.startupUpdated': 'Guardado para o próximo arranque.',
-  'profileMedia.rotate': 'Rodar',
-  'profileMedia.stage.uploading': 'A enviar',
 } satisfies Translation<typeof english>;

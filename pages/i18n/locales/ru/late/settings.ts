@@ -564,7 +564,9 @@ export const settings = {
   'profileMedia.removed': 'Удалено: {{kind}}',
   'profileMedia.removePhoto': 'Удалить фото',
   'profileMedia.removing': 'Удаляем: {{kind}}…',
+  'profileMedia.rotate': 'Повернуть',
   'profileMedia.stage.preparing': 'Подготовка',
+  'profileMedia.stage.uploading': 'Загрузка',
   'profileMedia.updated': 'Обновлено: {{kind}}',
   'profileMedia.uploadCover': 'Загрузить обложку',
   'profileMedia.uploading': 'Загружаем фото…',
@@ -821,6 +823,4 @@ export const settings = {
   'windows.startMinimized': 'Запускать в трее',
   'windows.startMinimizedHint': 'Corvela запускается, не открывая окно.',
   'windows.startupUpdated': 'Сохранено. Сработает при следующем запуске.',
-  'profileMedia.rotate': 'Повернуть',
-  'profileMedia.stage.uploading': 'Загрузка',
 } satisfies Translation<typeof english>;

@@ -559,7 +559,9 @@ export const settings = {
   'profileMedia.removed': '{{kind}} kaldırıldı',
   'profileMedia.removePhoto': 'Fotoğrafı kaldır',
   'profileMedia.removing': '{{kind}} kaldırılıyor…',
+  'profileMedia.rotate': 'Döndür',
   'profileMedia.stage.preparing': 'Hazırlanıyor',
+  'profileMedia.stage.uploading': 'Yükleniyor',
   'profileMedia.updated': '{{kind}} güncellendi',
   'profileMedia.uploadCover': 'Kapak yükle',
   'profileMedia.uploading': 'Fotoğrafın yükleniyor…',
@@ -816,6 +818,4 @@ export const settings = {
   'windows.startMinimized': 'Tepside başlat',
   'windows.startMinimizedHint': 'Corvela penceresini açmadan başlar.',
   'windows.startupUpdated': 'Bir sonraki başlangıç için kaydedildi.',
-  'profileMedia.rotate': 'Döndür',
-  'profileMedia.stage.uploading': 'Yükleniyor',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,22 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
+import { profileService } from '../records/profileService.ts';
+import { ProfileForm } from './ProfileForm.tsx';
+import './ProfileSettings.css';
+
+/** How others see the signed-in person: the settings' section about it. */
+export function ProfileSettings() {
+  const { userId } = useShell();
+  const profile = useLoaded(userId, profileService.getCurrentProfile);
+  return (
+    <>
+      <ProfileMediaEditor />
+      <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>
+        {record => record && <ProfileForm record={record} onSave={saved => profile.update(() => saved)} />}
+      </WhenLoaded>
+    </>
+  );
+}

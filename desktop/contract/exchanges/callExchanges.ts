@@ -34,7 +34,7 @@ const isCallType = isOneOf('voice', 'video');
 const isCallAction = isOneOf<IncomingCallAction>('accept', 'decline', 'message');
 const isId = (text: string) => /^[\w-]{1,128}$/.test(text);
 const isTime = (text: string) => text.length <= 64 && !Number.isNaN(Date.parse(text));
-const isAvatarPath = (text: string) =>
+export const isAvatarPath = (text: string) =>
   text.length <= 512 && /^[\da-f-]{36}\/(?:avatar|cover)\/[\w./-]+$/i.test(text) && !text.includes('..');
 
 /** Nothing where no text is given, null for a text that fails. It is never cut: that would make it name another thing. */

@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
-import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
@@ -46,7 +46,7 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
         if (!isTooEarly()) void respond('decline');
       }}
     >
-      <UserAvatar displayName={caller.name} pictures={[caller.avatarUrl]} seed={caller.id} size={84} alt="" />
+      <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={84} imageAlt="" />
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
       <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
@@ -78,7 +78,13 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
-      <UserAvatar displayName={name} pictures={[call.target.avatarUrl]} seed={call.target.id} size={42} alt="" />
+      <MemberAvatar
+        userId={call.target.id}
+        displayName={name}
+        avatarUrl={call.target.avatarUrl}
+        size={42}
+        imageAlt=""
+      />
       <div>
         <small>{status}</small>
         <strong>{name}</strong>

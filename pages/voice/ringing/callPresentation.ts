@@ -7,6 +7,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { routeNotification } from '#notifications/routing/notificationRouting.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
+import { profileMedia } from '#people/media/profileMedia.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
@@ -34,8 +35,11 @@ export const callPresentation = kept('callPresentation', shell => {
   function resolve(call: IncomingCallInvitation): Promise<IncomingCaller> {
     const known = callers.get(call.inviteId);
     if (known) return known;
-    const needs = { getClient: getSupabaseClient, findPerson: (id: string) => findPerson(shell, id) };
-    const asked = resolveIncomingCaller(call, needs);
+    const asked = resolveIncomingCaller(call, {
+      getClient: getSupabaseClient,
+      findPerson: id => findPerson(shell, id),
+      findPicture: async id => (await use(profileMedia).resolve(id))?.avatar.thumbnailUrl,
+    });
     callers.clear();
     callers.set(call.inviteId, asked);
     return asked;

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import type { Services } from '../../core/module.ts';
 import { time } from '../../core/schema.ts';
 import { verification_badges } from '../../modules/people/badges.ts';
@@ -7,7 +6,7 @@ import { profiles } from '../../modules/people/profiles.ts';
 import { friendshipOf, friendships, user_follows } from '../../modules/people/relations.ts';
 import { drawPortrait } from '../art/portrait.ts';
 import { idOf, type PersonName, people } from '../people.ts';
-import { paint } from './paint.ts';
+import { giveCover, giveFace } from './givePictures.ts';
 
 const friends: [PersonName, PersonName][] = [
   ['elif', 'mira'],
@@ -46,15 +45,12 @@ const follows: [PersonName, PersonName][] = [
 /** Nobody at the keyboard, but around all the same. */
 const forever = time.parse('2099-01-01T00:00:00Z');
 
-export async function addPeople({ db, auth, storage }: Services): Promise<void> {
-  for (const [index, { key, id, email, password, look, cover, presence, ...person }] of people.entries()) {
+export async function addPeople(services: Services): Promise<void> {
+  const { db, auth } = services;
+  for (const [index, { key, id, email, password, presence, ...person }] of people.entries()) {
     auth.create({ id, email, password, data: { username: person.handle, display_name: person.name } });
-    const path = `${key}.webp`;
-    if (look) storage.put('avatars', path, (await paint(drawPortrait(look), 256, 256)).content, 'image/webp');
-    const coverPath = `covers/${key}.webp`;
-    if (cover) storage.put('avatars', coverPath, (await paintCover(cover)).content, 'image/webp');
     if (person.verified) {
-      const badge = { subject_type: 'user', subject_id: id, badge_kind: 'identity', label: person.verified };
+      const badge = { subject_type: 'user', subject_id: id, badge_kind: 'verified_user', label: person.verified };
       db(verification_badges).insert(badge);
     }
     // Nobody came on the same day.
@@ -63,8 +59,6 @@ export async function addPeople({ db, auth, storage }: Services): Promise<void> 
       { id },
       {
         created_at: new Date(Date.now() - daysHere * 86_400_000).toISOString(),
-        cover_url: cover ? storage.publicUrl('avatars', coverPath) : null,
-        avatar_url: look ? storage.publicUrl('avatars', path) : null,
         status_text: person.says,
         bio: person.bio,
         location: person.location,
@@ -84,9 +78,8 @@ export async function addPeople({ db, auth, storage }: Services): Promise<void> 
     });
     publishPresence(db, id);
   }
+  await Promise.all(people.map(({ id, look }) => look && giveFace(services, id, drawPortrait(look))));
+  await Promise.all(people.map(({ id, cover }) => cover && giveCover(services, id, cover)));
   for (const [one, other] of friends) db(friendships).insert(friendshipOf(idOf(one), idOf(other)));
   for (const [one, other] of follows) db(user_follows).insert({ follower_id: idOf(one), followed_id: idOf(other) });
 }
-
-const paintCover = (name: string) =>
-  paint(readFileSync(new URL(`../pictures/photos/${name}.svg`, import.meta.url)), 640, 200);

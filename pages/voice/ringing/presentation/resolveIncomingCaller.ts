@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { isAvatarPath } from '#contract/exchanges/callExchanges.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { IncomingCallInvitation } from '../callInvitations.ts';
@@ -15,6 +16,7 @@ export interface IncomingCaller {
 interface Needs {
   getClient(): SupabaseClient | null;
   findPerson(userId: string): WorkspaceMember | undefined;
+  findPicture(userId: string): Promise<string | null | undefined>;
 }
 
 const pictureLifetime = 900;
@@ -22,7 +24,7 @@ const pictureLifetime = 900;
 /** Who calls, by the word of the backend: the invitation comes from the caller, who may claim any name. */
 export async function resolveIncomingCaller(
   { caller, room }: IncomingCallInvitation,
-  { getClient, findPerson }: Needs,
+  { getClient, findPerson, findPicture }: Needs,
 ): Promise<IncomingCaller> {
   const client = getClient();
   const told = room.kind === 'direct' && client ? await askBackend(client, room.callId, caller.id) : undefined;
@@ -34,7 +36,7 @@ export async function resolveIncomingCaller(
     id,
     name: member.displayName || name,
     username: member.username || undefined,
-    avatarUrl: member.avatarUrl ?? undefined,
+    avatarUrl: (await findPicture(id)) ?? undefined,
   };
 }
 
@@ -59,7 +61,8 @@ async function askBackend(
     name: read('display_name') ?? '',
     username: read('username'),
     avatarUrl: signed?.data?.signedUrl ?? read('avatar_url'),
-    avatarPath,
+    // The host knows only where pictures lay before, and would refuse the whole call.
+    avatarPath: avatarPath && isAvatarPath(avatarPath) ? avatarPath : undefined,
     avatarUpdatedAt: read('avatar_updated_at'),
   };
 }

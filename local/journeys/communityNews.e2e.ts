@@ -13,7 +13,7 @@ const ada = await signInElsewhere(backend, 'ada');
 const badge = () => ben.page.locator('[data-nav-key="communities"]').innerText();
 
 test('what waits shows wherever somebody is, and a mention leads into a channel that is new', async () => {
-  await ben.page.getByRole('button', { name: 'Open Feed' }).click();
+  await ben.page.getByRole('button', { name: 'Home', exact: true }).click();
   await sayElsewhere(ada, 'Who has the ladder?');
   await expect.poll(badge).toContain('1');
 

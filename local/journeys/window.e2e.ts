@@ -23,7 +23,7 @@ test('everything in the frame is within reach of the keyboard', async () => {
   await page.getByRole('button', { name: 'Open Small world' }).waitFor();
   expect(await press('Tab', 'Enter')).toBe('zuvan-main-content');
   await page.getByRole('button', { name: 'Skip to main content' }).focus();
-  expect(await press('Tab')).toBe('Open Feed');
+  expect(await press('Tab')).toBe('Home');
   expect(await press('ArrowDown', 'Enter')).toBe('Open communities');
   await tile().press('Enter');
   await expect.poll(isOpen).toBe(true);
@@ -66,7 +66,7 @@ test('nothing covers the buttons of the window', async () => {
 test('the title bar tells of a lost connection, and of its return by silence', async () => {
   const notice = ada.page.locator('.titlebar-connection-notice');
   const mend = await backend.trouble.outage();
-  await ada.page.getByRole('button', { name: 'Open Feed' }).click();
+  await ada.page.getByRole('button', { name: 'Home', exact: true }).click();
   await ada.page.evaluate(() => dispatchEvent(new Event('online')));
   await notice.waitFor();
   await mend();
@@ -97,7 +97,7 @@ test('in a narrow window the members lie over the page, as long as somebody look
 test('one key and a few letters lead anywhere, and back to what was being written', async () => {
   const { page } = ada;
   const begun = (channel: string) => page.getByPlaceholder(`Message #${channel}`).and(page.locator(':focus')).waitFor();
-  await page.getByRole('button', { name: 'Open Feed' }).click();
+  await page.getByRole('button', { name: 'Home', exact: true }).click();
   await page.keyboard.press('Control+K');
   await page.keyboard.type('small');
   await page.keyboard.press('Enter');

@@ -63,7 +63,7 @@ test('arrows go round the whole column, past what is closed', () => {
     fireEvent.keyDown(document.activeElement!, { key });
     return document.activeElement!.getAttribute('aria-label') ?? document.activeElement!.textContent;
   };
-  button('Open Feed').focus();
+  button('Home').focus();
   expect(['ArrowDown', 'Home', 'ArrowUp', 'ArrowDown', 'End'].map(press)).toEqual([
     'Open direct messages',
     'Collapse sidebar',

@@ -18,9 +18,11 @@ export function useDestinations(): readonly NavigationDestination[] {
       dm: tFeed('prototype.messages'),
       live: tFeed('prototype.streams'),
     };
-    return listNavigationDestinations(t, shell).map(destination => ({
-      ...destination,
-      label: names[destination.key] ?? destination.label,
-    }));
+    return listNavigationDestinations(t, shell).map(destination => {
+      const label = names[destination.key] ?? destination.label;
+      // Whoever speaks to their computer says what they see.
+      const isSaid = destination.ariaLabel.toLowerCase().includes(label.toLowerCase());
+      return { ...destination, label, ariaLabel: isSaid ? destination.ariaLabel : label };
+    });
   }, [t, tFeed, shell, flags]);
 }

@@ -21,10 +21,15 @@ export const feature: Feature = {
   keeps: [directConversations, groupConversations],
   shows: [
     view('directMessages', {
+      load: async () => (await import('./screen/DirectMessagesView.tsx')).DirectMessagesView,
       route: ['/messages', 'conversationId', 'groupId', 'userId'],
       entry: { key: 'dm', order: 20, icon: 'inbox', section: 'primary', badge: ({ use }) => use(dmUnread) },
     }),
   ],
+  start(shell) {
+    void import('./messages/sendDirect.ts').then(({ resumeUnsentDirect }) => resumeUnsentDirect(shell));
+    return undefined;
+  },
   adds: [
     add(acquaintances, 20, findPartner),
     followLink('directMessage', ({ navigation }, { conversationId }) =>

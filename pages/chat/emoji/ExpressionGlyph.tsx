@@ -6,16 +6,20 @@ import { EmojiGlyph } from './EmojiGlyph.tsx';
 import { isEmojiName } from './emojiPictures.ts';
 
 interface ExpressionGlyphProps {
-  communityId: string;
+  communityId: string | undefined;
   /** An emoji, or the name of one of the community's own between colons. */
   text: string;
 }
 
 /** What people react with in a community. */
 export const ExpressionGlyph = ({ communityId, text }: ExpressionGlyphProps) =>
-  isEmojiName(text) ? <NamedEmoji communityId={communityId} text={text} /> : <EmojiGlyph emoji={text} />;
+  communityId !== undefined && isEmojiName(text) ? (
+    <NamedEmoji communityId={communityId} text={text} />
+  ) : (
+    <EmojiGlyph emoji={text} />
+  );
 
-function NamedEmoji({ communityId, text }: ExpressionGlyphProps) {
+function NamedEmoji({ communityId, text }: { communityId: string; text: string }) {
   const { keepCurrent, subscribe, resolve } = useShell().use(customEmojiService);
   useEffect(() => void keepCurrent(communityId), [keepCurrent, communityId]);
   const emoji = useSyncExternalStore(subscribe, () => resolve(communityId, text));

@@ -9,15 +9,16 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { compareChannelMessages } from '../history/messageRules.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
+import { findFirstUnread } from './findFirstUnread.ts';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { RowTools } from './RowTools.tsx';
-import { findFirstUnread } from './rows/findFirstUnread.ts';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { useSpokenArrivals } from './rows/useSpokenArrivals.ts';
 import { TypingLine } from './TypingLine.tsx';
 import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
+import './timelineArea.css';
 import './ChannelMessageList.css';
 
 interface ChannelMessageListProps extends HistoryPaging {

@@ -5,7 +5,8 @@ import './ReactionRow.css';
 
 interface ReactionRowProps {
   message: WorkspaceMessage;
-  communityId: string;
+  /** Whose own emojis may be among them. */
+  communityId: string | undefined;
   onToggle: (message: WorkspaceMessage, emoji: string) => void;
 }
 

@@ -10,11 +10,11 @@ import { MessageHoverActions } from './tools/MessageHoverActions.tsx';
 
 interface RowToolsProps {
   list: RefObject<HTMLElement | null>;
-  rows: readonly MessageRow[];
-  communityId: string;
+  rows: readonly Pick<MessageRow, 'message' | 'isOwn' | 'canDelete' | 'editedText'>[];
+  communityId: string | undefined;
   canReply: boolean;
   canReact: boolean;
-  actions: MessageActions;
+  actions: Pick<MessageActions, 'onReply' | 'onStartEdit' | 'onDelete' | 'onContextMenu' | 'onToggleReaction'>;
 }
 
 /** One toolbar for the whole list: it stands in the message under the pointer, or in the one with the focus. */

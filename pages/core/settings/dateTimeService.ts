@@ -10,6 +10,8 @@ export interface DateTimeService {
   configure(format: { language: UiLanguageCode } & Pick<AppearanceSettings, 'dateStyle' | 'timeFormat'>): void;
   /** The time alone for today, with the weekday for the last week, with the day for everything else. */
   formatMessageTime(instant: Instant, options?: { locale?: string }): string;
+  /** The same where there is little room: only one of the three. */
+  formatListTime(instant: Instant): string;
   formatCompactDateTime(instant: Instant, options?: { locale?: string }): string;
   formatFullTimestamp(instant: Instant): string;
   formatRelativeTime(instant: Instant, options?: { locale?: string; now?: Instant }): string;
@@ -72,14 +74,15 @@ export function createDateTimeService(): DateTimeService {
     return date ? getFormat(tagOf(locale), choose(date), timeZone).format(date) : '';
   }
 
-  function formatMessageTime(instant: Instant, options?: FormatOptions): string {
-    const dayForPast = (date: Date): Intl.DateTimeFormatOptions => {
-      const daysAgo = Math.round((startOfDay(new Date()) - startOfDay(date)) / dayLength);
-      if (daysAgo === 0) return {};
-      return daysAgo > 0 && daysAgo < 7 ? { weekday: 'short' } : day(date);
-    };
-    return format(instant, date => ({ ...dayForPast(date), ...time() }), options);
+  /** Nothing for today. */
+  function dayForPast(date: Date): Intl.DateTimeFormatOptions {
+    const daysAgo = Math.round((startOfDay(new Date()) - startOfDay(date)) / dayLength);
+    if (daysAgo === 0) return {};
+    return daysAgo > 0 && daysAgo < 7 ? { weekday: 'short' } : day(date);
   }
+
+  const formatMessageTime = (instant: Instant, options?: FormatOptions): string =>
+    format(instant, date => ({ ...dayForPast(date), ...time() }), options);
 
   const formatCompactDateTime: DateTimeService['formatCompactDateTime'] = (instant, options) =>
     format(instant, date => ({ ...day(date), ...time() }), options);
@@ -89,6 +92,11 @@ export function createDateTimeService(): DateTimeService {
       settings = { language, dateStyle, timeFormat };
     },
     formatMessageTime,
+    formatListTime: instant =>
+      format(instant, date => {
+        const past = dayForPast(date);
+        return Object.keys(past).length ? past : time();
+      }),
     formatNotificationTimestamp: instant => formatMessageTime(instant),
     formatCompactDateTime,
     formatFullTimestamp: instant =>

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -12,6 +13,7 @@ const world = openSmallWorld();
 afterEach(() => vi.unstubAllGlobals());
 
 test('the list knows what waits to be read, also after a lost connection, and says when there is more', async () => {
+  world.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const target_conversation_id = await call(world.ada, 'create_direct_conversation', {
     other_user_id: smallPeople.ben.id,
   });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -10,6 +11,7 @@ import { createDirectMessageRealtimeService } from './directMessageRealtimeServi
 const world = openSmallWorld();
 
 test('a long conversation is live: messages, edits, deletions, reactions and what the other has read', async () => {
+  world.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const { ada, ben } = smallPeople;
   const target_conversation_id = (await call(world.ada, 'create_direct_conversation', {
     other_user_id: ben.id,

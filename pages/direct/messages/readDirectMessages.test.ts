@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createDirectMessageApi } from './directMessageApi.ts';
@@ -10,6 +11,7 @@ import { readDirectExtras, readDirectPage } from './readDirectMessages.ts';
 const world = openSmallWorld();
 
 test('a conversation is read in all directions without losing a message', async () => {
+  world.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const [ada, ben] = [world.ada, world.ben].map(client => createDirectMessageApi(sampleBackend(client)));
   const conversationId = dataOf(await ada!.createOrOpenDirectConversation(smallPeople.ben.id));
   const sent: string[] = [];

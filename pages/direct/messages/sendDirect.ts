@@ -85,6 +85,7 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
  * long as somebody is signed in, whatever is open.
  */
 export function resumeUnsentDirect(shell: Shell): void {
+  if (shell.hasEnded) return;
   const messages = shell.use(directMessages);
   for (const { message: stored, isRefused } of shell.use(directOutbox).list()) {
     const { channelId, communityId, clientMessageId } = stored;

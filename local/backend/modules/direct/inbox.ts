@@ -3,7 +3,7 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, list, type RowOf, time, uuid } from '../../core/schema.ts';
 import { acceptsDirectMessagesFrom } from '../people/privacy.ts';
 import { profiles } from '../people/profiles.ts';
-import { areFriends, sharedCommunities } from '../people/relations.ts';
+import { areFriends } from '../people/relations.ts';
 import { direct_conversation_participants, direct_conversations, direct_messages, takesPart } from './conversations.ts';
 import { peerOf } from './messages.ts';
 
@@ -40,8 +40,7 @@ function summaryFor(db: Database, own: RowOf<(typeof direct_conversation_partici
 /** A conversation between two people who have none yet. Strangers may write; what they send waits as a request. */
 export function openConversation(db: Database, from: string, to: string, id?: string): string {
   const { id: conversation_id } = db(direct_conversations).insert({ id });
-  const isKnown = areFriends(db, from, to) || sharedCommunities(db, from, to).length > 0;
-  const acceptance_state = isKnown ? 'accepted' : 'pending';
+  const acceptance_state = areFriends(db, from, to) ? 'accepted' : 'pending';
   db(direct_conversation_participants).insert({ conversation_id, user_id: from });
   db(direct_conversation_participants).insert({ conversation_id, user_id: to, acceptance_state });
   return conversation_id;

@@ -59,12 +59,14 @@ export const send_direct_message_v3 = rpc(
     const own = db(direct_conversation_participants).find({ conversation_id, user_id: author_id });
     const peer = peerOf(db, conversation_id, author_id);
     if (!own || !peer || areApart(db, author_id, peer.user_id)) return fail('DM_SEND_FORBIDDEN', '42501');
-    const wasDeclined = peer.acceptance_state === 'pending' && peer.archived_at !== null;
-    if (own.acceptance_state === 'pending' || wasDeclined) return fail('DM_REQUEST_NOT_ACCEPTED');
-
+    // Before the limit: it must not refuse the repeat of the very message that reached it.
     const client_message_id = args.target_client_message_id;
     const sent = db(direct_messages).find({ author_id, client_message_id });
     if (sent) return sent;
+    const isAnswered = own.acceptance_state === 'accepted' && peer.acceptance_state === 'accepted';
+    const hasKnocked = db(direct_messages).has({ conversation_id });
+    if (!isAnswered && (own.acceptance_state === 'pending' || hasKnocked)) return fail('DM_REQUEST_NOT_ACCEPTED');
+
     const body = args.message_body.trim();
     const files = args.target_attachments;
     if (!body || body.length > longestBody || files.length > 4) fail('DM_MESSAGE_INVALID', '23514');

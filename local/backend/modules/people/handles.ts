@@ -1,4 +1,3 @@
-import { buildPublicUrl } from '../../../../pages/core/identifiers/publicAddress.ts';
 import { inspectPublicIdentifier } from '../../../../pages/core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
@@ -37,7 +36,6 @@ function stateOf(db: Database, user: string) {
   );
   return {
     handle: isGenerated ? null : username,
-    url: isGenerated ? null : buildPublicUrl({ kind: 'profile', handle: username }),
     setupRequired: isGenerated,
     legacyGenerated: isGenerated,
     ...renamingAfter(former.map(({ given_up_at }) => given_up_at)),
@@ -94,6 +92,5 @@ export const resolve_public_handle_v1 = rpc({ requested_handle: text }, ({ db, m
   const person = findByHandle(db, requested_handle);
   if (!person || areApart(db, person.id, me)) return { status: 'NOT_FOUND' };
   const { id: userId, username: canonicalHandle } = person;
-  const url = buildPublicUrl({ kind: 'profile', handle: canonicalHandle });
-  return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle, url };
+  return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle };
 });

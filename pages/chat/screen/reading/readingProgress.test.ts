@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { followReading, type ReadingProgress } from './readingProgress.ts';
+import { followReading, type ReadingProgress } from '../../list/readingProgress.ts';
 
 type Step = readonly [newest: string, isReading: boolean];
 

@@ -1,4 +1,4 @@
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /**
  * The message above which "Unread messages" stands: the first that somebody else wrote after the last one read. None

@@ -1,0 +1,146 @@
+import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
+import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { MessageText } from '#chat/body/MessageText.tsx';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { InlineEdit } from '#chat/list/InlineEdit.tsx';
+import { ReactionRow } from '#chat/list/ReactionRow.tsx';
+import { SendRecovery } from '#chat/list/SendRecovery.tsx';
+import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
+import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
+import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { DirectActions } from './createDirectActions.ts';
+import { DayHeading } from './DayHeading.tsx';
+import type { DirectRow } from './directRow.ts';
+import './DirectMessageRow.css';
+
+interface DirectMessageRowProps {
+  row: DirectRow;
+  /** The other person's. */
+  name: string;
+  /** Of a request only the words show, without links and files. */
+  isLocked: boolean;
+  actions: DirectActions;
+}
+
+/** One message as a bubble, on the side of whoever wrote it. */
+export function DirectMessageRow({ row, name, isLocked, actions }: DirectMessageRowProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
+  const originalAuthor = original?.authorId === shell.userId ? t('composer.yourself') : name;
+  return (
+    <div data-message-id={message.id} data-direct-message-id={message.id} id={`direct-message-${message.id}`}>
+      {row.startsDay && <DayHeading time={message.createdAt} />}
+      {row.isFirstUnread && (
+        <h2 className="chat-unread unread-divider" data-dm-unread-divider="true">
+          {t('redesign.unread')}
+        </h2>
+      )}
+      <article
+        className="direct-message ui-voiced"
+        data-own={isOwn}
+        data-starts-turn={startsTurn}
+        data-arrow-stop
+        onContextMenu={event => actions.onContextMenu(event, message)}
+      >
+        {!isOwn && endsTurn && (
+          <button
+            type="button"
+            className="direct-face"
+            aria-label={t('header.openProfile', { name })}
+            onClick={() => void openProfile(shell, message.authorId)}
+          >
+            <MemberAvatar userId={message.authorId} displayName={name} size={32} imageAlt="" />
+          </button>
+        )}
+        <div className="direct-said">
+          {message.replyToMessageId && (
+            <button
+              type="button"
+              className="direct-original"
+              onClick={() => actions.onJump({ messageId: message.replyToMessageId! })}
+            >
+              <Icon name="reply" size={13} />
+              {original && <b>{originalAuthor}</b>}
+              <span>{original ? original.body || t('channel.deletedShort') : t('message.unavailable')}</span>
+            </button>
+          )}
+          {editedText === undefined ? (
+            <Bubble message={message} isLocked={isLocked} />
+          ) : (
+            <InlineEdit
+              message={message}
+              text={editedText}
+              onSave={actions.onSaveEdit}
+              onCancel={actions.onCancelEdit}
+            />
+          )}
+          {!isLocked && message.attachments && (
+            <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
+          )}
+          <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
+          {isOwn && <SendRecovery message={message} actions={actions} />}
+        </div>
+        {(endsTurn || row.isSeen) && <Meta row={row} />}
+      </article>
+    </div>
+  );
+}
+
+/** The automatic words of messages that are all pictures. */
+const isOnlyFiles = ({ body, attachments }: WorkspaceMessage) =>
+  Boolean(attachments?.length) && /^Shared \d+ media attachments?\.$/.test(body);
+
+function Bubble({ message, isLocked }: { message: WorkspaceMessage; isLocked: boolean }) {
+  const { t } = useTranslation('messaging');
+  const { use, userId } = useShell();
+  const withoutPreview = use(linkPreviewSuppression);
+  const { id, clientMessageId, body, createdAt, editedAt, deletedAt, localStatus } = message;
+  if (deletedAt) {
+    return (
+      <p className="direct-bubble" data-deleted data-tooltip={t('channel.deletedBody')}>
+        {t('channel.deletedShort')}
+      </p>
+    );
+  }
+  if (isOnlyFiles(message)) return null;
+  if (isLocked) return <p className="direct-bubble">{body}</p>;
+  return (
+    <>
+      <div className="direct-bubble">
+        <TranslatedContent
+          scope="directMessages"
+          sourceId={id}
+          revision={editedAt ?? createdAt}
+          originalText={body}
+          eligible={localStatus === 'sent'}
+        >
+          {text => <MessageText body={text} currentUserId={userId} />}
+        </TranslatedContent>
+      </div>
+      <LinkOnlyPreview body={body} allowInline />
+      <ExternalLinkPreview body={body} allowInline inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
+    </>
+  );
+}
+
+function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
+  const { t } = useTranslation('messaging');
+  const { createdAt, editedAt, deletedAt, localStatus } = message;
+  return (
+    <small className="direct-meta" data-told={isSeen || localStatus !== 'sent'}>
+      <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
+        {dateTimeService.formatEventTime(createdAt)}
+      </time>
+      {editedAt && !deletedAt && ` · ${t('redesign.edited')}`}
+      {isSeen && ` · ${t('redesign.seen')}`}
+      {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
+    </small>
+  );
+}

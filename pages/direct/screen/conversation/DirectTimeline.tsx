@@ -1,0 +1,150 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
+import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import { RowTools } from '#chat/list/RowTools.tsx';
+import { TypingLine } from '#chat/list/TypingLine.tsx';
+import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { attentionId } from '#shell/attention/attention.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { directMessages } from '../../messages/directMessages.ts';
+import { directPlace } from '../../messages/directPlace.ts';
+import { sendDirect } from '../../messages/sendDirect.ts';
+import type { DirectConversation } from '../../records/directConversation.ts';
+import type { DirectActions } from './createDirectActions.ts';
+import { DirectMessageRow } from './DirectMessageRow.tsx';
+import { createDirectRows, type DirectRow } from './directRow.ts';
+import { useReading } from './useReading.ts';
+import '#chat/list/timelineArea.css';
+import './DirectTimeline.css';
+
+interface DirectTimelineProps {
+  conversation: DirectConversation;
+  search: string | undefined;
+  edit: MessageEdit | undefined;
+  /** Brought into view, and held there until the reader scrolls. */
+  highlight: MessageHighlight | undefined;
+  typingNames: readonly string[];
+  onLeaveHighlight(): void;
+  actions: DirectActions;
+}
+
+/** In pixels, as in channels: so far from the end the reader still follows, and so far away a button leads back. */
+const distance = { near: 100, far: 900 };
+
+/** What was said between two people, with the newest at the foot. */
+export function DirectTimeline(props: DirectTimelineProps) {
+  const { conversation, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { use, userId, attention } = shell;
+  const { id, participantName: name, acceptanceState, peerAcceptanceState } = conversation;
+  const store = use(directMessages);
+  const history = useShellValue(
+    () => store.of(id),
+    history => history,
+  );
+  const scroller = useRef<HTMLElement>(null);
+  const list = useRef<VirtualListHandle>(null);
+  const [buildRows] = useState(createDirectRows);
+  const [isFar, setFar] = useState(false);
+  const unreadMark = useReading(conversation, history);
+
+  const { messages, hasOlder, hasNewer, status } = history;
+  const query = search.trim().toLowerCase();
+  const shown = query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages;
+  const isMutual = acceptanceState === 'accepted' && peerAcceptanceState === 'accepted';
+  const rows = buildRows(shown, messages, {
+    userId,
+    edit,
+    firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
+    seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
+  });
+  const isLocked = acceptanceState === 'pending';
+  const drawRow = useCallback(
+    (row: DirectRow) => <DirectMessageRow row={row} name={name} isLocked={isLocked} actions={actions} />,
+    [name, isLocked, actions],
+  );
+  // Whoever says something belongs where it stands.
+  const last = rows.at(-1);
+  const lastSaid = last?.isOwn && last.message.localOrder !== undefined ? last.id : undefined;
+  useEffect(() => {
+    if (lastSaid) list.current?.showEnd();
+  }, [lastSaid]);
+  const highlighted = rows.find(({ message }) => message.id === highlight?.messageId)?.id;
+  useEffect(() => {
+    if (highlight && highlighted) list.current?.show(highlighted);
+  }, [highlight, highlighted]);
+
+  const place = directPlace(id);
+  const onReachEnd = hasNewer ? () => store.loadNewer(place) : undefined;
+  const paging = useHistoryPaging(
+    messages,
+    { query, isEmpty: !rows.length },
+    { onReachStart: hasOlder ? () => store.loadOlder(place) : undefined, onReachEnd },
+  );
+  if (!rows.length) {
+    const content = () => {
+      if (status === 'failed') return <ErrorRetryCard onRetry={() => void store.refresh(place)} />;
+      if (paging.isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
+      if (query)
+        return (
+          <EmptyRoom scene="telescope" title={t('channel.emptySearchTitle')} text={t('channel.emptySearchBody')} />
+        );
+      return (
+        <EmptyRoom
+          scene="letterbox"
+          title={t('redesign.firstTitle', { name })}
+          verb={isLocked ? undefined : t('redesign.wave')}
+          onAct={() => void sendDirect(shell, id, { body: '👋' })}
+        />
+      );
+    };
+    return <div className="direct-empty">{content()}</div>;
+  }
+  return (
+    <div className="chat-list-area">
+      <ScrollArea ref={scroller} onWheel={onLeaveHighlight} onTouchMove={onLeaveHighlight} onKeyDown={onLeaveHighlight}>
+        <VirtualList
+          ref={list}
+          className="direct-message-list"
+          items={rows}
+          estimate={48}
+          least={60}
+          label={t('redesign.timelineAria')}
+          stickToEnd
+          moreAfter={onReachEnd !== undefined}
+          keepId={rows.find(row => row.editedText !== undefined)?.id}
+          onMove={hidden => {
+            attention.show(attentionId.directMessages(id), !onReachEnd && hidden.below <= distance.near);
+            setFar(hidden.below > distance.far);
+            paging.follow(hidden);
+          }}
+        >
+          {drawRow}
+        </VirtualList>
+        {acceptanceState === 'accepted' && peerAcceptanceState === 'pending' && (
+          <p className="direct-note">{t('redesign.requestAwaitingPeer', { name })}</p>
+        )}
+        <TypingLine names={typingNames} />
+      </ScrollArea>
+      {!isLocked && (
+        <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
+      )}
+      {(isFar || onReachEnd) && (
+        <IconButton
+          className="chat-list-return"
+          icon="arrowDown"
+          label={t('jump.toBottom')}
+          onClick={() => (onReachEnd ? void store.returnToNewest(place) : list.current?.showEnd())}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockPerson } from '#people/relations/blocking.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { directConversations } from '../../conversations/directConversations.ts';
+import { directMessageApi } from '../../messages/directMessageApi.ts';
+import type { DirectConversation } from '../../records/directConversation.ts';
+import { participantOf } from '../participant.ts';
+import './RequestCard.css';
+
+/** A stranger has knocked. Until the person answers, nothing of theirs is fetched and they learn of no visit. */
+export function RequestCard({ conversation }: { conversation: DirectConversation }) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { use, navigation } = shell;
+  const [isBusy, setBusy] = useState(false);
+  const { id, participantName: name } = conversation;
+
+  async function answer(request: ReturnType<typeof directMessageApi.acceptRequest>, leaves: boolean): Promise<void> {
+    setBusy(true);
+    const result = await request;
+    if (shell.hasEnded) return;
+    setBusy(false);
+    if (!result.ok) return pushFailure(result.error);
+    if (leaves) void navigation.open('directMessages');
+    await use(directConversations).refresh();
+  }
+  return (
+    <section className="direct-request" aria-label={name} inert={isBusy}>
+      <p>{t('redesign.requestPrivacy', { name })}</p>
+      <Button kind="primary" onClick={() => void answer(directMessageApi.acceptRequest(id), false)}>
+        {t('redesign.requestAccept')}
+      </Button>
+      <Button onClick={() => void answer(directMessageApi.archive(id), true)}>{t('redesign.requestDelete')}</Button>
+      <Button kind="quiet" tone="danger" onClick={() => void blockPerson(shell, participantOf(conversation))}>
+        {t('redesign.block')}
+      </Button>
+    </section>
+  );
+}

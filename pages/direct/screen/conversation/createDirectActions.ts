@@ -1,0 +1,93 @@
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { deleteDirect, editDirect, reactDirect } from '../../messages/changeDirect.ts';
+import { directMessages } from '../../messages/directMessages.ts';
+import { directPlace } from '../../messages/directPlace.ts';
+import { removeUnsentDirect, retryDirect } from '../../messages/sendDirect.ts';
+
+interface ConversationScreen {
+  replyTo(message: WorkspaceMessage): void;
+  edit(edit: MessageEdit | undefined): void;
+  highlight(messageId: string): void;
+}
+
+export type DirectActions = Omit<MessageActions, 'onOpenProfile' | 'onOpenThread' | 'onOpenEvent'> & {
+  /** Opens what the person said last, to change it. */
+  onEditLast(): void;
+};
+
+/** What people do with the messages of a conversation. The same record as long as it is open. */
+export function createDirectActions(shell: Shell, conversationId: string, screen: ConversationScreen): DirectActions {
+  const { use, overlays, userId } = shell;
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const mayEdit = () => !emergencyKillSwitches.isActive('disableMessageEditing');
+  const startEdit = ({ id, body }: WorkspaceMessage) => screen.edit({ messageId: id, text: body });
+
+  async function copy({ body }: WorkspaceMessage): Promise<void> {
+    const copied = await clipboardService.copyText(body);
+    if (copied.ok) pushToast(t('message.copied'), 'success');
+    else pushFailure(copied.error);
+  }
+  async function remove(message: WorkspaceMessage): Promise<void> {
+    const question = { title: t('message.deleteConfirm'), verb: t('action.delete'), tone: 'danger' } as const;
+    if (await askToConfirm(shell, question)) await deleteDirect(shell, message);
+  }
+  async function jump(messageId: string): Promise<void> {
+    const isFound = await use(directMessages).showMessage({ ...directPlace(conversationId), id: messageId });
+    if (shell.hasEnded) return;
+    if (isFound) screen.highlight(messageId);
+    else pushToast(t('message.replyOutOfPage'));
+  }
+  return {
+    onReply: screen.replyTo,
+    onStartEdit: startEdit,
+    onCancelEdit: () => screen.edit(undefined),
+    onSaveEdit(message, body) {
+      screen.edit(undefined);
+      void editDirect(shell, message, body);
+    },
+    onEditLast() {
+      const { messages } = use(directMessages).of(conversationId).getSnapshot();
+      const last = messages.findLast(one => one.authorId === userId && one.localStatus === 'sent' && !one.deletedAt);
+      if (last && mayEdit()) startEdit(last);
+    },
+    onDelete: message => void remove(message),
+    onToggleReaction: (message, emoji) => void reactDirect(shell, message, emoji),
+    onRetrySend: message => retryDirect(shell, message),
+    onRemoveFailed: message => removeUnsentDirect(shell, message),
+    onJump: ({ messageId }) => void jump(messageId),
+    onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
+    onContextMenu(event, message) {
+      event.preventDefault();
+      if (message.deletedAt || message.localStatus !== 'sent') return;
+      const isOwn = message.authorId === userId;
+      const items: MenuItem[] = [
+        { icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) },
+        { icon: 'copy', label: t('messageAction.copyTitle'), onSelect: () => void copy(message) },
+        ...(isOwn && mayEdit()
+          ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
+          : []),
+        ...(isOwn
+          ? [
+              {
+                icon: 'trash',
+                label: t('action.delete'),
+                tone: 'danger',
+                onSelect: () => void remove(message),
+              } as const,
+            ]
+          : []),
+      ];
+      overlays.openContextMenu({ x: event.clientX, y: event.clientY }, t('redesign.toolbar'), items);
+    },
+  };
+}

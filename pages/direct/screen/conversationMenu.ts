@@ -1,0 +1,79 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { blockPerson } from '#people/relations/blocking.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { directConversations } from '../conversations/directConversations.ts';
+import { directMessageApi } from '../messages/directMessageApi.ts';
+import type { DirectConversation } from '../records/directConversation.ts';
+import { participantOf } from './participant.ts';
+
+const hour = 3_600_000;
+/** Until the person wants to hear it again. */
+const forever = '9999-12-31T23:59:59Z';
+
+/** What can be done with a whole conversation, the same wherever it is offered. */
+export function conversationMenu(shell: Shell, conversation: DirectConversation): MenuItem[] {
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const { id, participantName: name, pinnedAt, mutedUntil } = conversation;
+  const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
+
+  async function change(request: ReturnType<typeof directMessageApi.setPinned>, done?: string): Promise<void> {
+    const answer = await request;
+    if (shell.hasEnded) return;
+    if (!answer.ok) return pushFailure(answer.error);
+    if (done) pushToast(done, 'success');
+    await shell.use(directConversations).refresh();
+  }
+  async function remove(): Promise<void> {
+    const question = { title: t('details.deleteChatTitle', { name }), body: t('details.deleteChatBody') };
+    if (!(await askToConfirm(shell, { ...question, verb: t('details.deleteChat'), tone: 'danger' }))) return;
+    const place = shell.navigation.getSnapshot();
+    if (place.view === 'directMessages' && place.conversationId === id) void shell.navigation.open('directMessages');
+    await change(directMessageApi.archive(id));
+  }
+  const mute = (label: string, until: number | string): MenuItem => ({
+    icon: 'speakerOff',
+    label,
+    onSelect: () => {
+      const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();
+      void change(directMessageApi.setMuted(id, end), t('details.mutedNotice'));
+    },
+  });
+  return [
+    {
+      icon: 'user',
+      label: t('redesign.viewProfile'),
+      onSelect: () => void openProfile(shell, conversation.participantUserId),
+    },
+    {
+      icon: 'pin',
+      label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
+      onSelect: () => void change(directMessageApi.setPinned(id, !pinnedAt)),
+    },
+    ...(isMuted
+      ? [
+          {
+            icon: 'bell',
+            label: t('details.unmute'),
+            onSelect: () => void change(directMessageApi.setMuted(id, null), t('details.unmutedNotice')),
+          } as const,
+        ]
+      : [
+          mute(t('details.muteForHour'), hour),
+          mute(t('details.muteForDay'), 24 * hour),
+          mute(t('details.muteForever'), forever),
+        ]),
+    { icon: 'trash', label: t('details.deleteChat'), onSelect: () => void remove() },
+    {
+      icon: 'ban',
+      label: t('details.blockUser'),
+      tone: 'danger',
+      onSelect: () => void blockPerson(shell, participantOf(conversation)),
+    },
+  ];
+}

@@ -26,7 +26,7 @@ const medium = size(1280, 720, 1700, 30);
 const large = size(1920, 1080, 3000, 30);
 
 /** What the camera takes, and the smaller pictures that are sent beside it for those who see it small. */
-export const cameraQualityPresets: Readonly<Record<CameraPreset, { capture: CameraSize; layers: CameraSize[] }>> = {
+const cameraQualityPresets: Readonly<Record<CameraPreset, { capture: CameraSize; layers: CameraSize[] }>> = {
   data_saver: { capture: small, layers: [tiny] },
   balanced: { capture: medium, layers: [tiny, small] },
   high_quality: { capture: large, layers: [small, medium] },

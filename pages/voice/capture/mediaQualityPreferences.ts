@@ -6,7 +6,7 @@ import { type ScreenCaptureOptions, type ScreenTarget, screenTargets } from './s
 
 const key = 'zuvan.media.screen-preferences.v1';
 
-export interface ScreenPreferences extends Pick<ScreenCaptureOptions, 'content' | 'frameRate' | 'includeAudio'> {
+interface ScreenPreferences extends Pick<ScreenCaptureOptions, 'content' | 'frameRate' | 'includeAudio'> {
   readonly preset: ScreenTarget;
 }
 

@@ -14,7 +14,7 @@ import { captureBrowserDisplay, captureDesktopSource } from './screenShareCaptur
 /** Stands for the picker of a browser, which shows its sources to nobody else. */
 export const browserDisplayId = 'browser:display';
 
-export type ChosenSource = Omit<ScreenCaptureSource, 'thumbnailDataUrl' | 'appIconDataUrl'>;
+type ChosenSource = Omit<ScreenCaptureSource, 'thumbnailDataUrl' | 'appIconDataUrl'>;
 
 type Listing = {
   readonly ok: true;

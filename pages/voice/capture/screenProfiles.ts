@@ -59,7 +59,7 @@ export function coverSource({ width, height }: SourceDimensions): ScreenRung {
 }
 
 /** Nobody has measured a machine yet that manages 4K with 60 pictures a second, and text has no use for them. */
-export const canShow60Fps = (target: ScreenTarget | ScreenRung, content: ScreenCaptureOptions['content']): boolean =>
+const canShow60Fps = (target: ScreenTarget | ScreenRung, content: ScreenCaptureOptions['content']): boolean =>
   content === 'motion' && toRung(target) !== '4k';
 
 /** What is captured and sent for a target. The source keeps its proportions, and a small one stays small. */
@@ -85,7 +85,7 @@ export function createScreenProfile(
 }
 
 /** Encoders want even sizes. A length that only a rounding has made odd loses nothing. */
-export function fitInto(box: SourceDimensions, source: SourceDimensions | undefined): SourceDimensions {
+function fitInto(box: SourceDimensions, source: SourceDimensions | undefined): SourceDimensions {
   if (!source) return { width: box.width, height: box.height };
   const [long, short] = [Math.max(source.width, source.height), Math.min(source.width, source.height)];
   const scale = Math.min(1, box.width / long, box.height / short);

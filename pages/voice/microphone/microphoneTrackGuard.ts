@@ -12,7 +12,7 @@ import type {
  * A track as the client of the media server holds it. It stays the same object when the client opens its device again,
  * while the media track inside is another one then.
  */
-export interface MicrophoneTrack {
+interface MicrophoneTrack {
   readonly mediaStreamTrack: MediaStreamTrack;
 }
 

@@ -2,7 +2,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { LoadNoiseProcessor, NoiseProcessor, NoiseProcessorProvider } from './noiseProcessorRuntime.ts';
 import { nameMode, type ProcessorMode, type ProcessorStatus } from './noiseShieldState.ts';
 
-export interface NoiseProcessorState {
+interface NoiseProcessorState {
   readonly requestedMode: ProcessorMode | null;
   readonly status: ProcessorStatus;
   readonly provider: string | null;

@@ -34,7 +34,7 @@ export interface AppliedAudioSettings extends ReportedProcessing {
 export type ProcessorStatus =
   'idle' | 'loading' | 'ready' | 'active' | 'fallback-standard' | 'unsupported' | 'disposed';
 
-export type NoiseShieldStatus =
+type NoiseShieldStatus =
   'off' | 'requested' | 'applied' | 'active' | 'fallback' | 'fallback-standard' | 'unavailable' | 'failed';
 
 export interface NoiseShieldSnapshot {

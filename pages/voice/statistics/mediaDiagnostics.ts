@@ -8,12 +8,10 @@ export interface ShareCapture extends CaptureSize {
   readonly requestedPreset: ScreenTarget;
   readonly sourceWidth: number | null;
   readonly sourceHeight: number | null;
-  readonly constraintStatus: 'applied' | 'fallback' | 'failed';
-  readonly reason: string | null;
 }
 
 /** Each part is written by whoever measures it. */
-export interface MediaShareDiagnostics {
+interface MediaShareDiagnostics {
   readonly capture?: ShareCapture;
   readonly outbound?: MediaStatsSample;
   readonly inbound?: MediaStatsSample;
@@ -23,7 +21,7 @@ export interface MediaShareDiagnostics {
   readonly publisher?: ScreenQualityMessage;
 }
 
-export interface MediaDiagnosticsSnapshot {
+interface MediaDiagnosticsSnapshot {
   readonly lifecycle: {
     readonly reconnectCount: number;
     readonly screenDowngradeCount: number;
@@ -92,8 +90,8 @@ export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
       update({ shares: { ...shares, [id]: { ...shares[id], ...change } } });
     },
     removeShare(id) {
-      const { [id]: _gone, ...shares } = store.getSnapshot().shares;
-      update({ shares });
+      const { [id]: known, ...shares } = store.getSnapshot().shares;
+      if (known) update({ shares });
     },
     reset: () => store.set(nothing),
   };

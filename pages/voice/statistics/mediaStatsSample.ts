@@ -16,16 +16,16 @@ export interface CapturedTrack extends CaptureSize {
   readonly autoGainControl: boolean | null;
 }
 
-export interface StatsTransport {
+interface StatsTransport {
   readonly protocol: 'udp' | 'tcp' | null;
   readonly relayProtocol: 'udp' | 'tcp' | 'tls' | null;
   readonly localCandidateType: CandidateType | null;
   readonly remoteCandidateType: CandidateType | null;
 }
 
-export type CandidateType = 'host' | 'srflx' | 'prflx' | 'relay';
+type CandidateType = 'host' | 'srflx' | 'prflx' | 'relay';
 
-export interface StatsCodec {
+interface StatsCodec {
   readonly mimeType: string;
   readonly clockRate: number | null;
   readonly channels: number | null;

@@ -1,4 +1,5 @@
 import type { Room } from 'livekit-client';
+import type { PresenceChimePlayer } from '../../devices/presenceChimes.ts';
 import { explainVoiceFailure } from './failures.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { VoiceState } from './state.ts';
@@ -15,7 +16,7 @@ const reasons: Readonly<Record<number, string | undefined>> = {
 
 interface Needs {
   readonly state: VoiceState;
-  readonly chimes: { playJoin(): void; playLeave(): void };
+  readonly chimes: PresenceChimePlayer;
   /** The room has ended by itself. */
   onEnded(room: Room): void;
 }
@@ -38,6 +39,8 @@ export function createConnectionStatus({ state, chimes, onEnded }: Needs): Conne
     follow(room) {
       let isReturning = false;
       const isCurrent = () => state.room === room;
+      // The click that leads into the room also allows its sounds.
+      chimes.prime();
 
       room.on('reconnecting', () => {
         if (!isCurrent() || isReturning) return;

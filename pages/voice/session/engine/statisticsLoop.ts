@@ -1,9 +1,9 @@
 import type { LocalTrack, RemoteTrack, Room } from 'livekit-client';
-import type { MediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
+import type { MediaDiagnosticsStore, ShareCapture } from '../../statistics/mediaDiagnostics.ts';
 import type { MediaStatsSample, StatsDirection, StatsSource } from '../../statistics/mediaStatsSample.ts';
 import { createStatsSampler } from '../../statistics/statsSampler.ts';
 import { estimateVideoBudget } from '../../statistics/videoBudget.ts';
-import { findSentScreen, type OwnScreenHolder, shareIdOf } from './ownScreen.ts';
+import { findSentScreen, type OwnScreen, type OwnScreenHolder, shareIdOf } from './ownScreen.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { ScreenFocus } from './screenFocus.ts';
 import type { VoiceState } from './state.ts';
@@ -107,7 +107,11 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     });
     for (const [index, { shareId, direction }] of measured.entries())
       if (shareId) diagnostics.describeShare(shareId, { [direction]: samples[index] });
-    if (own.current) await needs.onScreenMeasured(screen, microphone);
+    if (!own.current) return;
+    const { audio } = own.current;
+    if (audio) diagnostics.update({ systemAudio: audio.muted ? 'muted' : 'publishing' });
+    diagnostics.describeShare(shareIdOf(own.current), { capture: describeCapture(own.current) });
+    await needs.onScreenMeasured(screen, microphone);
   }
 
   function start(room: Room): void {
@@ -143,4 +147,10 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
       diagnostics.reset();
     },
   };
+}
+
+function describeCapture({ video, target, source }: OwnScreen): ShareCapture {
+  const { width = null, height = null, frameRate = null } = video.getSettings();
+  const { width: sourceWidth = null, height: sourceHeight = null } = source ?? {};
+  return { ...{ requestedPreset: target, width, height, frameRate }, ...{ sourceWidth, sourceHeight } };
 }

@@ -9,11 +9,11 @@ interface Decision {
   allowed: unknown;
 }
 
-/** The same in every language: people read the words for the code. */
-export const REGIONAL_REFUSAL_MESSAGE =
-  'Yaş ve bölge uygunluğu doğrulanmadan bu işlem kullanılamaz. Destek bölümünden değerlendirme isteyebilirsiniz.';
-
-const refused = failure('REGIONAL_SAFETY_DENIED', REGIONAL_REFUSAL_MESSAGE);
+const refused = failure(
+  'REGIONAL_SAFETY_DENIED',
+  // The same in every language: people read the words for the code.
+  'Yaş ve bölge uygunluğu doğrulanmadan bu işlem kullanılamaz. Destek bölümünden değerlendirme isteyebilirsiniz.',
+);
 const unavailable = failure('REGIONAL_SAFETY_UNAVAILABLE', 'Age and region could not be checked.');
 
 /** Why a check couldn't run, where that helps people more than that it couldn't. */

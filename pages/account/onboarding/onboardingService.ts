@@ -4,7 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeFollowedUserIds } from './normalizeFollowedUserIds.ts';
 
-export interface OnboardingProfile {
+interface OnboardingProfile {
   readonly displayName: string;
   readonly username: string;
   readonly statusText: string;

@@ -1,4 +1,5 @@
 import type { Services } from '../../core/module.ts';
+import { unchecked_accounts } from '../../modules/account/eligibility.ts';
 import { community_invites } from '../../modules/communities/invites.ts';
 import { create_secret_community_invite, secret_community_invites } from '../../modules/communities/secretInvites.ts';
 import { idOf, type PersonName } from '../people.ts';
@@ -45,6 +46,8 @@ export function addInvitations(services: Services): void {
   }
   const invitation = { target_community_id: steadyId('community lanternNight'), recipient_username: 'elif' };
   create_secret_community_invite.run(asPerson(services, idOf('jonas')), invitation);
+  // Pavel is led to the check of his age wherever she wants to join.
+  db(unchecked_accounts).insert({ user_id: idOf('pavel') });
   // Whoever starts the demo again next week still finds it.
   db(secret_community_invites).update({ recipient_id: idOf('elif') }, { expires_at: inDays(30) });
 }

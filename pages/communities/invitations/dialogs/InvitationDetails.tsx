@@ -21,6 +21,8 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
   const time = expiresAt && dateTimeService.formatCompactDateTime(expiresAt, { locale });
   return (
     <>
+      {/* First, as nothing else helps before that. */}
+      {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
       <EntranceCard
         entrance={{ ...invitation, id: communityId ?? name }}
         fact={time ? { icon: 'clock', text: t('privateInvite.activeUntil', { time }) } : undefined}
@@ -37,7 +39,6 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
         </section>
       )}
       {rules && !isInside && rules.list.length > 0 && <PublishedRules rules={rules.list} version={rules.version} />}
-      {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
     </>
   );
 }

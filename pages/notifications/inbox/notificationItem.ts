@@ -16,6 +16,7 @@ export type LocalNotificationCopy =
   | { readonly kind: 'reward'; readonly rule: string; readonly revoked: boolean }
   | { readonly kind: 'friend'; readonly event: 'requested' | 'accepted'; readonly actor?: string }
   | { readonly kind: 'follow'; readonly actor: string }
+  | { readonly kind: 'followRequest'; readonly event: 'requested' | 'approved'; readonly actor: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

@@ -17,9 +17,12 @@ export async function openNotification(shell: Shell, notification: NotificationI
   return true;
 }
 
-async function follow(shell: Shell, { category, title, rewardGrantId, context }: NotificationItem): Promise<boolean> {
+async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
+  const { category, title, rewardGrantId, localCopy, context } = item;
   const { userId, deepLink } = context;
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
+  // The answer is given on one's own page, not on theirs.
+  if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
     pushToast(systemText('system.blockedDm'), 'error');
     return false;

@@ -27,6 +27,7 @@ export interface NotificationRecord {
 }
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
+const followRequestEvent = /^follow-(request|approved):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
@@ -79,6 +80,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   const friend = friendEvent.exec(source)?.[1];
   if (friend) return { kind: 'friend', event: friend === 'received' ? 'requested' : 'accepted', actor: title };
   if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };
+  const followRequest = followRequestEvent.exec(source)?.[1];
+  if (followRequest) {
+    return { kind: 'followRequest', event: followRequest === 'request' ? 'requested' : 'approved', actor: title };
+  }
   if (row.category !== 'event') return undefined;
   const result = waitingResult.exec(source)?.[1]?.toLowerCase();
   if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };

@@ -10,7 +10,6 @@ import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import type { ProfileContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
-import { titleOf } from '../titleOf.ts';
 import { MoreActions } from './actions/MoreActions.tsx';
 import { RecentActivity } from './open/RecentActivity.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
@@ -34,7 +33,7 @@ export function ClosedProfile({ person, context, profile, onChanged }: ClosedPro
   const { t } = useTranslation('profile');
   const [isBusy, setBusy] = useState(false);
   const { identity, followRequest = 'available' } = context;
-  const { title, handle } = titleOf(identity ?? profile);
+  const { displayName: title, username } = identity ?? profile;
   const { action, label, kind } = requests[followRequest];
 
   async function changeRequest() {
@@ -57,7 +56,7 @@ export function ClosedProfile({ person, context, profile, onChanged }: ClosedPro
             priority="eager"
           />
           <h1>{title}</h1>
-          {handle && <p>@{handle}</p>}
+          {username && <p>@{username}</p>}
           {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
           <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
             <Button kind={kind} busy={isBusy} disabled={!context.followRequest} onClick={() => void changeRequest()}>

@@ -53,7 +53,7 @@ export function OpenProfile({ person, context, profile, cards, isOwn, tab, onCha
           <ProfileHead {...{ person, context, profile, badges, isOwn, onChanged, onEditPictures }} />
           <div className="people-page-about">
             {bio && <p>{bio}</p>}
-            <ProfileCounts profile={profile} counts={cards.counts} isOwn={isOwn} tab={tab} onChanged={onChanged} />
+            <ProfileCounts profile={profile} counts={cards.counts} onChanged={onChanged} />
           </div>
           <SlotPlace slot={profileSections} props={piece} />
           <div className="people-page-sections">

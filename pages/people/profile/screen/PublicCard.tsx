@@ -1,20 +1,19 @@
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { PublicIdentity } from '../profileContext.ts';
-import { titleOf } from '../titleOf.ts';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ClosedProfile.css';
 
 /** All that is to be seen of somebody whom one can't even ask. */
 export function PublicCard({ identity }: { identity: PublicIdentity }) {
-  const { title, handle } = titleOf(identity);
+  const { displayName: title, username } = identity;
   return (
     <ProfileFrame name={title} mode="public-read-only">
       <PlaceCover seed={identity.username} height="tall" fade />
       <header className="people-page-head profile-header">
         <MemberAvatar displayName={title} avatarUrl={identity.avatarUrl} size={90} priority="eager" />
         <h1>{title}</h1>
-        {handle && <p>@{handle}</p>}
+        {username && <p>@{username}</p>}
       </header>
     </ProfileFrame>
   );

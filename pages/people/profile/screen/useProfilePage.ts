@@ -47,11 +47,11 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
     return client ? followPerson(client, userId, reload) : undefined;
   }, [userId, reload]);
 
-  // Who was let in learns it from a notice; what the viewer changes elsewhere shows in their relation.
+  // Who asks and who was let in is told in notices; what the viewer changes elsewhere shows in their relation.
   const { isBlocked, isFollowed, friendship } = useRelation(userId);
   const notice = useShellValue(
     shell => shell.use(notificationCenter),
-    ({ items }) => items.find(({ context }) => context.userId === userId)?.id,
+    ({ items }) => items.find(({ context }) => userId === ownId || context.userId === userId)?.id,
   );
   useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
 

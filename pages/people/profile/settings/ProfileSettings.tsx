@@ -15,11 +15,11 @@ export function ProfileSettings() {
       {profile =>
         profile && (
           <>
-            <ProfileForm profile={profile} onSaved={next => own.update(() => next)} />
             <section>
               <LegalNameSwitch userId={userId} />
               <PlanBadgeSwitch userId={userId} />
             </section>
+            <ProfileForm profile={profile} onSaved={next => own.update(() => next)} />
           </>
         )
       }

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -9,13 +8,11 @@ import type { ConnectionsTab } from '../connections/ConnectionsDrawer.tsx';
 interface ProfileCountsProps {
   profile: MemberProfile;
   counts: ProfileCards['counts'];
-  isOwn: boolean;
-  tab: string | undefined;
   onChanged(): void;
 }
 
 /** How many people somebody knows, as far as this viewer may know. Each count leads to them. */
-export function ProfileCounts({ profile, counts, isOwn, tab, onChanged }: ProfileCountsProps) {
+export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps) {
   const { t, locale } = useTranslation('profile');
   const { dialogs } = useShell();
   const { id: userId, displayName: name } = profile;
@@ -26,12 +23,6 @@ export function ProfileCounts({ profile, counts, isOwn, tab, onChanged }: Profil
       canSeeFriends: shown.includes('friends'),
       canSeeFollows: shown.includes('followers'),
     });
-  const openRequests = useEffectEvent(() => open('requests'));
-  const isAsked = isOwn && tab === 'requests';
-  useEffect(() => {
-    if (isAsked) openRequests();
-  }, [isAsked]);
-
   const format = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <div className="people-page-counts">

@@ -10,7 +10,6 @@ import type { ProfileBadges } from '../../../badges/useProfileBadges.ts';
 import { verificationBadgeService } from '../../../members/verificationBadgeService.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import type { ProfileContext } from '../../profileContext.ts';
-import { titleOf } from '../../titleOf.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
 import { PersonActions } from '../actions/PersonActions.tsx';
 
@@ -27,8 +26,7 @@ interface ProfileHeadProps {
 /** Who somebody is, and what one can do with them. */
 export function ProfileHead({ person, context, profile, badges, isOwn, onChanged, onEditPictures }: ProfileHeadProps) {
   const { t } = useTranslation('profile');
-  const { id: userId, avatarUrl, location } = profile;
-  const { title, handle } = titleOf(profile);
+  const { id: userId, displayName: title, username, avatarUrl, location } = profile;
   const marks = useLoaded(userId, () => verificationBadgeService.listForSubject('user', userId));
   const [mark] = marks.state === 'there' ? marks.data : [];
   const kind = person.isBot ? 'bot' : 'user';
@@ -48,7 +46,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
           {pinned.length > 0 ? <BadgeShowcase badges={pinned} /> : <PlanBadge plan={context.planBadge} />}
         </h1>
         <p>
-          {handle && <span>@{handle}</span>}
+          {username && <span>@{username}</span>}
           <LegalName userId={userId} version={profile} />
           {location && <span>{location}</span>}
         </p>

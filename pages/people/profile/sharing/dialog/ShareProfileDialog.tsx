@@ -8,7 +8,6 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { titleOf } from '../../titleOf.ts';
 import { SendToFriend } from './SendToFriend.tsx';
 import './ShareProfileDialog.css';
 
@@ -23,8 +22,7 @@ export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialo
   const { t: tCommon } = useTranslation('common');
   const { features } = useShell();
   const [status, setStatus] = useState('');
-  const { id: userId, avatarUrl, coverUrl } = profile;
-  const { title, handle } = titleOf(profile);
+  const { id: userId, displayName: title, username, avatarUrl, coverUrl } = profile;
 
   async function copy() {
     const { ok } = await clipboardService.copyText(link);
@@ -36,7 +34,7 @@ export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialo
         <PlaceCover seed={userId} picture={coverUrl} height="low" />
         <MemberAvatar userId={userId} displayName={title} avatarUrl={avatarUrl} size={64} imageAlt="" />
         <b>{title}</b>
-        {handle && <small>@{handle}</small>}
+        {username && <small>@{username}</small>}
       </div>
       <div className="people-share-link">
         <output aria-label={t('share.link')}>{link.replace('https://', '')}</output>

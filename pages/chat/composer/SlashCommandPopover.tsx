@@ -26,7 +26,8 @@ export function SlashCommandPopover({ id, commands, activeIndex, onSelect }: Sla
         start: <Icon name={iconRegistry.messageComposer.command} size={18} />,
         title: `/${name}`,
         detail: t(`slash.${name}`),
-        end: <code>{usage}</code>,
+        // Most are called by their name alone.
+        end: usage !== `/${name}` && <code>{usage}</code>,
       }))}
     />
   );

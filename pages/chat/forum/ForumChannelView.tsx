@@ -54,7 +54,8 @@ export function ForumChannelView(props: ForumChannelViewProps) {
   const { reload } = posts;
   useEffect(() => use(forumPostService).follow(channel.id, reload), [use, channel.id, reload]);
   useLinkedPost(place, props.target, onOpenPost);
-  const { members } = useAuthors(community, posts.state === 'there' ? posts.data : noPosts);
+  const known = posts.state === 'there' ? posts.data : noPosts;
+  const { members } = useAuthors(community, known);
   const blocked = useStoreValue(use(blockedUserIds));
   const isShown = ({ tags, authorId }: ForumPost) => (!tag || tags.includes(tag)) && !blocked.includes(authorId);
 
@@ -69,10 +70,12 @@ export function ForumChannelView(props: ForumChannelViewProps) {
     }
     return answer;
   }
+  // A tag that no post has leads nowhere.
+  const tags = forumTags.filter(one => one === tag || known.some(post => post.tags.includes(one)));
   const drawPost = (post: ForumPost) => (
     <ForumPostRow
       post={post}
-      authorName={members.find(member => member.userId === post.authorId)?.displayName}
+      author={members.find(member => member.userId === post.authorId)}
       onOpen={() => onOpenPost(post)}
     />
   );
@@ -86,13 +89,15 @@ export function ForumChannelView(props: ForumChannelViewProps) {
           </Button>
         )}
         <SearchInput placeholder={copy('forumSearch')} value={query} onChange={setQuery} />
-        <div>
-          {forumTags.map(one => (
-            <Chip key={one} pressed={tag === one} onClick={() => setTag(tag === one ? undefined : one)}>
-              {forumTagLabel(one, locale)}
-            </Chip>
-          ))}
-        </div>
+        {tags.length > 0 && (
+          <div>
+            {tags.map(one => (
+              <Chip key={one} pressed={tag === one} onClick={() => setTag(tag === one ? undefined : one)}>
+                {forumTagLabel(one, locale)}
+              </Chip>
+            ))}
+          </div>
+        )}
       </header>
       <ScrollArea>
         <WhenLoaded loaded={posts} skeleton={<Skeleton rows={6} />}>

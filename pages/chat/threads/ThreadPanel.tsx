@@ -95,7 +95,18 @@ export function ThreadPanel(props: ThreadPanelProps) {
       </header>
       <ScrollArea>
         <blockquote>
-          {parentMessage && <strong>{nameOf(parentMessage.authorId)}</strong>}
+          {parentMessage && (
+            <div className="chat-thread-author">
+              <MemberAvatar
+                member={findAuthor(parentMessage.authorId)}
+                userId={parentMessage.authorId}
+                label={nameOf(parentMessage.authorId)}
+                size={24}
+                imageAlt=""
+              />
+              <strong>{nameOf(parentMessage.authorId)}</strong>
+            </div>
+          )}
           {!parentMessage || parentMessage.deletedAt ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (

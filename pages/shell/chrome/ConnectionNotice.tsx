@@ -36,15 +36,18 @@ export function ConnectionNotice() {
   }[trouble];
   return (
     <div className="shell-connection titlebar-connection-notice" data-connection-notice={trouble}>
-      <IconButton
+      <Button
+        kind="quiet"
         icon={trouble === 'limited' ? 'warning' : 'wifiOff'}
-        label={text}
+        aria-label={text}
         aria-haspopup="dialog"
         onClick={({ currentTarget }) => {
           setAnchor(anchor ? null : currentTarget);
           if (!anchor) tryAgain();
         }}
-      />
+      >
+        {trouble !== 'limited' && <span>{t(trouble === 'offline' ? 'status.offline' : 'status.reconnecting')}</span>}
+      </Button>
       <IconButton
         icon="close"
         size="s"

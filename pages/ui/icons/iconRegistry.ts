@@ -17,7 +17,7 @@ export const iconRegistry = {
     emoji: 'smile',
     send: 'send',
     image: 'image',
-    command: 'hash',
+    command: 'code',
   },
   overlays: { close: 'close', back: 'chevronLeft', search: 'search' },
   voice: { mute: 'microphone', muted: 'micOff', deafen: 'headphones', deafened: 'speakerOff', leave: 'phoneOff' },

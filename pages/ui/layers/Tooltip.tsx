@@ -32,8 +32,11 @@ export function TooltipRegion() {
   const [target, setTarget] = useState<HTMLElement | null>(null);
   useEffect(() => {
     let waiting: ReturnType<typeof setTimeout> | undefined;
-    const findTarget = (event: Event) =>
-      event.target instanceof Element ? event.target.closest<HTMLElement>('[data-tooltip]') : null;
+    const findTarget = (event: Event) => {
+      const target = event.target instanceof Element ? event.target.closest<HTMLElement>('[data-tooltip]') : null;
+      // What it has opened lies where the tooltip would.
+      return target?.matches('[aria-expanded="true"]') ? null : target;
+    };
     const hide = () => {
       clearTimeout(waiting);
       setTarget(null);

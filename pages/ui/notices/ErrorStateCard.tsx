@@ -16,7 +16,10 @@ interface ErrorStateCardProps {
   actionDisabled?: boolean | undefined;
 }
 
-/** Stands in place of content that failed, is empty or can't load offline. */
+/**
+ * Stands in place of content that failed, is empty or can't load offline. A failure without a connection has one reason
+ * and no button: what views read comes by itself when the connection does.
+ */
 export function ErrorStateCard({
   title,
   description,
@@ -28,25 +31,20 @@ export function ErrorStateCard({
 }: ErrorStateCardProps) {
   const texts = useUiTexts();
   const connectivity = useAppConnectivity();
-  const shownState = state === 'error' && connectivity === 'offline' ? 'offline' : state;
+  const isOffline = state === 'offline' || (state === 'error' && connectivity === 'offline');
   return (
     <div
       className="ui-state-card error-state-card"
-      data-surface-state={shownState}
-      role={shownState === 'error' ? 'alert' : 'status'}
+      data-surface-state={isOffline ? 'offline' : state}
+      role={state === 'error' && !isOffline ? 'alert' : 'status'}
     >
       <span className="ui-state-card-mark">
-        <Icon name={icon} size={26} />
+        <Icon name={isOffline ? 'wifiOff' : icon} size={26} />
       </span>
-      <strong>{title}</strong>
-      {description && <p>{description}</p>}
-      {shownState !== state && <p>{texts.offline}</p>}
-      {retryLabel && onRetry && (
-        <Button
-          kind={shownState === 'empty' ? 'primary' : 'default'}
-          disabled={actionDisabled || shownState === 'offline'}
-          onClick={onRetry}
-        >
+      <strong>{isOffline ? texts.offline : title}</strong>
+      {isOffline ? <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
+      {retryLabel && onRetry && !isOffline && (
+        <Button kind={state === 'empty' ? 'primary' : 'default'} disabled={actionDisabled} onClick={onRetry}>
           {retryLabel}
         </Button>
       )}
@@ -57,5 +55,12 @@ export function ErrorStateCard({
 /** The same for any failure that has no words of its own. */
 export function ErrorRetryCard({ onRetry }: { onRetry: () => void }) {
   const texts = useUiTexts();
-  return <ErrorStateCard title={texts.error} retryLabel={texts.retry} onRetry={onRetry} />;
+  const isUnreachable = useAppConnectivity() === 'reconnecting';
+  return (
+    <ErrorStateCard
+      title={isUnreachable ? texts.unreachable : texts.error}
+      retryLabel={texts.retry}
+      onRetry={onRetry}
+    />
+  );
 }

@@ -9,6 +9,9 @@ export interface UiTexts {
   retry: string;
   error: string;
   offline: string;
+  offlineHint: string;
+  /** There is a network, but nobody answers. */
+  unreachable: string;
   /** What a field says that somebody left empty, or filled in otherwise than it can be read. */
   fillIn: string;
   emailFault: string;
@@ -60,7 +63,9 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     remove: 'Remove',
     retry: 'Try again',
     error: 'Something went wrong.',
-    offline: 'You are offline.',
+    offline: 'You’re offline',
+    offlineHint: 'This loads by itself as soon as you’re back.',
+    unreachable: 'The service can’t be reached right now',
     fillIn: 'Please fill this in.',
     emailFault: 'This isn’t a complete email address.',
     formatFault: 'Something is missing here.',

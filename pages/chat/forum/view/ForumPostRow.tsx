@@ -1,8 +1,10 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { forumTagLabel } from '../../copy/forumTagLabel.ts';
 import { messageStore } from '../../history/messageStore.ts';
@@ -10,11 +12,12 @@ import type { ForumPost } from '../forumPostService.ts';
 
 interface ForumPostRowProps {
   post: ForumPost;
-  authorName: string | undefined;
+  /** Undefined for somebody whom nobody knows any more. */
+  author: WorkspaceMember | undefined;
   onOpen: () => void;
 }
 
-export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
+export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
   const { title, tags, status, channelId, parentMessageId } = post;
@@ -24,7 +27,7 @@ export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
   );
   const { replyCount, unreadCount = 0, lastReplyAt = post.lastActivityAt } = { ...post, ...thread };
   const facts = [
-    authorName ?? t('role.member'),
+    author?.displayName ?? t('role.member'),
     `${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`,
     dateTimeService.formatMessageTime(lastReplyAt),
   ];
@@ -36,9 +39,12 @@ export function ForumPostRow({ post, authorName, onOpen }: ForumPostRowProps) {
       data-tooltip={communityMessagingCopy(locale, 'forumOpen', { title })}
       onClick={onOpen}
     >
-      <Icon name={status === 'resolved' ? 'lock' : 'inbox'} size={18} />
+      <MemberAvatar member={author} userId={post.authorId} size={38} imageAlt="" />
       <div>
-        <strong>{title}</strong>
+        <strong>
+          {status === 'resolved' && <Icon name="lock" size={14} />}
+          {title}
+        </strong>
         <small>
           {facts.join(' · ')}
           {unreadCount > 0 && <b>{t('thread.new', { count: unreadCount })}</b>}

@@ -878,6 +878,8 @@ export const common = {
   'widget.more': '{{count}} weitere',
   'widget.nextMonth': 'Nächster Monat',
   'widget.noMatches': 'Nichts gefunden.',
+  'widget.offlineHint': 'Das lädt von selbst, sobald du wieder verbunden bist.',
+  'widget.offlineTitle': 'Du bist offline',
   'widget.pause': 'Pause',
   'widget.play': 'Abspielen',
   'widget.position': 'Position',
@@ -886,5 +888,6 @@ export const common = {
   'widget.stay': 'Bleiben',
   'widget.time': 'Uhrzeit',
   'widget.toasts': 'Benachrichtigungen',
+  'widget.unreachable': 'Corvela ist gerade nicht erreichbar',
   'widget.unread': 'Ungelesen',
 } satisfies Translation<typeof english>;

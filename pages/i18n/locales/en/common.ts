@@ -850,6 +850,8 @@ export const common = {
   'widget.more': '{{count}} more',
   'widget.nextMonth': 'Next month',
   'widget.noMatches': 'Nothing matches.',
+  'widget.offlineHint': 'This loads by itself as soon as you’re back.',
+  'widget.offlineTitle': 'You’re offline',
   'widget.pause': 'Pause',
   'widget.play': 'Play',
   'widget.position': 'Position',
@@ -858,6 +860,7 @@ export const common = {
   'widget.stay': 'Stay',
   'widget.time': 'Time',
   'widget.toasts': 'Notifications',
+  'widget.unreachable': 'Corvela can’t be reached right now',
   'widget.unread': 'Unread',
 } as const;
 

@@ -861,6 +861,8 @@ export const common = {
   'widget.more': '{{count}} más',
   'widget.nextMonth': 'Mes siguiente',
   'widget.noMatches': 'No hay coincidencias.',
+  'widget.offlineHint': 'Se cargará solo en cuanto vuelvas a tener conexión.',
+  'widget.offlineTitle': 'Estás sin conexión',
   'widget.pause': 'Pausar',
   'widget.play': 'Reproducir',
   'widget.position': 'Posición',
@@ -869,5 +871,6 @@ export const common = {
   'widget.stay': 'Quedarse',
   'widget.time': 'Hora',
   'widget.toasts': 'Notificaciones',
+  'widget.unreachable': 'Ahora no se puede acceder a Corvela',
   'widget.unread': 'Sin leer',
 } satisfies Translation<typeof english>;

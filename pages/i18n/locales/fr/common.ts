@@ -868,6 +868,8 @@ export const common = {
   'widget.more': 'Encore {{count}}',
   'widget.nextMonth': 'Mois suivant',
   'widget.noMatches': 'Aucun résultat.',
+  'widget.offlineHint': 'Tout se chargera dès que tu seras reconnecté.',
+  'widget.offlineTitle': 'Tu es hors ligne',
   'widget.pause': 'Pause',
   'widget.play': 'Lire',
   'widget.position': 'Position',
@@ -876,5 +878,6 @@ export const common = {
   'widget.stay': 'Rester',
   'widget.time': 'Heure',
   'widget.toasts': 'Notifications',
+  'widget.unreachable': 'Corvela est injoignable pour le moment',
   'widget.unread': 'Non lus',
 } satisfies Translation<typeof english>;

@@ -862,6 +862,8 @@ export const common = {
   'widget.more': '+{{count}}',
   'widget.nextMonth': 'Mese successivo',
   'widget.noMatches': 'Nessun risultato.',
+  'widget.offlineHint': 'Si caricherà da solo appena torni online.',
+  'widget.offlineTitle': 'Sei offline',
   'widget.pause': 'Pausa',
   'widget.play': 'Riproduci',
   'widget.position': 'Posizione',
@@ -870,5 +872,6 @@ export const common = {
   'widget.stay': 'Resta',
   'widget.time': 'Ora',
   'widget.toasts': 'Notifiche',
+  'widget.unreachable': 'Corvela non è raggiungibile al momento',
   'widget.unread': 'Da leggere',
 } satisfies Translation<typeof english>;

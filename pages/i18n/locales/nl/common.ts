@@ -865,6 +865,8 @@ export const common = {
   'widget.more': 'nog {{count}}',
   'widget.nextMonth': 'Volgende maand',
   'widget.noMatches': 'Niets gevonden.',
+  'widget.offlineHint': 'Dit laadt vanzelf zodra je weer verbonden bent.',
+  'widget.offlineTitle': 'Je bent offline',
   'widget.pause': 'Pauzeren',
   'widget.play': 'Afspelen',
   'widget.position': 'Positie',
@@ -873,5 +875,6 @@ export const common = {
   'widget.stay': 'Blijven',
   'widget.time': 'Tijd',
   'widget.toasts': 'Meldingen',
+  'widget.unreachable': 'Corvela is nu niet bereikbaar',
   'widget.unread': 'Ongelezen',
 } satisfies Translation<typeof english>;

@@ -861,6 +861,8 @@ export const common = {
   'widget.more': 'Jeszcze {{count}}',
   'widget.nextMonth': 'Następny miesiąc',
   'widget.noMatches': 'Nic nie pasuje.',
+  'widget.offlineHint': 'Wczyta się samo, gdy wróci połączenie.',
+  'widget.offlineTitle': 'Jesteś offline',
   'widget.pause': 'Wstrzymaj',
   'widget.play': 'Odtwórz',
   'widget.position': 'Położenie',
@@ -869,5 +871,6 @@ export const common = {
   'widget.stay': 'Zostań',
   'widget.time': 'Godzina',
   'widget.toasts': 'Powiadomienia',
+  'widget.unreachable': 'Nie można teraz połączyć się z Corvela',
   'widget.unread': 'Nieprzeczytane',
 } satisfies Translation<typeof english>;

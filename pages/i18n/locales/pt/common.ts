@@ -861,6 +861,8 @@ export const common = {
   'widget.more': 'Mais {{count}}',
   'widget.nextMonth': 'Mês seguinte',
   'widget.noMatches': 'Sem resultados.',
+  'widget.offlineHint': 'Carrega sozinho assim que voltares a ter ligação.',
+  'widget.offlineTitle': 'Estás sem ligação',
   'widget.pause': 'Pausar',
   'widget.play': 'Reproduzir',
   'widget.position': 'Posição',
@@ -869,5 +871,6 @@ export const common = {
   'widget.stay': 'Ficar',
   'widget.time': 'Hora',
   'widget.toasts': 'Notificações',
+  'widget.unreachable': 'Não é possível aceder à Corvela agora',
   'widget.unread': 'Por ler',
 } satisfies Translation<typeof english>;

@@ -855,6 +855,8 @@ export const common = {
   'widget.more': 'Ещё {{count}}',
   'widget.nextMonth': 'Следующий месяц',
   'widget.noMatches': 'Ничего не подходит.',
+  'widget.offlineHint': 'Загрузится само, как только вернётся связь.',
+  'widget.offlineTitle': 'Нет подключения',
   'widget.pause': 'Пауза',
   'widget.play': 'Воспроизвести',
   'widget.position': 'Позиция',
@@ -863,5 +865,6 @@ export const common = {
   'widget.stay': 'Остаться',
   'widget.time': 'Время',
   'widget.toasts': 'Уведомления',
+  'widget.unreachable': 'Corvela сейчас недоступна',
   'widget.unread': 'Непрочитанное',
 } satisfies Translation<typeof english>;

@@ -850,6 +850,8 @@ export const common = {
   'widget.more': '{{count}} tane daha',
   'widget.nextMonth': 'Sonraki ay',
   'widget.noMatches': 'Eşleşen yok.',
+  'widget.offlineHint': 'Bağlantın gelince kendiliğinden yüklenecek.',
+  'widget.offlineTitle': 'Çevrimdışısın',
   'widget.pause': 'Duraklat',
   'widget.play': 'Oynat',
   'widget.position': 'Konum',
@@ -858,5 +860,6 @@ export const common = {
   'widget.stay': 'Kal',
   'widget.time': 'Saat',
   'widget.toasts': 'Bildirimler',
+  'widget.unreachable': 'Corvela’ya şu anda ulaşılamıyor',
   'widget.unread': 'Okunmamış',
 } satisfies Translation<typeof english>;

@@ -5,9 +5,9 @@ type Content = ScreenCaptureOptions['content'];
 
 /** When there is too little of everything, text stays sharp and a film keeps moving. */
 const degradationPreference = { text: 'maintain-resolution', motion: 'maintain-framerate' } as const;
-const contentHint = { text: 'detail', motion: 'motion' } as const;
+export const contentHint = { text: 'detail', motion: 'motion' } as const;
 
-/** Makes a capture deliver what a profile says. Fails where the device refuses. */
+/** Makes a running capture deliver what another profile says. Fails where the device refuses. */
 export async function shapeCapture(video: MediaStreamTrack, profile: ScreenProfile, content: Content): Promise<void> {
   const { width, height, frameRate } = profile;
   await video.applyConstraints({ width: { max: width }, height: { max: height }, frameRate: { max: frameRate } });

@@ -3,7 +3,7 @@ import { isSafeScreenCaptureSourceId } from '#contract/exchanges/captureExchange
 import { createTickets } from '#core/state/tickets.ts';
 import type { MediaQualityPreferences } from '../../capture/mediaQualityPreferences.ts';
 import { browserDisplayId } from '../../capture/screenCaptureService.ts';
-import { shapeCapture, tuneEncoder } from '../../capture/screenEncoding.ts';
+import { contentHint, tuneEncoder } from '../../capture/screenEncoding.ts';
 import { createScreenProfile, type ScreenCaptureOptions } from '../../capture/screenProfiles.ts';
 import type { MediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
 import type { ScreenSharing } from '../voiceOperations.ts';
@@ -94,8 +94,8 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
     if (!sent?.sender) throw new Error('The screen is not sent');
     const { video, target, options, source } = next;
     const profile = createScreenProfile(target, options, source);
-    await shapeCapture(video, profile, options.content);
     if (!isWanted()) throw changedMind();
+    video.contentHint = contentHint[options.content];
     try {
       await sent.replaceTrack(video, true);
       await tuneEncoder(sent.sender, profile, options.content);

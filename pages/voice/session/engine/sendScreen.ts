@@ -1,15 +1,16 @@
 import type { LocalTrack, Room, Track } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createSystemAudioOptions } from '../../audio/audioQualityProfile.ts';
-import { createScreenPublishOptions, shapeCapture } from '../../capture/screenEncoding.ts';
+import { contentHint, createScreenPublishOptions } from '../../capture/screenEncoding.ts';
 import { createScreenProfile } from '../../capture/screenProfiles.ts';
 import type { OwnScreen } from './ownScreen.ts';
 import { findTrack } from './trackSource.ts';
 
+/** Its capture was opened for what it is to show, so it is sent as it comes. */
 export async function sendScreen(screen: OwnScreen): Promise<void> {
   const { room, video, target, options, source } = screen;
   const profile = createScreenProfile(target, options, source);
-  await shapeCapture(video, profile, options.content);
+  video.contentHint = contentHint[options.content];
   const published = createScreenPublishOptions(profile, options.content);
   await room.localParticipant.publishTrack(video, { ...published, source: 'screen_share' as Track.Source });
   await sendScreenAudio(screen);

@@ -9,6 +9,7 @@ import { openPerson } from '../local/journeys/openPerson.ts';
 import { signIn } from '../local/journeys/signIn.ts';
 import { type Measure, type Moment, median, percentile } from '../local/measures/measure.ts';
 import { measureFloors } from '../local/measures/measureFloors.ts';
+import { startMediaServer } from '../local/sfu/startMediaServer.ts';
 import { servePages } from '../local/shell/servePages.ts';
 import { build } from './build.ts';
 
@@ -16,8 +17,10 @@ import { build } from './build.ts';
 const wanted = process.argv[2] ?? '';
 
 await build();
-const backend = await startBackend({ modules: [...(await loadModules('local/backend/modules')), largeWorld] });
-const { address: pages } = await servePages({ backend: backend.address });
+const mediaServer = await startMediaServer();
+const modules = [...(await loadModules('local/backend/modules')), largeWorld];
+const backend = await startBackend({ modules, mediaServer });
+const { address: pages } = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
 const data = mkdtempSync(join(tmpdir(), 'measure-'));
 process.once('exit', () => rmSync(data, { recursive: true }));
 
@@ -26,6 +29,7 @@ const bench = {
   floors,
   pages,
   backend,
+  mediaServer,
   async openPerson() {
     const [{ name, email } = { name: '', email: '' }] = people;
     const person = await openPerson(name, pages, mkdtempSync(join(data, 'person-')));

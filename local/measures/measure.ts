@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { Backend } from '../backend/core/startBackend.ts';
 import type { Person } from '../journeys/openPerson.ts';
+import type { MediaServer } from '../sfu/startMediaServer.ts';
 
 /** One line of `npm run measure`. */
 export interface Moment {
@@ -31,6 +32,7 @@ interface Bench {
   pages: string;
   /** Holds the large world. */
   backend: Pick<Backend, 'db' | 'joinedTopics'>;
+  readonly mediaServer: MediaServer;
   /** Somebody of the large world, signed in. Close the window in the end. */
   openPerson(): Promise<Person>;
 }

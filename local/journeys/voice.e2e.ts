@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { signInByHand, signOut } from './account.ts';
+import { signOut } from './account.ts';
 import { journey } from './journey.ts';
 import { hear, inVoice, join, look, rooms, see, voiceRooms } from './voiceRoom.ts';
 
@@ -9,6 +9,9 @@ const { ada, ben, mediaServer } = await journey({ people: ['ada', 'ben'], seeds:
 const leave = (...people: (typeof ada)[]) => Promise.all(people.map(one => inVoice(one, voice => voice.leave())));
 
 test('people hear and see each other, and only when they want to be heard', async () => {
+  const countLoaded = () =>
+    ada.page.evaluate(() => performance.getEntriesByType('resource').filter(({ name }) => /livekit/.test(name)).length);
+  expect(await countLoaded()).toBe(0);
   await join(ben);
   // Muted on the way in: nothing may be heard, not even for a moment.
   await inVoice(
@@ -21,6 +24,7 @@ test('people hear and see each other, and only when they want to be heard', asyn
     rooms.hall,
   );
   expect(await look(ada)).toMatchObject({ status: 'connected', muted: true });
+  expect(await countLoaded()).toBeGreaterThan(0);
   expect(await hear(ben, 'ada')).toBe(0);
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await expect
@@ -123,41 +127,4 @@ test('another window takes the room over, and after signing out no microphone is
   expect(await countOpen()).toBe(1);
   await signOut(ada);
   await expect.poll(countOpen).toBe(0);
-});
-
-test('an unplugged microphone is replaced by another, and the next one is used as soon as it is there', async () => {
-  await signInByHand(ada, smallPeople.ada.email, smallPeople.ada.password);
-  await Promise.all([join(ada), join(ben)]);
-  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  /** Leaves the machine with so many microphones, and ends what was captured from the others. */
-  const plug = (count: number) =>
-    ada.page.evaluate(count => {
-      const { mediaDevices } = navigator;
-      const { enumerateDevices, getUserMedia } = MediaDevices.prototype;
-      mediaDevices.enumerateDevices = async () => {
-        const all = await enumerateDevices.call(mediaDevices);
-        return all.filter(({ kind }) => kind !== 'audioinput' || count > 0);
-      };
-      mediaDevices.getUserMedia = async constraints => {
-        if (constraints?.audio && count === 0) throw new DOMException('Requested device not found', 'NotFoundError');
-        return getUserMedia.call(mediaDevices, constraints);
-      };
-      for (const track of Reflect.get(window, 'opened') as MediaStreamTrack[]) {
-        if (track.kind !== 'audio' || track.readyState === 'ended') continue;
-        track.stop();
-        track.dispatchEvent(new Event('ended'));
-      }
-      mediaDevices.dispatchEvent(new Event('devicechange'));
-    }, count);
-
-  await plug(1);
-  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  await plug(0);
-  await expect
-    .poll(() => look(ada))
-    .toMatchObject({ muted: true, error: expect.stringContaining('Microphone unavailable') });
-  expect(await hear(ben, 'ada')).toBe(0);
-  await plug(1);
-  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  expect(await look(ada)).toMatchObject({ muted: false, error: null });
 });

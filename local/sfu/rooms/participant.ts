@@ -134,9 +134,9 @@ export class Participant {
     return loss > 0.03 ? ConnectionQuality.GOOD : ConnectionQuality.EXCELLENT;
   }
 
-  /** A client that was closed says nothing; one that only lost its connection may take half a minute to come back. */
+  /** Who closes a window says goodbye, so these have lost their connection, and may find it again. */
   get isGone(): boolean {
     const isSilent = Date.now() - this.transport.lastSeen > 5000;
-    return this.link.isAwayFor(isSilent ? 5000 : 30_000);
+    return this.link.isAwayFor(isSilent ? 15_000 : 30_000);
   }
 }

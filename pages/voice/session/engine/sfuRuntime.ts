@@ -9,6 +9,7 @@ export interface SfuRuntime {
 const returnDelays = [0, 300, 750, 1500, 3000, 5000, 8000, 12_000, 20_000, 30_000];
 
 export async function loadSfuRuntime(): Promise<SfuRuntime> {
-  const { DefaultReconnectPolicy, Room } = await import('livekit-client');
+  const { DefaultReconnectPolicy, Room, setLogLevel } = await import('livekit-client');
+  setLogLevel('warn');
   return { createRoom: options => new Room({ reconnectPolicy: new DefaultReconnectPolicy(returnDelays), ...options }) };
 }

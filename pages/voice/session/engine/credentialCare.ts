@@ -42,6 +42,11 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
   async function renew() {
     const { room, way } = state;
     if (!room || !way?.renew || state.isEntering) return;
+    // Without a connection nothing can be carried over. The client is about to find it again.
+    if (`${room.state}` !== 'connected') {
+      renewAt(0);
+      return;
+    }
     const isCurrent = state.ticket(room);
     const answer = await way.renew();
     if (!isCurrent() || state.way !== way || state.isEntering) return;

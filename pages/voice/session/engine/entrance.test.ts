@@ -114,3 +114,14 @@ test('a call outlives its credential, and a backend that has none to give', asyn
   expect([fetchToken.mock.calls.length, made.length, isLeft(made[0])]).toEqual([3, 2, true]);
   expect(state.getSnapshot().status).toBe('connected');
 });
+
+test('a room is not replaced while the client is looking for its connection', async () => {
+  const { join, made } = arrive();
+  await join(at('hall'));
+  made[0]!.setState('reconnecting');
+  await vi.advanceTimersByTimeAsync(6 * minutes);
+  expect(made).toHaveLength(1);
+  made[0]!.setState('connected');
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(made).toHaveLength(2);
+});

@@ -58,3 +58,14 @@ test('what was written without a connection arrives once and in order, also afte
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect.poll(async () => (await said()).at(-3)).toBe('This message was deleted.');
 });
+
+test('a spoken message is heard before it goes, and by the other as soon as it has', async () => {
+  await ada.page.getByRole('button', { name: 'Record a voice message' }).click();
+  await ada.page.getByText('0:02').waitFor();
+  await ada.page.getByRole('button', { name: 'Stop recording' }).click();
+  const length = (sound: HTMLMediaElement) => (Number.isFinite(sound.duration) ? Math.round(sound.duration) : 0);
+  await expect.poll(() => ada.page.getByLabel('voice-message.webm').first().evaluate(length)).toBeGreaterThan(1);
+  await ada.page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect.poll(() => ben.page.getByLabel('Play voice message').last().evaluate(length)).toBeGreaterThan(1);
+  await chat(ada, 'Ben').getByText('Voice message').waitFor();
+});

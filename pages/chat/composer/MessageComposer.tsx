@@ -16,6 +16,7 @@ import { AttachButton } from './parts/AttachButton.tsx';
 import { AudienceSelect } from './parts/AudienceSelect.tsx';
 import { ExpressionTools } from './parts/ExpressionTools.tsx';
 import { LockedComposer } from './parts/LockedComposer.tsx';
+import { RecordButton } from './parts/RecordButton.tsx';
 import { ReplyPreview } from './parts/ReplyPreview.tsx';
 import { suggestionId } from './parts/SuggestionList.tsx';
 import { SlashCommandPopover } from './SlashCommandPopover.tsx';
@@ -174,6 +175,9 @@ function ChannelComposer(props: MessageComposerProps) {
             edit(text + expression);
           }}
         />
+        {props.getMicrophone && (
+          <RecordButton getConstraints={props.getMicrophone} onRecorded={file => attach([file])} />
+        )}
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}
         <IconButton
           className="send-button"

@@ -30,6 +30,7 @@ export function StagedFileList({ files, onRetry, onCancel, onRemove }: StagedFil
         return (
           <FileTile
             key={id}
+            isSound={type.startsWith('audio/')}
             name={name}
             pictureUrl={url}
             isVideo={type.startsWith('video/')}

@@ -1,3 +1,4 @@
+import type { FileService } from '../files/fileService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionSurface } from '../text/mentionClient.ts';
@@ -7,6 +8,8 @@ import type { Upload } from './stagedFiles.ts';
 export interface FileStorage {
   readonly upload: Upload<WorkspaceAttachment>;
   removeStored(attachment: WorkspaceAttachment): void;
+  /** Takes what is allowed there, unless it is the same as in channels. */
+  readonly files?: Pick<FileService, 'validate' | 'createPreview' | 'revoke'>;
 }
 
 export interface MessageComposerProps {
@@ -17,6 +20,8 @@ export interface MessageComposerProps {
   channel: { readonly id: string; readonly name: string };
   /** Those of the channel, unless it is a conversation. */
   files?: FileStorage | undefined;
+  /** Where people may speak a message: the microphone that they have chosen. */
+  getMicrophone?: (() => MediaTrackConstraints) | undefined;
   /** Lets people choose who sees a message in the feed. */
   canPublishToFeed?: boolean | undefined;
   replyToMessage?:

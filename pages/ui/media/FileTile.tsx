@@ -3,7 +3,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import { PageImage, PageVideo } from './PageMedia.tsx';
+import { PageAudio, PageImage, PageVideo } from './PageMedia.tsx';
 import './FileTile.css';
 
 interface FileTileProps {
@@ -11,6 +11,8 @@ interface FileTileProps {
   /** Its preview; a file without one shows an icon. */
   pictureUrl?: string | undefined;
   isVideo?: boolean | undefined;
+  /** Can be heard before it goes. */
+  isSound?: boolean | undefined;
   state: 'uploading' | 'ready' | 'failed';
   /** The state in words. */
   status: string;
@@ -28,6 +30,7 @@ export function FileTile({
   name,
   pictureUrl,
   isVideo,
+  isSound,
   state,
   status,
   progress,
@@ -38,10 +41,11 @@ export function FileTile({
 }: FileTileProps) {
   const texts = useUiTexts();
   return (
-    <div className="ui-file-tile" data-state={state} title={name}>
+    <div className="ui-file-tile" data-state={state} data-sound={isSound} title={name}>
       <div className="ui-file-tile-picture">
         {isVideo && <PageVideo src={pictureUrl} aria-label={name} muted />}
-        {!isVideo && pictureUrl && <PageImage src={pictureUrl} alt={name} />}
+        {isSound && <PageAudio src={pictureUrl} aria-label={name} />}
+        {!isVideo && !isSound && pictureUrl && <PageImage src={pictureUrl} alt={name} />}
         {!pictureUrl && <Icon name="document" title={name} />}
       </div>
       <Progress

@@ -9,3 +9,7 @@ export const PageImage = ({ alt, ...rest }: ComponentProps<'img'>) =>
 export const PageVideo = (given: ComponentProps<'video'>) =>
   // biome-ignore lint/correctness/noRestrictedElements: this is the place that checks the address
   isSafeMediaUrl(given.src) ? <video preload="metadata" {...given} /> : null;
+
+export const PageAudio = (given: ComponentProps<'audio'>) =>
+  // biome-ignore lint/correctness/noRestrictedElements: this is the place that checks the address
+  isSafeMediaUrl(given.src) ? <audio preload="metadata" controls {...given} /> : null;

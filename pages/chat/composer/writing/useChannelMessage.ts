@@ -61,7 +61,7 @@ export function useChannelMessage(props: MessageComposerProps) {
     }
     const handOver = (attachments: readonly WorkspaceAttachment[]) =>
       props.onSendMessage({
-        body: body || describeFiles(attachments.length),
+        body: body || describeFiles(attachments),
         attachments,
         replyToMessageId: replyToMessage?.id ?? null,
         hidesLinkPreview: hidesPreviewOf(body),
@@ -108,4 +108,7 @@ export function useChannelMessage(props: MessageComposerProps) {
 }
 
 /** The text of a message that is all pictures. Others read it in the lists of conversations, whatever their language. */
-const describeFiles = (count: number) => `Shared ${count} media attachment${count === 1 ? '' : 's'}.`;
+const describeFiles = (files: readonly WorkspaceAttachment[]) =>
+  files.every(({ type }) => type === 'audio')
+    ? 'Voice message'
+    : `Shared ${files.length} media attachment${files.length === 1 ? '' : 's'}.`;

@@ -4,7 +4,8 @@ import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
+import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { directFileRules, removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
@@ -27,6 +28,7 @@ export function DirectComposer({ conversation, replyTo, onReplyTo, ...handlers }
       upload: uploadToConversation(serviceBackend, { conversationId: id, userId }),
       removeStored: (file: Parameters<typeof removeFromConversation>[1]) =>
         void removeFromConversation(serviceBackend, file),
+      files: directFileRules,
     }),
     [id, userId],
   );
@@ -47,6 +49,7 @@ export function DirectComposer({ conversation, replyTo, onReplyTo, ...handlers }
       onSendMessage={draft => sendDirect(shell, id, draft)}
       disabledReason={disabledReason()}
       canAttach
+      getMicrophone={voiceDeviceService.getAudioCaptureConstraints}
       mentionSurface="dm"
     />
   );

@@ -17,6 +17,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { DirectActions } from './createDirectActions.ts';
 import { DayHeading } from './DayHeading.tsx';
 import type { DirectRow } from './directRow.ts';
+import { VoiceNote } from './VoiceNote.tsx';
 import './DirectMessageRow.css';
 
 interface DirectMessageRowProps {
@@ -82,7 +83,14 @@ export function DirectMessageRow({ row, name, isLocked, actions }: DirectMessage
             />
           )}
           {!isLocked && message.attachments && (
-            <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
+            <>
+              <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
+              {message.attachments
+                .filter(({ type }) => type === 'audio')
+                .map(file => (
+                  <VoiceNote key={file.id} file={file} />
+                ))}
+            </>
           )}
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={message} actions={actions} />}
@@ -95,7 +103,7 @@ export function DirectMessageRow({ row, name, isLocked, actions }: DirectMessage
 
 /** The automatic words of messages that are all pictures. */
 const isOnlyFiles = ({ body, attachments }: WorkspaceMessage) =>
-  Boolean(attachments?.length) && /^Shared \d+ media attachments?\.$/.test(body);
+  Boolean(attachments?.length) && /^(Shared \d+ media attachments?\.|Voice message)$/i.test(body);
 
 function Bubble({ message, isLocked }: { message: WorkspaceMessage; isLocked: boolean }) {
   const { t } = useTranslation('messaging');

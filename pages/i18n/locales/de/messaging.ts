@@ -136,6 +136,7 @@ export const messaging = {
   'composer.emojiPickerLabel': 'Emoji für die Direktnachricht wählen',
   'composer.fixUpload':
     'Das Hochladen ist fehlgeschlagen. Versuch es noch einmal oder entferne die Datei, bevor du sendest.',
+  'composer.noMicrophone': 'Dein Mikrofon ist nicht erreichbar. Prüfe, ob Corvela es benutzen darf.',
   'composer.placeholder': 'Nachricht an {{name}}',
   'composer.replyingTo': 'Antwort an {{name}}',
   'composer.send': 'Direktnachricht senden',

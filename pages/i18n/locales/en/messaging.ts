@@ -131,6 +131,7 @@ export const messaging = {
   'composer.emoji': 'Choose emoji',
   'composer.emojiPickerLabel': 'Choose emoji for direct message',
   'composer.fixUpload': 'Fix, retry, or remove the failed upload before sending.',
+  'composer.noMicrophone': 'Your microphone isn’t available. Check whether Corvela may use it.',
   'composer.placeholder': 'Message {{name}}',
   'composer.replyingTo': 'Replying to {{name}}',
   'composer.send': 'Send direct message',

@@ -135,6 +135,7 @@ export const messaging = {
   'composer.emoji': 'Elegir emoji',
   'composer.emojiPickerLabel': 'Elegir emoji para el mensaje directo',
   'composer.fixUpload': 'Corrige, reintenta o quita la subida fallida antes de enviar.',
+  'composer.noMicrophone': 'Tu micrófono no está disponible. Comprueba si Corvela puede usarlo.',
   'composer.placeholder': 'Mensaje para {{name}}',
   'composer.replyingTo': 'Respuesta para {{name}}',
   'composer.send': 'Enviar mensaje directo',

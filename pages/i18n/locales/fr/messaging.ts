@@ -134,6 +134,7 @@ export const messaging = {
   'composer.emoji': 'Choisir un emoji',
   'composer.emojiPickerLabel': 'Choisir un emoji pour le message privé',
   'composer.fixUpload': 'Avant d’envoyer, corrige, relance ou retire le fichier en échec.',
+  'composer.noMicrophone': 'Ton micro n’est pas disponible. Vérifie que Corvela peut l’utiliser.',
   'composer.placeholder': 'Écrire à {{name}}',
   'composer.replyingTo': 'Réponse à {{name}}',
   'composer.send': 'Envoyer le message privé',

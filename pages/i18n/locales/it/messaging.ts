@@ -135,6 +135,7 @@ export const messaging = {
   'composer.emoji': 'Scegli emoji',
   'composer.emojiPickerLabel': 'Scegli un’emoji per il messaggio diretto',
   'composer.fixUpload': 'Prima di inviare, correggi, riprova o rimuovi il caricamento non riuscito.',
+  'composer.noMicrophone': 'Il microfono non è disponibile. Controlla se Corvela può usarlo.',
   'composer.placeholder': 'Scrivi a {{name}}',
   'composer.replyingTo': 'Risposta a {{name}}',
   'composer.send': 'Invia messaggio diretto',

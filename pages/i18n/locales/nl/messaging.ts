@@ -134,6 +134,7 @@ export const messaging = {
   'composer.emoji': 'Emoji kiezen',
   'composer.emojiPickerLabel': 'Emoji voor je privébericht kiezen',
   'composer.fixUpload': 'Eén upload is mislukt. Probeer die opnieuw of haal hem weg voordat je verstuurt.',
+  'composer.noMicrophone': 'Je microfoon is niet beschikbaar. Kijk of Corvela hem mag gebruiken.',
   'composer.placeholder': 'Bericht aan {{name}}',
   'composer.replyingTo': 'Antwoord aan {{name}}',
   'composer.send': 'Privébericht versturen',

@@ -135,6 +135,7 @@ export const messaging = {
   'composer.emoji': 'Wybierz emoji',
   'composer.emojiPickerLabel': 'Wybierz emoji do wiadomości prywatnej',
   'composer.fixUpload': 'Zanim wyślesz, popraw, ponów albo usuń nieudany załącznik.',
+  'composer.noMicrophone': 'Mikrofon jest niedostępny. Sprawdź, czy Corvela może go używać.',
   'composer.placeholder': 'Napisz do: {{name}}',
   'composer.replyingTo': 'Odpowiadasz: {{name}}',
   'composer.send': 'Wyślij wiadomość prywatną',

@@ -134,6 +134,7 @@ export const messaging = {
   'composer.emoji': 'Escolher emoji',
   'composer.emojiPickerLabel': 'Escolher emoji para a mensagem direta',
   'composer.fixUpload': 'Corrige, repete ou remove o ficheiro que falhou antes de enviares.',
+  'composer.noMicrophone': 'O teu microfone não está disponível. Vê se a Corvela o pode usar.',
   'composer.placeholder': 'Mensagem para {{name}}',
   'composer.replyingTo': 'A responder a {{name}}',
   'composer.send': 'Enviar mensagem direta',

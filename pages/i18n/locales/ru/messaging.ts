@@ -134,6 +134,7 @@ export const messaging = {
   'composer.emoji': 'Выбрать эмодзи',
   'composer.emojiPickerLabel': 'Выбери эмодзи для личного сообщения',
   'composer.fixUpload': 'Прежде чем отправить, исправь, повтори или убери неудачную загрузку.',
+  'composer.noMicrophone': 'Микрофон недоступен. Проверь, можно ли Corvela им пользоваться.',
   'composer.placeholder': 'Написать: {{name}}',
   'composer.replyingTo': 'Ответ: {{name}}',
   'composer.send': 'Отправить личное сообщение',

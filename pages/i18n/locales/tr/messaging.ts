@@ -134,6 +134,7 @@ export const messaging = {
   'composer.emoji': 'Emoji seç',
   'composer.emojiPickerLabel': 'Direkt mesaj için emoji seç',
   'composer.fixUpload': 'Göndermeden önce başarısız yüklemeyi düzelt, yeniden dene ya da kaldır.',
+  'composer.noMicrophone': 'Mikrofonuna ulaşılamıyor. Corvela’nın onu kullanabildiğini kontrol et.',
   'composer.placeholder': '{{name}} için mesaj yaz',
   'composer.replyingTo': 'Yanıtlanan: {{name}}',
   'composer.send': 'Direkt mesajı gönder',

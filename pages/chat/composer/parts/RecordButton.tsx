@@ -1,0 +1,43 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { useVoiceRecorder } from './useVoiceRecorder.ts';
+
+interface RecordButtonProps {
+  getConstraints(): MediaTrackConstraints;
+  onRecorded(file: File): void;
+}
+
+/** Records a voice message. It is added like any other file: the person hears it before they send it. */
+export function RecordButton({ getConstraints, onRecorded }: RecordButtonProps) {
+  const { t } = useTranslation('messaging');
+  const { startedAt, isSupported, toggle } = useVoiceRecorder({
+    getConstraints,
+    onRecorded,
+    onFailed: () => pushToast(t('composer.noMicrophone'), 'error'),
+  });
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (startedAt === undefined) return;
+    const clock = setInterval(() => setNow(Date.now()), 250);
+    return () => clearInterval(clock);
+  }, [startedAt]);
+  if (!isSupported) return null;
+  const seconds = startedAt === undefined ? 0 : Math.max(0, Math.floor((now - startedAt) / 1_000));
+  return (
+    <>
+      {startedAt !== undefined && (
+        <time className="chat-recording">
+          {Math.floor(seconds / 60)}:{String(seconds % 60).padStart(2, '0')}
+        </time>
+      )}
+      <IconButton
+        icon={startedAt === undefined ? 'microphone' : 'pause'}
+        label={t(startedAt === undefined ? 'redesign.recordVoice' : 'companion.stopRecording')}
+        pressed={startedAt !== undefined}
+        onClick={toggle}
+      />
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+
+interface VoiceRecorderNeeds {
+  /** The microphone that the person has chosen. */
+  getConstraints(): MediaTrackConstraints;
+  onRecorded(file: File): void;
+  onFailed(): void;
+}
+
+const kinds = [
+  ['audio/webm;codecs=opus', 'webm'],
+  ['audio/ogg;codecs=opus', 'ogg'],
+  ['audio/mp4', 'm4a'],
+] as const;
+/** After this time a recording ends by itself, and is kept: a longer one would be refused. */
+const longest = 15 * 60_000;
+
+/** Records what somebody says into one file. Going away ends it without a file, and always lets go of the microphone. */
+export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
+  const [startedAt, setStartedAt] = useState<number>();
+  const running = useRef<{ recorder?: MediaRecorder; isWanted: boolean }>(undefined);
+  const latest = useRef(needs);
+  useEffect(() => {
+    latest.current = needs;
+  });
+  useEffect(
+    () => () => {
+      if (running.current) running.current.isWanted = false;
+      running.current?.recorder?.stop();
+    },
+    [],
+  );
+
+  async function start(): Promise<void> {
+    const own: NonNullable<typeof running.current> = { isWanted: true };
+    running.current = own;
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia({ audio: latest.current.getConstraints() });
+      const letGo = () => {
+        for (const track of stream.getTracks()) track.stop();
+      };
+      if (!own.isWanted) return letGo();
+      const [mimeType, extension] = kinds.find(([type]) => MediaRecorder.isTypeSupported(type)) ?? kinds[0];
+      const recorder = new MediaRecorder(stream, { mimeType });
+      own.recorder = recorder;
+      const limit = setTimeout(() => recorder.stop(), longest);
+      // Without slices the file knows its own length.
+      recorder.ondataavailable = ({ data }) => {
+        const name = `voice-message.${extension}`;
+        if (own.isWanted && data.size)
+          latest.current.onRecorded(new File([data], name, { type: mimeType.split(';')[0]! }));
+      };
+      recorder.onstop = () => {
+        clearTimeout(limit);
+        letGo();
+        if (running.current !== own) return;
+        running.current = undefined;
+        setStartedAt(undefined);
+      };
+      recorder.start();
+      setStartedAt(Date.now());
+    } catch {
+      running.current = undefined;
+      latest.current.onFailed();
+    }
+  }
+  return {
+    startedAt,
+    isSupported: typeof MediaRecorder !== 'undefined' && navigator.mediaDevices !== undefined,
+    toggle(): void {
+      if (running.current) running.current.recorder?.stop();
+      else void start();
+    },
+  };
+}

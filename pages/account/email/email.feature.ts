@@ -1,8 +1,15 @@
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { createStore } from '#core/state/store.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { banners } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { currentAccount } from '../session/currentAccount.ts';
+
+/** As of the last sign-in: most people's address is verified, and for them nothing loads and nobody is asked. */
+const isUnverified = deriveStore(
+  { account: currentAccount },
+  ({ account }) => !isDemoDataSource && account.status === 'signedIn' && !account.session.user.emailVerifiedAt,
+);
 
 export const feature: Feature = {
   name: 'email',
@@ -10,7 +17,7 @@ export const feature: Feature = {
     add(banners, 40, {
       name: 'emailVerification',
       load: async () => (await import('./EmailVerificationBanner.tsx')).EmailVerificationBanner,
-      when: createStore(!isDemoDataSource),
+      when: isUnverified,
     }),
   ],
 };

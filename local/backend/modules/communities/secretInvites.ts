@@ -130,6 +130,7 @@ export const accept_secret_community_invite = rpc(
       fail('COMMUNITY_RULES_ACCEPTANCE_REQUIRED');
     }
     db(secret_community_invites).update({ id: invite.id }, { accepted_at: currentTime() });
+    db(notifications).delete({ source_event_id: sourceOf(invite.id) });
     admit(db, community.id, me);
     return { ok: true, communityId: community.id, status: 'joined' };
   },

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { friendService } from '#people/relations/friendService.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -13,20 +11,15 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { secretInviteService } from '../secretInviteService.ts';
 import { InviteMaker } from './InviteMaker.tsx';
 import { describeSecretInvite, SecretInviteRow } from './SecretInviteRow.tsx';
+import { useGuests } from './useGuests.ts';
 
 /** Invites one person into a secret community. */
 export function SecretInviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
   const { t, locale } = useTranslation('community');
-  const friends = useShellValue(
-    shell => shell.use(friendService),
-    state => state.friends,
-  );
   const actions = usePersonActions();
   const [username, setUsername] = useState('');
   const [chosen, setChosen] = useState('');
-  const guests = friends
-    .filter(friend => !community.members.some(({ userId }) => userId === friend.userId))
-    .slice(0, 5);
+  const guests = useGuests(community).slice(0, 5);
 
   function choose(person: string) {
     setChosen(person);
@@ -45,7 +38,7 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
         about: t('privateInvite.contract'),
         create: t('privateInvite.send'),
         recent: t('privateInvite.recent'),
-        once: t('privateInvite.hash'),
+        once: `${t('privateInvite.hash')} ${t('privateInvite.notified')}`,
       }}
       isReady={username.trim().length >= 2}
       create={create}

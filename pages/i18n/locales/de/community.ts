@@ -552,6 +552,7 @@ export const community = {
   'privateInvite.maxUses': 'Gilt einmal',
   'privateInvite.noDescription': 'Noch keine Beschreibung.',
   'privateInvite.noExpiry': 'Kein Enddatum',
+  'privateInvite.notified': 'Die Einladung steht auch in den Benachrichtigungen dieser Person.',
   'privateInvite.oneAccount': 'Für ein Konto',
   'privateInvite.oneHour': '1 Stunde',
   'privateInvite.oneTime': 'Dein einmaliger Link',

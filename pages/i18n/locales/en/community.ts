@@ -544,6 +544,7 @@ export const community = {
   'privateInvite.maxUses': 'Works once',
   'privateInvite.noDescription': 'No description yet.',
   'privateInvite.noExpiry': 'No end date',
+  'privateInvite.notified': 'The invitation is among their notifications too.',
   'privateInvite.oneAccount': 'For one account',
   'privateInvite.oneHour': '1 hour',
   'privateInvite.oneTime': 'Your one-time link',

@@ -547,6 +547,7 @@ export const community = {
   'privateInvite.maxUses': 'Sirve una vez',
   'privateInvite.noDescription': 'Aún sin descripción.',
   'privateInvite.noExpiry': 'Sin fecha de fin',
+  'privateInvite.notified': 'La invitación también aparece en las notificaciones de esa persona.',
   'privateInvite.oneAccount': 'Para una cuenta',
   'privateInvite.oneHour': '1 hora',
   'privateInvite.oneTime': 'Tu enlace de un solo uso',

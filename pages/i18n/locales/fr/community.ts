@@ -549,6 +549,7 @@ export const community = {
   'privateInvite.maxUses': 'Valable une fois',
   'privateInvite.noDescription': 'Pas encore de description.',
   'privateInvite.noExpiry': 'Sans date de fin',
+  'privateInvite.notified': 'L’invitation figure aussi dans les notifications de cette personne.',
   'privateInvite.oneAccount': 'Pour un seul compte',
   'privateInvite.oneHour': '1 heure',
   'privateInvite.oneTime': 'Ton lien à usage unique',

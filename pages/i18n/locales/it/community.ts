@@ -548,6 +548,7 @@ export const community = {
   'privateInvite.maxUses': 'Vale una volta',
   'privateInvite.noDescription': 'Ancora nessuna descrizione.',
   'privateInvite.noExpiry': 'Senza scadenza',
+  'privateInvite.notified': 'L’invito compare anche nelle notifiche di questa persona.',
   'privateInvite.oneAccount': 'Per un solo account',
   'privateInvite.oneHour': '1 ora',
   'privateInvite.oneTime': 'Il tuo link per una sola volta',

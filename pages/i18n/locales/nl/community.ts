@@ -546,6 +546,7 @@ export const community = {
   'privateInvite.maxUses': 'Werkt één keer',
   'privateInvite.noDescription': 'Nog geen beschrijving.',
   'privateInvite.noExpiry': 'Geen einddatum',
+  'privateInvite.notified': 'De uitnodiging staat ook tussen de meldingen van deze persoon.',
   'privateInvite.oneAccount': 'Voor één account',
   'privateInvite.oneHour': '1 uur',
   'privateInvite.oneTime': 'Je eenmalige link',

@@ -571,6 +571,7 @@ export const community = {
   'privateInvite.maxUses': 'Działa raz',
   'privateInvite.noDescription': 'Nie ma jeszcze opisu.',
   'privateInvite.noExpiry': 'Bez daty końca',
+  'privateInvite.notified': 'Zaproszenie jest też w powiadomieniach tej osoby.',
   'privateInvite.oneAccount': 'Dla jednego konta',
   'privateInvite.oneHour': '1 godzina',
   'privateInvite.oneTime': 'Twój jednorazowy link',

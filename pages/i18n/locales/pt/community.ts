@@ -547,6 +547,7 @@ export const community = {
   'privateInvite.maxUses': 'Funciona uma vez',
   'privateInvite.noDescription': 'Ainda sem descrição.',
   'privateInvite.noExpiry': 'Sem data de fim',
+  'privateInvite.notified': 'O convite também aparece nas notificações dessa pessoa.',
   'privateInvite.oneAccount': 'Para uma conta',
   'privateInvite.oneHour': '1 hora',
   'privateInvite.oneTime': 'A tua ligação de uso único',

@@ -573,6 +573,7 @@ export const community = {
   'privateInvite.maxUses': 'Сработает один раз',
   'privateInvite.noDescription': 'Описания пока нет.',
   'privateInvite.noExpiry': 'Без срока',
+  'privateInvite.notified': 'Приглашение есть и в уведомлениях этого человека.',
   'privateInvite.oneAccount': 'Для одного аккаунта',
   'privateInvite.oneHour': '1 час',
   'privateInvite.oneTime': 'Твоя одноразовая ссылка',

@@ -546,6 +546,7 @@ export const community = {
   'privateInvite.maxUses': 'Bir kez kullanılır',
   'privateInvite.noDescription': 'Henüz açıklama yok.',
   'privateInvite.noExpiry': 'Bitiş tarihi yok',
+  'privateInvite.notified': 'Davet, bu kişinin bildirimlerinde de duruyor.',
   'privateInvite.oneAccount': 'Tek hesap için',
   'privateInvite.oneHour': '1 saat',
   'privateInvite.oneTime': 'Tek kullanımlık bağlantın',

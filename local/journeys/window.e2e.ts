@@ -109,7 +109,7 @@ test('one key and a few letters lead anywhere, and back to what was being writte
   expect(await isOpen()).toBe(true);
   await begun('general');
 
-  await page.getByRole('button', { name: 'Open search' }).press('Enter');
+  await page.getByRole('button', { name: 'Search or jump to…' }).press('Enter');
   await page.keyboard.type('news');
   await page.getByRole('option', { name: 'news' }).waitFor();
   await page.keyboard.press('Enter');

@@ -37,9 +37,9 @@ test('leads to search and notifications, and counts those', () => {
   ]);
   expect(screen.getByText('99+')).toBeTruthy();
   fireEvent.click(button('Open notifications'));
-  fireEvent.click(button('Open search'));
+  fireEvent.click(button('Search or jump to…'));
   expect(shell.overlays.getSnapshot()).toMatchObject({ areNotificationsOpen: true, isPaletteOpen: true });
-  expect(button('Open search').getAttribute('aria-expanded')).toBe('true');
+  expect(button('Search or jump to…').getAttribute('aria-expanded')).toBe('true');
   act(center.markAllRead);
   expect(screen.queryByText('99+')).toBeNull();
 });

@@ -62,7 +62,7 @@ function SearchEntry() {
     <button
       type="button"
       className="shell-search titlebar-search"
-      aria-label={t('chrome.search')}
+      aria-label={t('search.placeholder')}
       aria-expanded={isOpen}
       onClick={overlays.openPalette}
     >

@@ -478,7 +478,7 @@ export const messaging = {
   'thread.new': { one: '{{count}} neu', other: '{{count}} neu' },
   'thread.replies': { one: '{{count}} Antwort', other: '{{count}} Antworten' },
   'translation.appLanguage': 'Sprache der App',
-  'translation.communities': 'Communities',
+  'translation.communities': 'Communitys',
   'translation.description': 'Lies in deiner Sprache, was andere schreiben.',
   'translation.directMessages': 'Direktnachrichten',
   'translation.enable': 'Für mich übersetzen',

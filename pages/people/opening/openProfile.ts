@@ -15,11 +15,10 @@ export function openProfile(shell: Shell, userId: string, preview?: PersonPrevie
 export const showProfile = (shell: Shell, member: WorkspaceMember): Promise<boolean> =>
   shell.navigation.open(profilePlace(shell, { member }));
 
-/** A profile leads back to where it was opened. */
+/** A profile leads back to where the first of several was opened. */
 export function profilePlace(shell: Shell, who: Omit<PlaceOf<'profile'>, 'view' | 'returnTo'>): Place {
   const from = placeBehind(shell);
-  const returnTo = from.view === 'profile' ? from.returnTo : from;
-  return { view: 'profile', ...who, ...(returnTo && { returnTo }) };
+  return { view: 'profile', ...who, returnTo: (from.view === 'profile' && from.returnTo) || from };
 }
 
 export function findPerson(shell: Shell, userId: string): WorkspaceMember | undefined {

@@ -2,7 +2,9 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { LegalNameSwitch } from '../badges/LegalNameSwitch.tsx';
 import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
+import { PlanBadgeSwitch } from '../profile/PlanBadgeSwitch.tsx';
 import { profileService } from '../records/profileService.ts';
 import { ProfileForm } from './ProfileForm.tsx';
 import './ProfileSettings.css';
@@ -14,6 +16,10 @@ export function ProfileSettings() {
   return (
     <>
       <ProfileMediaEditor />
+      <section>
+        <LegalNameSwitch userId={userId} />
+        <PlanBadgeSwitch userId={userId} />
+      </section>
       <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>
         {record => record && <ProfileForm record={record} onSave={saved => profile.update(() => saved)} />}
       </WhenLoaded>

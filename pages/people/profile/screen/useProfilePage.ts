@@ -6,6 +6,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useProfileChange } from '../../media/useProfileChange.ts';
 import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
 import { applyPrivacyProjection } from '../../privacy/applyPrivacyProjection.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
@@ -13,7 +14,7 @@ import { useRelation } from '../../relations/relation.ts';
 import { type ProfileCards, profileCardService } from '../profileCards.ts';
 import type { ProfileContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
-import { followPerson } from './followPerson.ts';
+import { followFollowers } from './followFollowers.ts';
 
 interface ProfilePageData {
   readonly context: ProfileContext;
@@ -42,9 +43,10 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   const page = useLoaded(userId, () => readPage(person, ownId));
   const { reload } = page;
 
+  useProfileChange(userId, reload);
   useEffect(() => {
     const client = serviceBackend.getClient();
-    return client ? followPerson(client, userId, reload) : undefined;
+    return client ? followFollowers(client, userId, reload) : undefined;
   }, [userId, reload]);
 
   // Who asks and who was let in is told in notices; what the viewer changes elsewhere shows in their relation.

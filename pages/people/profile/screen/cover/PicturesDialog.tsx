@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { ProfileMediaEditor } from '../../../media/ProfileMediaEditor.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { CoverVideoEditor } from './CoverVideoEditor.tsx';
 import './PicturesDialog.css';
@@ -11,10 +12,11 @@ interface PicturesDialogProps extends DialogProps {
 }
 
 /** One's photo, one's cover and the film over it, as they look together. */
-export function PicturesDialog({ onFilmChanged, onClose }: PicturesDialogProps) {
+export function PicturesDialog({ profile, onFilmChanged, onClose }: PicturesDialogProps) {
   const { t } = useTranslation('profile');
   return (
     <Dialog open size="l" title={t('page.changeCover')} onClose={onClose}>
+      <ProfileMediaEditor displayName={profile.displayName} />
       <CoverVideoEditor onChange={onFilmChanged} />
     </Dialog>
   );

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { ProfileCoverImage } from '../../../media/ProfileCoverImage.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { CoverVideo } from '../cover/CoverVideo.tsx';
 
@@ -16,7 +16,7 @@ export function ProfileCover({ profile, filmRevision, isOwn, onEdit }: ProfileCo
   const { id: userId, coverUrl } = profile;
   return (
     <div className="people-page-cover">
-      <PlaceCover seed={userId} picture={coverUrl} height="tall" />
+      <ProfileCoverImage userId={userId} fallbackUrl={coverUrl} />
       <CoverVideo userId={userId} revision={filmRevision} />
       {isOwn && (
         <Button size="s" icon="image" onClick={onEdit}>

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { friendService } from '../../../relations/friendService.ts';
@@ -30,8 +31,12 @@ export function SendToFriend({ link }: { link: string }) {
     pushFailure(answer.error);
   }
   return (
-    <section>
-      <h3>{t('share.message')}</h3>
+    <details>
+      <summary>
+        <Icon name="send" />
+        {t('share.message')}
+        <Icon name="chevronRight" size="sm" />
+      </summary>
       <ul>
         {friends.map(friend => (
           <li key={friend.userId}>
@@ -48,6 +53,6 @@ export function SendToFriend({ link }: { link: string }) {
           </li>
         ))}
       </ul>
-    </section>
+    </details>
   );
 }

@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { ProfileCoverImage } from '../../../media/ProfileCoverImage.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { SendToFriend } from './SendToFriend.tsx';
 import './ShareProfileDialog.css';
@@ -31,7 +31,7 @@ export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialo
   return (
     <Dialog open size="s" className="people-share" title={t('share.title')} onClose={onClose}>
       <div className="people-share-card">
-        <PlaceCover seed={userId} picture={coverUrl} height="low" />
+        <ProfileCoverImage userId={userId} fallbackUrl={coverUrl} height="low" />
         <MemberAvatar userId={userId} displayName={title} avatarUrl={avatarUrl} size={64} imageAlt="" />
         <b>{title}</b>
         {username && <small>@{username}</small>}

@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
-import { profileScreenService } from '../profileScreenService.ts';
+import { profileScreenService } from './profileScreenService.ts';
 
 /** Whether others see one's plan beside one's name. */
 export function PlanBadgeSwitch({ userId }: { userId: string }) {

@@ -1,17 +1,14 @@
-import type { WorkspaceAttachment, WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageReaction } from '#chat/messages/channelMessage.ts';
 import type { MessagePage, MessageQuery } from '#chat/messages/messagePage.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import {
-  type DirectAttachment,
-  type DirectAttachmentRow,
-  mapDirectAttachmentRow,
-} from '../records/directAttachment.ts';
+import { type DirectAttachmentRow, mapDirectAttachmentRow } from '../records/directAttachment.ts';
 import { type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
 import { toChannelMessage, toCreationTime } from './directPlace.ts';
+import { toWorkspaceAttachment } from './toWorkspaceAttachment.ts';
 
 type Client = Pick<ServiceBackend, 'getClient'>;
 
@@ -131,17 +128,3 @@ const countReactions = (rows: readonly ReactionRow[], userId: string): MessageRe
     count: all.length,
     reactedByCurrentUser: all.some(row => row.user_id === userId),
   }));
-
-/** Only files that were found safe are ever stored with a message. */
-const toWorkspaceAttachment = (file: DirectAttachment): WorkspaceAttachment => ({
-  id: file.id,
-  type: file.type,
-  ...{ url: '', publicUrl: null, thumbnailUrl: null },
-  storagePath: file.storagePath ?? file.url,
-  mimeType: file.mimeType ?? '',
-  alt: file.name,
-  ...(file.width !== undefined && { width: file.width }),
-  ...(file.height !== undefined && { height: file.height }),
-  blurhashPlaceholder: null,
-  scanStatus: 'clean',
-});

@@ -15,7 +15,13 @@ import { RequestCard } from './RequestCard.tsx';
 import { useDirectTyping } from './useDirectTyping.ts';
 
 /** What two people say to each other. Another conversation needs another component: give it a `key`. */
-export function Conversation({ conversation }: { conversation: DirectConversation }) {
+interface ConversationProps {
+  conversation: DirectConversation;
+  areDetailsOpen: boolean;
+  onToggleDetails(): void;
+}
+
+export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: ConversationProps) {
   const shell = useShell();
   const { use, attention } = shell;
   const { id } = conversation;
@@ -44,7 +50,13 @@ export function Conversation({ conversation }: { conversation: DirectConversatio
   );
   return (
     <FileAddresses value={use(directFiles)}>
-      <ConversationHeader conversation={conversation} search={search} onSearch={setSearch} />
+      <ConversationHeader
+        conversation={conversation}
+        search={search}
+        onSearch={setSearch}
+        areDetailsOpen={areDetailsOpen}
+        onToggleDetails={onToggleDetails}
+      />
       {isRequest && <RequestCard conversation={conversation} />}
       <DirectTimeline
         conversation={conversation}

@@ -17,11 +17,14 @@ interface ConversationHeaderProps {
   conversation: DirectConversation;
   search: string | undefined;
   onSearch(search: string | undefined): void;
+  areDetailsOpen: boolean;
+  onToggleDetails(): void;
 }
 
 const takeFocus = (field: HTMLElement | null) => field?.focus();
 
-export function ConversationHeader({ conversation, search, onSearch }: ConversationHeaderProps) {
+export function ConversationHeader(props: ConversationHeaderProps) {
+  const { conversation, search, onSearch } = props;
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const person = participantOf(conversation);
@@ -63,6 +66,14 @@ export function ConversationHeader({ conversation, search, onSearch }: Conversat
             label={t('redesign.searchInChat')}
             pressed={isSearching}
             onClick={() => onSearch(isSearching ? undefined : '')}
+          />
+          <IconButton
+            id="dm-info-toggle"
+            icon="info"
+            label={t('redesign.info')}
+            pressed={props.areDetailsOpen}
+            data-opens-aside
+            onClick={props.onToggleDetails}
           />
           <MenuButton icon="more" label={t('header.toolsAria')} items={conversationMenu(shell, conversation)} />
         </>

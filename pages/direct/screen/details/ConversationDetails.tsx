@@ -1,0 +1,97 @@
+import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
+import { FileAddresses } from '#chat/media/fileAddresses.ts';
+import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { listProfileCommunities } from '#people/members/listProfileCommunities.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { directFiles } from '../../files/directFiles.ts';
+import { readSharedMedia } from '../../messages/readSharedMedia.ts';
+import type { DirectConversation } from '../../records/directConversation.ts';
+import { conversationMenu } from '../conversationMenu.ts';
+import { participantOf } from '../participant.ts';
+import './ConversationDetails.css';
+
+interface ConversationDetailsProps {
+  conversation: DirectConversation;
+  onClose(): void;
+}
+
+const shownPictures = 6;
+
+/** Who the other person is, where both are at home, and what they have shown each other. */
+export function ConversationDetails({ conversation, onClose }: ConversationDetailsProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { overlays, use } = shell;
+  const person = participantOf(conversation);
+  // Of a request nothing is fetched: no picture, and no trace of a visit.
+  const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
+  const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id));
+  const communities = useLoaded(person.userId, async () => {
+    const theirs = await listProfileCommunities(person.userId);
+    return { ok: true, data: theirs.flatMap(({ id }) => use(communityStore).find(id) ?? []) } as const;
+  });
+  return (
+    <Aside label={t('details.aria')} className="direct-details" onClose={onClose}>
+      <header>
+        <MenuButton icon="more" label={t('details.privacySafety')} items={conversationMenu(shell, conversation)} />
+        <IconButton icon="close" label={t('details.close')} onClick={onClose} />
+      </header>
+      <ScrollArea>
+        <button type="button" className="direct-person" onClick={() => void openProfile(shell, person.userId)}>
+          <MemberAvatar member={person} size={88} imageAlt="" />
+          <strong>{person.displayName}</strong>
+          <small>@{person.username}</small>
+        </button>
+        <WhenLoaded loaded={communities} skeleton={null}>
+          {shared => (
+            <section>
+              <ListHeading title={t('details.mutualCommunities')} count={shared.length || undefined} />
+              {shared.map(community => (
+                <ListRow
+                  key={community.id}
+                  start={<CommunityMark community={community} size={28} />}
+                  title={community.name}
+                  onClick={() => void openCommunity(shell, community.id)}
+                />
+              ))}
+              {!shared.length && <p>{t('details.noMutual')}</p>}
+            </section>
+          )}
+        </WhenLoaded>
+        {key && (
+          <WhenLoaded loaded={media} skeleton={null}>
+            {shared => (
+              <section>
+                <ListHeading title={t('details.sharedMedia')} count={shared.length || undefined} />
+                {shared.length ? (
+                  <FileAddresses value={use(directFiles)}>
+                    <AttachmentGalleryCard
+                      attachments={shared.slice(0, shownPictures)}
+                      onOpenImage={overlays.openPreview}
+                    />
+                  </FileAddresses>
+                ) : (
+                  <p>{t('details.noMedia')}</p>
+                )}
+              </section>
+            )}
+          </WhenLoaded>
+        )}
+      </ScrollArea>
+    </Aside>
+  );
+}

@@ -5,6 +5,10 @@ import { provide } from '#shell/kernel/service.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
 import { voicePresence } from './rooms/visibleVoiceRooms.ts';
 import { voiceSession } from './session/voiceSession.ts';
+import type { VoiceStatus } from './session/voiceSnapshot.ts';
+
+/** Also on the way in or back. */
+const inRoom: readonly VoiceStatus[] = ['requesting_token', 'connecting', 'connected', 'reconnecting'];
 
 export const feature: Feature = {
   name: 'voice',
@@ -14,7 +18,7 @@ export const feature: Feature = {
       voiceKeys,
       kept('voiceKeysOfRoom', ({ use }) => {
         const voice = use(voiceSession);
-        const isThere = () => voice.getSnapshot().roomContext !== null;
+        const isThere = () => inRoom.includes(voice.getSnapshot().status);
         return {
           toggleMute: () => isThere() && void voice.service?.setMuted(!voice.getSnapshot().muted),
           toggleDeafen: () => isThere() && void voice.service?.setDeafened(!voice.getSnapshot().deafened),

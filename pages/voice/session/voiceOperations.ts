@@ -1,4 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { CameraPreset } from '../audio/cameraPresets.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
 import type { VoiceCredential, VoiceJoinRequest, VoiceTokenRequest } from './voiceRequests.ts';
 import type { VoiceRoomContext, VoiceSessionSnapshot } from './voiceSnapshot.ts';
@@ -31,7 +32,7 @@ export interface RoomEntrance {
 /** All of these also work while a room connects: they then say how it is to begin. */
 export interface MediaControls {
   setMuted(muted: boolean): Answer;
-  setDeafened(deafened: boolean): Answer;
+  setDeafened(deafened: boolean): ServiceResult<VoiceSessionSnapshot>;
   setCameraEnabled(enabled: boolean, deviceId?: string): Answer;
   /** After devices or permissions have changed, or the machine has slept. */
   recoverMediaDevices(
@@ -40,6 +41,20 @@ export interface MediaControls {
   ): Promise<boolean>;
   /** After a change of how the microphone's sound is processed. */
   reapplyMicrophoneProcessing(): Promise<boolean>;
+}
+
+/** In direct calls people choose for themselves, where others leave it to the room. */
+export interface DirectCallMedia {
+  /** In a click, where the browser had refused to play before. */
+  resumeDirectCallAudio(roomName: string): Promise<void>;
+  restartDirectCallCamera(roomName: string): Promise<boolean>;
+  switchDirectCallCamera(roomName: string, deviceId: string): Promise<boolean>;
+}
+
+export interface PictureChoices {
+  /** Say it each time a room has connected. */
+  setVideoSubscriptionPlan(plan: VideoSubscriptionPlan): boolean;
+  setCameraQualityPreset(preset: CameraPreset): boolean;
 }
 
 /** From 0 to 1. Each setter answers what is in force afterwards. */

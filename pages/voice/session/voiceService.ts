@@ -10,7 +10,7 @@ import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
 import { assembleScreens } from './engine/assembleScreens.ts';
 import { createAttempts } from './engine/attempts.ts';
-import { createAudioProfileChanges } from './engine/audioProfile.ts';
+import { type AudioProfileChanges, createAudioProfileChanges } from './engine/audioProfile.ts';
 import { createCamera } from './engine/camera.ts';
 import { createConnectionStatus } from './engine/connectionStatus.ts';
 import { createConnectRoom } from './engine/connectRoom.ts';
@@ -35,12 +35,29 @@ import { createVoiceState } from './engine/state.ts';
 import { createTextStreams } from './engine/textStreams.ts';
 import { createVideoSubscriptions } from './engine/videoSubscriptions.ts';
 import { createVideoViews } from './engine/videoViews.ts';
+import type { RoomMessages } from './roomMessages.ts';
+import type {
+  DirectCallMedia,
+  ListeningVolumes,
+  MediaControls,
+  PictureChoices,
+  RoomEntrance,
+  ScreenSharing,
+} from './voiceOperations.ts';
 import type { VoiceSessionSnapshot } from './voiceSnapshot.ts';
 
-export type VoiceService = ReturnType<typeof createVoiceService>;
+export interface VoiceService
+  extends RoomEntrance,
+    MediaControls,
+    PictureChoices,
+    ListeningVolumes,
+    AudioProfileChanges,
+    ScreenSharing,
+    DirectCallMedia,
+    RoomMessages {}
 
 /** Puts the engine together: its parts know the state, and the few operations that they are given here. */
-export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
+export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): VoiceService {
   const state = createVoiceState(snapshot);
   const parts: RoomPart[] = [];
   const [guard, processing, devices] = [microphoneTrackGuard, microphoneProcessingService, voiceDeviceService];
@@ -67,8 +84,15 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
   const packets = createDataPackets(state);
   const texts = createTextStreams(state);
 
-  const end = createRoomEnd({ state, parts, freeMicrophone: microphone.free });
-  const status = createConnectionStatus({ state, chimes, onEnded: end.release });
+  const end = createRoomEnd({ state, parts, freeMicrophone: () => microphone.free('room_cleanup') });
+  const status = createConnectionStatus({
+    ...{ state, chimes },
+    onEnded(room) {
+      end.release(room);
+      void microphone.free('room_disconnected');
+    },
+  });
+  guard.bindShutdown(processing.disposeProcessor);
   const connect = createConnectRoom({
     ...{ state, parts, end, loadRuntime: loadSfuRuntime },
     createOptions: ({ roomName }) => createRoomOptions(roomName, getVoiceAudioContext()),
@@ -95,10 +119,11 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>) {
     reapplyMicrophoneProcessing: () => microphone.reapply('mode_switch'),
     setDeafened: remoteAudio.setDeafened,
     resumeDirectCallAudio: remoteAudio.resume,
+    setLiveDubRoute: remoteAudio.setLiveDubRoute,
     setCameraEnabled: camera.setCameraEnabled,
     restartDirectCallCamera: camera.restartDirectCallCamera,
     switchDirectCallCamera: camera.switchDirectCallCamera,
-    setCameraQualityPreset(preset: Parameters<typeof camera.setCameraQualityPreset>[0]): boolean {
+    setCameraQualityPreset(preset) {
       subscriptions.setPreset(preset);
       return camera.setCameraQualityPreset(preset);
     },

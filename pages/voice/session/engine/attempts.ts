@@ -1,3 +1,4 @@
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import type { ServiceFailure } from '#core/values/serviceResult.ts';
 import type { VoiceCredential } from '../voiceRequests.ts';
 import type { ConnectRoom } from './connectRoom.ts';
@@ -47,6 +48,12 @@ export function createAttempts({ state, end, connect }: Needs): Attempts {
   }
   function fail(answer: ServiceFailure): ServiceFailure {
     state.counts.failedJoins++;
+    runtimeTelemetry.recordFailure({
+      surface: 'voice',
+      operation: 'join',
+      requestId: '',
+      errorCategory: answer.error.code,
+    });
     return failSession(state, answer);
   }
 

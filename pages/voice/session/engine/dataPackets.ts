@@ -1,22 +1,12 @@
 import type { Room } from 'livekit-client';
 import { createListeners } from '#core/state/listeners.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import type { DataPacket, RoomMessages } from '../roomMessages.ts';
 import { screenQualityTopic } from '../screenQualityMessage.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { VoiceState } from './state.ts';
 
-export interface DataPacket {
-  readonly topic: string;
-  readonly payload: Uint8Array;
-  readonly senderIdentity: string;
-  readonly receivedAt: string;
-}
-
-export interface DataPackets extends RoomPart {
-  /** Small messages to everybody in the room, such as a raised hand. Those that must arrive are `reliable`. */
-  publishDataPacket(topic: string, payload: Uint8Array, reliable?: boolean): Promise<ServiceResult>;
-  subscribeDataPackets(listener: (packet: DataPacket) => void): () => void;
-}
+export type DataPackets = RoomPart & Pick<RoomMessages, 'publishDataPacket' | 'subscribeDataPackets'>;
 
 const largest = 16_384;
 const topicForm = /^[\w.-]{1,80}$/;

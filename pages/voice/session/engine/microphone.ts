@@ -20,7 +20,7 @@ export interface Microphone extends RoomPart {
   /** There is no microphone to speak into, or nobody may use it. */
   lose(): Promise<void>;
   /** Resolves when nothing holds the microphone of a room any more. */
-  free(): Promise<unknown>;
+  free(code: 'room_cleanup' | 'room_disconnected'): Promise<unknown>;
 }
 
 interface Needs {
@@ -140,6 +140,6 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     async lose() {
       if (state.room) await lose(state.room, ticket(state.room));
     },
-    free: () => guard.cleanup('room_cleanup', () => processing.disposeProcessor()),
+    free: code => guard.cleanup(code, processing.disposeProcessor),
   };
 }

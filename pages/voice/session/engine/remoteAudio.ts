@@ -1,15 +1,15 @@
 import type { RemoteAudioTrack, RemoteParticipant, RemoteTrackPublication, Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isDirectCallRoom } from '../../credentials/roomNames.ts';
+import { type HeardSound, isDub, isDubbed, type LiveDubRoute } from '../../dubbing/liveDub.ts';
 import type { VolumeMixer } from './listeningVolumes.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { VoiceResult, VoiceState } from './state.ts';
 import { comesFrom } from './trackSource.ts';
 
-interface Playing {
+interface Playing extends HeardSound {
   readonly element: HTMLAudioElement;
   readonly track: RemoteAudioTrack;
-  readonly identity: string;
   readonly kind: 'microphone' | 'screen';
 }
 
@@ -18,16 +18,26 @@ export interface RemoteAudio extends RoomPart {
   setDeafened(deafened: boolean): VoiceResult;
   /** In a click, where the browser had refused to play before. */
   resume(roomName: string): Promise<void>;
+  /** Lets somebody be heard in another language. Null lets them speak for themselves again. */
+  setLiveDubRoute(route: LiveDubRoute | null): void;
 }
 
 /** Plays what the others send: an invisible element for each sound. */
 export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): RemoteAudio {
   const playing = new Map<string, Playing>();
 
-  const applyVolume = ({ track, identity, kind }: Playing) => track.setVolume(volumes.mix(identity, kind));
-  volumes.subscribe(() => {
-    for (const one of playing.values()) applyVolume(one);
-  });
+  let dub: LiveDubRoute | null = null;
+
+  function applyVolumes() {
+    const sounds = [...playing.values()];
+    const isDubHeard = sounds.some(sound => isDub(dub, sound) && !sound.element.paused);
+    for (const sound of sounds) {
+      // Who turned somebody down means them in every language.
+      const speaker = isDub(dub, sound) ? dub!.publisher : sound.identity;
+      sound.track.setVolume(isDubHeard && isDubbed(dub, sound) ? 0 : volumes.mix(speaker, sound.kind));
+    }
+  }
+  volumes.subscribe(applyVolumes);
 
   const isWanted = () => !state.getSnapshot().deafened;
   const subscribe = ({ audioTrackPublications }: RemoteParticipant) => {
@@ -53,10 +63,12 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
     element.hidden = true;
     element.ariaHidden = 'true';
     element.dataset.zuvanRemoteAudio = identity;
+    const isMicrophone = comesFrom(publication, 'microphone');
     const kind = comesFrom(publication, 'screen_share_audio') ? 'screen' : 'microphone';
-    const one: Playing = { element, track, identity, kind };
-    playing.set(publication.trackSid, one);
-    applyVolume(one);
+    const sound = { roomName: state.room?.name ?? '', identity, trackName: publication.trackName, isMicrophone };
+    playing.set(publication.trackSid, { ...sound, element, track, kind });
+    for (const change of ['playing', 'pause', 'ended'] as const) element.addEventListener(change, applyVolumes);
+    applyVolumes();
     document.body.append(element);
     void play(element);
   }
@@ -65,6 +77,7 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
     playing.delete(sid);
     for (const element of one?.track.detach() ?? []) element.remove();
     one?.element.remove();
+    applyVolumes();
   }
 
   return {
@@ -86,6 +99,10 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
       for (const sid of [...playing.keys()]) end(sid);
     },
 
+    setLiveDubRoute(route) {
+      dub = route;
+      applyVolumes();
+    },
     setDeafened(deafened) {
       state.publish({ deafened });
       for (const participant of state.room?.remoteParticipants.values() ?? []) subscribe(participant);

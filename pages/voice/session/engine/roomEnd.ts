@@ -16,7 +16,7 @@ interface Needs {
   readonly state: VoiceState;
   readonly parts: readonly RoomPart[];
   /** Resolves when the microphone is free for the next room. */
-  freeMicrophone(room: Room): Promise<unknown>;
+  freeMicrophone(): Promise<unknown>;
 }
 
 export function createRoomEnd({ state, parts, freeMicrophone }: Needs): RoomEnd {
@@ -33,7 +33,7 @@ export function createRoomEnd({ state, parts, freeMicrophone }: Needs): RoomEnd 
     async leave(room) {
       release(room);
       await Promise.race([
-        Promise.all([freeMicrophone(room), room.disconnect(true)]).catch(() => undefined),
+        Promise.all([freeMicrophone(), room.disconnect(true)]).catch(() => undefined),
         new Promise(done => setTimeout(done, longestWait)),
       ]);
     },

@@ -1,27 +1,10 @@
 import type { Room, TextStreamHandler } from 'livekit-client';
 import { createListeners } from '#core/state/listeners.ts';
+import type { LiveCaption, RoomMessages, TranscriptionSegment } from '../roomMessages.ts';
 import type { RoomPart } from './roomPart.ts';
 import type { VoiceState } from './state.ts';
 
-export interface LiveCaption {
-  readonly roomName: string;
-  readonly senderIdentity: string;
-  readonly payload: unknown;
-}
-
-export interface TranscriptionSegment {
-  readonly id: string;
-  readonly speakerIdentity: string;
-  readonly speakerName: string;
-  readonly text: string;
-  readonly isFinal: boolean;
-  readonly receivedAt: string;
-}
-
-export interface TextStreams extends RoomPart {
-  subscribeLiveCaptions(listener: (caption: LiveCaption) => void): () => void;
-  subscribeTranscriptions(listener: (segment: TranscriptionSegment) => void): () => void;
-}
+export type TextStreams = RoomPart & Pick<RoomMessages, 'subscribeLiveCaptions' | 'subscribeTranscriptions'>;
 
 const captions = 'zuvan.live.captions.v1';
 const transcriptions = 'lk.transcription';

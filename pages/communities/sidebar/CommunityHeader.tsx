@@ -25,9 +25,7 @@ export function CommunityHeader(props: CommunityHeaderProps) {
   const count = countMembers(community);
   const size =
     count === undefined ? community.haveMembersFailed && tFeed('roster.memberCountUnavailable') : describeCount(count);
-  const detail = isVisitor
-    ? [count !== undefined && size, t('community.publicPreview')].filter(Boolean).join(' · ')
-    : size;
+  const detail = isVisitor && count === undefined ? t('community.publicPreview') : size;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button
     <div onContextMenu={onContextMenu}>

@@ -80,7 +80,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
         </button>
         {onAnswer && (
           <p>
-            <Button size="s" kind="primary" disabled={isAnswering} onClick={() => onAnswer('accept')}>
+            <Button size="s" kind="soft" disabled={isAnswering} onClick={() => onAnswer('accept')}>
               {tNotifications('desktop.accept')}
             </Button>
             <Button size="s" disabled={isAnswering} onClick={() => onAnswer('decline')}>

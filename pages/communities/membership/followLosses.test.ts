@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -46,4 +47,13 @@ test('whoever leaves is told so once, though the backend tells of it first', asy
   });
   await leaveCommunity(shell, 'sky');
   expect([where(), ...told()]).toEqual(['communityHub', 'You left Dark Sky.']);
+});
+
+test('a leave that is refused changes nothing', async () => {
+  vi.spyOn(communityMembershipService, 'leaveCommunity').mockResolvedValue(failure('LEAVE_NOT_ALLOWED'));
+  const find = () => shell.use(communityStore).find('sky');
+  const before = find();
+  expect(await leaveCommunity(shell, 'sky')).toBe(false);
+  expect([where(), find()]).toEqual(['community', before]);
+  expect(told()).toEqual([expect.stringContaining('Hand it over to another member')]);
 });

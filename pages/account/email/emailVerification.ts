@@ -55,7 +55,9 @@ export function createEmailVerification({ getClient }: Pick<ServiceBackend, 'get
   async function getEmailVerificationStatus(): Promise<EmailVerificationStatus> {
     const client = getClient();
     if (!client) return unknown;
-    const successSeenAt = (await client.auth.getUser()).data.user?.email_confirmed_at;
+    // Without the token the answer may be some seconds old, and people come straight from their mailbox.
+    const { user } = (await client.auth.getUser(await readAccessToken(client))).data;
+    const successSeenAt = user?.email_confirmed_at;
     if (successSeenAt) return { isEmailVerified: true, successSeenAt, reminderDismissedAt: null };
     const told = await ask(
       getClient,

@@ -6,8 +6,7 @@ export const measure: Measure = async ({ openPerson, floors }) => {
   const { page } = person;
   const entry = page.locator('[data-nav-key="friends"]');
   await entry.click();
-  // All 500 are there.
-  await page.locator('.people-tile').nth(499).waitFor({ state: 'attached' });
+  await page.locator('.people-heading', { hasText: '500' }).waitFor();
   const openings = await page.evaluate(openFriends);
   const keys = await page.evaluate(typeWords, {
     field: '.people-friends input',

@@ -15,6 +15,8 @@ import {
 } from '#shell/navigation/navigationServices.ts';
 import { createShell } from '#shell/start/createShell.ts';
 
+/** Without the news that it follows. */
+const { start: _, ...friendsScreen } = friends;
 const rememberSafeLocation = vi.fn();
 let startupDestination: SafeLocation | 'last';
 let lastSafeLocation: SafeLocation | null;
@@ -29,7 +31,7 @@ function open(): Shell {
   ];
   shell = createShell({
     userId: 'linus',
-    features: [feature, friends, people, business, streams, { name: 'device', provides }],
+    features: [feature, friendsScreen, people, business, streams, { name: 'device', provides }],
     report: vi.fn(),
   });
   shell.start();

@@ -17,6 +17,8 @@ import { createSampleCenter, sampleNotification } from '../inbox/sampleNotificat
 import { answerToast } from './answerToast.ts';
 import { openNotification } from './openNotification.ts';
 
+/** Without the news that it follows. */
+const { start: _, ...friendsScreen } = friends;
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
@@ -45,7 +47,7 @@ beforeEach(() => {
     features: [
       // As if the profile were built.
       { ...people, shows: people.shows!.map(one => ({ ...one, load: async () => () => null })) },
-      friends,
+      friendsScreen,
       streams,
       { name: 'neighbours', provides },
     ],

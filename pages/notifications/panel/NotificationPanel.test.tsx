@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { feature as people } from '#people/friends/friends.feature.ts';
+import { feature as friends } from '#people/friends/friends.feature.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -12,6 +12,8 @@ import { createSampleCenter, sampleNotification } from '../inbox/sampleNotificat
 import { NotificationPanel } from './NotificationPanel.tsx';
 import { NotificationsScreen } from './NotificationsScreen.tsx';
 
+/** Without the news that it follows. */
+const { start: _, ...friendsScreen } = friends;
 const answer = vi.fn(async (_: string, _reply: string) => failure('NETWORK'));
 const ada = { userId: 'ada', displayName: 'Ada', username: 'ada' };
 const waiting = { ...ada, id: 'r', direction: 'incoming', status: 'pending', createdAt: '' } as const;
@@ -20,7 +22,7 @@ function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) 
   const center = createSampleCenter(...items);
   const requests = createStore<readonly (typeof waiting)[]>([waiting]);
   const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
-  const { shell } = renderInShell(content, [people, { name: 'neighbours', provides }], 'linus');
+  const { shell } = renderInShell(content, [friendsScreen, { name: 'neighbours', provides }], 'linus');
   return { shell, center, requests };
 }
 async function open(...items: Parameters<typeof createSampleCenter>) {

@@ -20,7 +20,8 @@ interface FriendPresencePlan {
   onChange(statuses: ReadonlyMap<string, Status>): void;
 }
 
-const mostPeople = 100;
+/** The backend answers for no more at a time. */
+export const mostPeople = 100;
 const gatheringTime = 40;
 const pollPause = 30_000;
 /** The backend is told of everybody's presence every half a minute; whoever falls silent is gone. */

@@ -1,14 +1,20 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ReadableStore } from '#core/state/store.ts';
-import { followFriendPresence } from './followFriendPresence.ts';
+import { followFriendPresence, mostPeople } from './followFriendPresence.ts';
 
 interface StatusPlan {
   /** The page keeps one channel of each name. */
   topic: string;
   userIds: ReadableStore<readonly string[]>;
+  /** Hears of some of them at a time. */
   onChange(statuses: ReadonlyMap<string, WorkspaceMember['status']>): void;
 }
+
+const sliceIds = (ids: readonly string[]) =>
+  Array.from({ length: Math.ceil(ids.length / mostPeople) }, (_, part) =>
+    ids.slice(part * mostPeople, (part + 1) * mostPeople),
+  );
 
 /** Tells of some people whether they are here, whoever they are at the moment. */
 export function followStatuses(client: SupabaseClient, { topic, userIds, onChange }: StatusPlan): () => void {
@@ -19,7 +25,12 @@ export function followStatuses(client: SupabaseClient, { topic, userIds, onChang
     if (next === followed) return;
     followed = next;
     leave();
-    leave = followFriendPresence(client, { topic, userIds: ids, onChange });
+    const stops = sliceIds(ids).map((userIds, part) =>
+      followFriendPresence(client, { topic: part ? `${topic}:${part}` : topic, userIds, onChange }),
+    );
+    leave = () => {
+      for (const stop of stops) stop();
+    };
   }
   settle(userIds.getSnapshot());
   const stop = userIds.subscribe(settle);

@@ -38,6 +38,10 @@ test('a block ends what was there and keeps both apart', async () => {
   expect((await world.ben.from('user_follows').select('*')).data).toEqual([]);
   expect(await follow('ben', 'ada')).toBe('FOLLOW_BLOCKED');
   expect(await ask('ben', 'ada')).toBe('FRIEND_REQUEST_BLOCKED');
+
+  const open = await ask('dora', 'ben');
+  await call(world.dora, 'block_user', { target_user_id: id('ben') });
+  expect(await answer('ben', open, true)).toContain('not found');
 });
 
 test.each<[string, Who, boolean]>([

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -18,7 +19,7 @@ interface FoundPeopleProps {
 }
 
 /** Others who fit what the person is looking for. */
-export function FoundPeople({ query, hasFriends }: FoundPeopleProps) {
+export const FoundPeople = memo(({ query, hasFriends }: FoundPeopleProps) => {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -59,4 +60,4 @@ export function FoundPeople({ query, hasFriends }: FoundPeopleProps) {
       }}
     </WhenLoaded>
   );
-}
+});

@@ -1,8 +1,9 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendRecord } from '../../relations/friendState.ts';
 import { FriendCard } from './FriendCard.tsx';
+import { MoreWhenNear } from './MoreWhenNear.tsx';
 import { PeopleSection } from './PeopleSection.tsx';
 
 interface FriendGroupsProps {
@@ -13,8 +14,8 @@ interface FriendGroupsProps {
   isSearch: boolean;
 }
 
-/** More than a window shows. The others follow when these are on the screen. */
-const firstShown = 40;
+/** More than most windows show. The others follow when somebody comes near the end. */
+const drawnAtOnce = 40;
 
 /** Friends by their faces: who is here first, and among those the favourites. */
 export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroupsProps) => {
@@ -25,7 +26,8 @@ export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroups
       Number(status === 'offline') * 2 - Number(favorites.includes(userId));
     return friends.toSorted((one, other) => rankOf(one) - rankOf(other) || compare(one.displayName, other.displayName));
   }, [friends, favorites, locale]);
-  const drawn = useDeferredValue(sorted, sorted.slice(0, firstShown));
+  const [most, setMost] = useState(drawnAtOnce);
+  const drawn = sorted.slice(0, most);
   const isAway = ({ status }: FriendRecord) => status === 'offline';
   const away = sorted.filter(isAway).length;
   const groups = isSearch
@@ -34,13 +36,18 @@ export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroups
         { title: t('friends.online'), count: sorted.length - away, people: drawn.filter(one => !isAway(one)) },
         { title: t('friends.offline'), count: away, people: drawn.filter(isAway), away: true },
       ];
-  return groups
-    .filter(({ count }) => count > 0)
-    .map(({ people, ...group }) => (
-      <PeopleSection key={group.title} {...group}>
-        {people.map(friend => (
-          <FriendCard key={friend.userId} friend={friend} isFavorite={favorites.includes(friend.userId)} />
+  return (
+    <>
+      {groups
+        .filter(({ people }) => people.length > 0)
+        .map(({ people, ...group }) => (
+          <PeopleSection key={group.title} {...group}>
+            {people.map(friend => (
+              <FriendCard key={friend.userId} friend={friend} isFavorite={favorites.includes(friend.userId)} />
+            ))}
+          </PeopleSection>
         ))}
-      </PeopleSection>
-    ));
+      {most < sorted.length && <MoreWhenNear key={most} onNear={() => setMost(most + drawnAtOnce)} />}
+    </>
+  );
 });

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { memo, type RefObject, useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Count } from '#ui/controls/Count.tsx';
@@ -15,7 +15,7 @@ interface PeopleBesideProps {
 }
 
 /** Who may become a friend: first those who have asked. */
-export function PeopleBeside({ requests, suggestions, tab }: PeopleBesideProps) {
+export const PeopleBeside = memo(({ requests, suggestions, tab }: PeopleBesideProps) => {
   const { t } = useTranslation('profile');
   const { t: tFeed } = useTranslation('feed');
   const sections = { pending: useRef<HTMLElement>(null), suggestions: useRef<HTMLElement>(null) };
@@ -52,7 +52,7 @@ export function PeopleBeside({ requests, suggestions, tab }: PeopleBesideProps) 
       )}
     </div>
   );
-}
+});
 
 function lookAt({ current: section }: RefObject<HTMLElement | null>): void {
   section?.focus({ preventScroll: true });

@@ -1,0 +1,72 @@
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { friendService } from '../relations/friendService.ts';
+import { FriendsView } from './FriendsView.tsx';
+
+const world = openSmallWorld({ each: true });
+const { ada, ben, cem } = smallPeople;
+afterEach(() => setBackendClientOverride(undefined));
+
+async function open(place: Partial<PlaceOf<'friends'>> = {}) {
+  setBackendClientOverride(world.ada);
+  const shown = renderInShell(<FriendsView view="friends" {...place} />, [], ada.id);
+  await act(() => shown.shell.use(friendService).refresh());
+  return shown;
+}
+const search = (text: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value: text } });
+const namesIn = (section: string) =>
+  within(screen.getByRole('region', { name: section }))
+    .getAllByRole('button', { name: /^View/ })
+    .map(button => button.textContent);
+
+test('favourites come first, and stay so', async () => {
+  for (const { id } of [ben, cem]) world.db(friendships).insert(friendshipOf(ada.id, id));
+  const { unmount } = await open();
+  expect(namesIn('Offline')).toEqual(['Ben', 'Cem']);
+  const cemsTile = screen.getByRole('button', { name: 'View Cem’s profile' }).closest('li')!;
+  fireEvent.click(within(cemsTile).getByLabelText('Add to favorites'));
+  expect(namesIn('Offline')).toEqual(['Cem', 'Ben']);
+  unmount();
+  await open();
+  expect(namesIn('Offline')).toEqual(['Cem', 'Ben']);
+});
+
+test('whoever comes for the requests is led to them', async () => {
+  await call(world.ben, 'send_friend_request', { target_user_id: ada.id });
+  await open({ tab: 'pending' });
+  const requests = screen.getByRole('region', { name: 'Requests' });
+  expect(document.activeElement).toBe(requests);
+  fireEvent.click(within(requests).getByRole('button', { name: 'Accept' }));
+  await vi.waitFor(() => expect(namesIn('Offline')).toEqual(['Ben']));
+});
+
+test('a search shows friends and others, and says why somebody can’t be asked', async () => {
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  world.db(profiles).update({ id: cem.id }, { friend_request_privacy: 'nobody' });
+  await open({ query: 'e' });
+  expect(document.activeElement).toBe(screen.getByRole('searchbox'));
+  expect(namesIn('Your friends')).toEqual(['Ben']);
+  screen.getByText('Enter at least 2 characters.');
+  search('em');
+  await screen.findByText('Friend requests are unavailable for this account.');
+  expect(namesIn('Others on Corvela')).toEqual(['Cem']);
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Add friend' }).disabled).toBe(true);
+  search('nobody');
+  await screen.findByText('No available profile found for this name or username.');
+});
+
+test('friends who can’t be read are asked for again', async () => {
+  const mend = world.trouble.refuse('rpc/list_friend_', 400);
+  await open();
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('There’s room around the fire');
+});

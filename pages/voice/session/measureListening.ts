@@ -1,8 +1,8 @@
 import { createStore } from '#core/state/store.ts';
-import { createPeople } from './engine/people.ts';
+import { createPeople } from './engine/people/people.ts';
+import { createVideoSubscriptions } from './engine/people/videoSubscriptions.ts';
 import { createVoiceState } from './engine/state.ts';
 import { createTestRoom } from './engine/testRoom.ts';
-import { createVideoSubscriptions } from './engine/videoSubscriptions.ts';
 import { idleVoice } from './voiceSnapshot.ts';
 
 /** Which percentage of a core the news of a room takes when everybody talks and every connection changes each second. */

@@ -1,0 +1,100 @@
+import type { Room } from 'livekit-client';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
+import type { VoiceCredential } from '../../voiceRequests.ts';
+import type { RoomPart } from '../roomPart.ts';
+import type { VoiceState } from '../state.ts';
+import type { Attempts } from './attempts.ts';
+
+/** How long before its end a credential is replaced. */
+const lead = 300_000;
+const shortestWait = 15_000;
+/** Timers can't count further and would fire at once. */
+const longestWait = 2 ** 31 - 1;
+
+/** A shared screen on its way from one room to the next. */
+export interface CarriedShare {
+  restart(): Promise<unknown>;
+  drop(): void;
+}
+
+interface Needs {
+  readonly state: VoiceState;
+  readonly attempts: Attempts;
+  /** Takes a shared screen out of the room without ending it. */
+  carryShare(room: Room): Promise<CarriedShare | undefined>;
+}
+
+export interface CredentialCare extends RoomPart {
+  watch(room: Room, credential: VoiceCredential): void;
+}
+
+/** Replaces the credential of a long conversation before it runs out. People notice nothing of the new room under them. */
+export function createCredentialCare({ state, attempts, carryShare }: Needs): CredentialCare {
+  let renewal: Timer | undefined;
+  let expiry: Timer | undefined;
+
+  const renewAt = (time: number) => {
+    renewal?.stop();
+    renewal = startTimer(Math.max(Date.now() + shortestWait, time), () => void renew());
+  };
+
+  async function renew() {
+    const { room, way } = state;
+    if (!room || !way?.renew || state.isEntering) return;
+    // Without a connection nothing can be carried over. The client is about to find it again.
+    if (`${room.state}` !== 'connected') {
+      renewAt(0);
+      return;
+    }
+    const isCurrent = state.ticket(room);
+    const answer = await way.renew();
+    if (!isCurrent() || state.way !== way || state.isEntering) return;
+    if (!answer.ok) {
+      loggingService.logWarn('A voice credential could not be renewed yet.', { code: answer.error.code }, 'voice');
+      renewAt(0);
+      return;
+    }
+    const carried = answer.data.canPublishScreen ? await carryShare(room) : undefined;
+    const isStillThere = isCurrent() && state.way === way && !state.isEntering;
+    const isBack = isStillThere && (await attempts.comeBack(way, answer.data)).ok;
+    if (isBack) await carried?.restart();
+    else carried?.drop();
+  }
+
+  /** The client would come back with the old credential, and be refused for good. */
+  async function leaveExpired(room: Room) {
+    const { way } = state;
+    if (state.room !== room || !way) return;
+    loggingService.logWarn('A voice credential ran out before it could be renewed.', {}, 'voice');
+    if (way.renew) await attempts.comeBack(way);
+    else await room.disconnect();
+  }
+
+  return {
+    watch(room, { token, expiresAt }) {
+      renewAt(Date.parse(expiresAt) - lead);
+      const { exp } = decodeVoiceTokenClaims(token) ?? {};
+      expiry?.stop();
+      expiry = exp === undefined ? undefined : startTimer(exp * 1000, () => void leaveExpired(room));
+    },
+    release() {
+      renewal?.stop();
+      expiry?.stop();
+    },
+  };
+}
+
+interface Timer {
+  stop(): void;
+}
+
+function startTimer(time: number, run: () => void): Timer {
+  let timer: ReturnType<typeof setTimeout>;
+  const wait = () => {
+    const left = time - Date.now();
+    timer = setTimeout(left > longestWait ? wait : run, Math.min(longestWait, left));
+  };
+  wait();
+  return { stop: () => clearTimeout(timer) };
+}

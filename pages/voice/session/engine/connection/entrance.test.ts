@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { VoiceCredential, VoiceTokenRequest } from '../../voiceRequests.ts';
+import { idleVoice } from '../../voiceSnapshot.ts';
+import { createVoiceState } from '../state.ts';
+import { createTestRoom } from '../testRoom.ts';
+import { createAttempts } from './attempts.ts';
+import { createConnectRoom } from './connectRoom.ts';
+import { createCredentialCare } from './credentialCare.ts';
+import { createEntrance } from './entrance.ts';
+import { createRoomEnd } from './roomEnd.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const minutes = 60_000;
+const at = (channelId: string) => ({ communityId: 'guild', channelId });
+
+function arrive() {
+  const state = createVoiceState(createStore(idleVoice));
+  const made: ReturnType<typeof createTestRoom>[] = [];
+  const next: { prepare?: (room: ReturnType<typeof createTestRoom>) => void } = {};
+  const fetchToken = vi.fn(
+    async ({ channelId }: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>> => ({
+      ok: true,
+      data: {
+        ...{ token: 'opaque', url: 'ws://media', roomName: channelId, identity: 'ada' },
+        expiresAt: new Date(Date.now() + 10 * minutes).toISOString(),
+        ...{ canPublishAudio: true, canPublishScreen: false },
+      },
+    }),
+  );
+  const createRoom = () => {
+    const room = createTestRoom();
+    next.prepare?.(room);
+    made.push(room);
+    return room.room;
+  };
+  const end = createRoomEnd({ state, parts: [], freeMicrophone: async () => {} });
+  const connect = createConnectRoom({
+    ...{ state, parts: [], end, loadRuntime: async () => ({ createRoom }), createOptions: () => ({}) },
+    watchCredential: (room, credential) => care.watch(room, credential),
+  });
+  const attempts = createAttempts({ state, end, connect });
+  const care = createCredentialCare({ state, attempts, carryShare: async () => undefined });
+  const isLeft = (room = made.at(-1)!) => room.calls.some(([name]) => name === 'disconnect');
+  return { state, made, next, fetchToken, isLeft, ...createEntrance({ state, attempts, end, fetchToken }) };
+}
+
+test('who asks twice for the same room enters it once', async () => {
+  const { join, made, fetchToken } = arrive();
+  const answers = await Promise.all([join(at('hall')), join(at('hall'))]);
+  expect(answers).toMatchObject([{ ok: true }, { ok: true }]);
+  await join(at('hall'));
+  expect([made.length, fetchToken.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('of two rooms the later one stays', async () => {
+  const { join, made, isLeft, state } = arrive();
+  await Promise.all([join(at('hall')), join(at('attic'))]);
+  expect(made.map(room => isLeft(room))).toEqual([true, false]);
+  expect(state.getSnapshot()).toMatchObject({ status: 'connected', roomName: 'attic' });
+});
+
+test('who leaves on the way in is nowhere, whatever still answers', async () => {
+  const { join, leave, next, made, isLeft, state } = arrive();
+  let connect = () => {};
+  next.prepare = ({ hold }) => {
+    connect = hold('connect');
+  };
+  const entering = join(at('hall'));
+  const waiting = join(at('attic'));
+  await vi.waitFor(() => expect(made).toHaveLength(1));
+  await leave();
+  connect();
+  expect(await Promise.all([entering, waiting])).toMatchObject([{ ok: false }, { ok: false }]);
+  expect([made.length, isLeft()]).toEqual([1, true]);
+  expect(state.getSnapshot()).toEqual(idleVoice);
+});
+
+test('who lost the connection is brought back, and told when that fails for good', async () => {
+  const { join, reconnect, next, made, state } = arrive();
+  await join(at('hall'));
+  state.room = undefined;
+  next.prepare = room => {
+    const fail = room.hold('connect');
+    queueMicrotask(() => fail(new Error('no way')));
+  };
+  const returning = reconnect();
+  await vi.advanceTimersByTimeAsync(17_750);
+  expect(await returning).toMatchObject({ ok: false, error: { code: 'VOICE_CONNECTION_FAILED' } });
+  expect(made).toHaveLength(6);
+  expect(state.getSnapshot()).toMatchObject({ status: 'error', errorCode: 'VOICE_CONNECTION_FAILED' });
+});
+
+test('nobody fights for a room that the server has closed to them', async () => {
+  const { reconnect, canReconnect, join, state, made } = arrive();
+  await join(at('hall'));
+  state.room = undefined;
+  state.publish({ status: 'disconnected', errorCode: 'VOICE_SESSION_REPLACED' });
+  expect(canReconnect()).toBe(false);
+  expect(await reconnect()).toMatchObject({ ok: false, error: { code: 'VOICE_SESSION_REPLACED' } });
+  expect(made).toHaveLength(1);
+});
+
+test('a call outlives its credential, and a backend that has none to give', async () => {
+  const { join, fetchToken, made, isLeft, state } = arrive();
+  await join(at('hall'));
+  fetchToken.mockResolvedValueOnce(failure('VOICE_TOKEN_FAILED'));
+  await vi.advanceTimersByTimeAsync(5 * minutes);
+  expect([fetchToken.mock.calls.length, made.length, isLeft()]).toEqual([2, 1, false]);
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect([fetchToken.mock.calls.length, made.length, isLeft(made[0])]).toEqual([3, 2, true]);
+  expect(state.getSnapshot().status).toBe('connected');
+});
+
+test('a room is not replaced while the client is looking for its connection', async () => {
+  const { join, made } = arrive();
+  await join(at('hall'));
+  made[0]!.setState('reconnecting');
+  await vi.advanceTimersByTimeAsync(6 * minutes);
+  expect(made).toHaveLength(1);
+  made[0]!.setState('connected');
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(made).toHaveLength(2);
+});

@@ -1,0 +1,17 @@
+import type { RoomOptions } from 'livekit-client';
+import { createAudioPublishOptions } from '../../../audio/audioQualityProfile.ts';
+import { createCameraPublish } from '../../../audio/cameraPresets.ts';
+import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
+
+/** `audio` plays the voices of a direct call, as a click has unlocked it already. */
+export const createRoomOptions = (roomName: string, audio: AudioContext | undefined): RoomOptions => ({
+  // Pictures are shown without the client knowing where, so it can't judge their size.
+  adaptiveStream: false,
+  dynacast: true,
+  publishDefaults: {
+    ...createCameraPublish('balanced'),
+    ...createAudioPublishOptions({ profile: 'speech', musicBitrate: 192_000 }),
+    stopMicTrackOnMute: false,
+  },
+  ...(audio && isDirectCallRoom(roomName) && { webAudioMix: { audioContext: audio } }),
+});

@@ -1,0 +1,163 @@
+import type { LocalTrack, LocalVideoTrack, Room, VideoCaptureOptions } from 'livekit-client';
+import { failure } from '#core/values/serviceResult.ts';
+import {
+  type CameraPreset,
+  chooseCameraLayer,
+  createCameraCapture,
+  createCameraPublish,
+} from '../../../audio/cameraPresets.ts';
+import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
+import { voiceText } from '../../voiceText.ts';
+import { failSession } from '../failures.ts';
+import type { RoomPart } from '../roomPart.ts';
+import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
+import { findTrack } from '../trackSource.ts';
+import { openTrack } from './openTrack.ts';
+
+const denied = 'VOICE_PERMISSION_DENIED';
+
+export interface Camera extends RoomPart {
+  setCameraEnabled(enabled: boolean, deviceId?: string): Promise<VoiceResult>;
+  /** Answers whether it takes effect now. */
+  setCameraQualityPreset(preset: CameraPreset): boolean;
+  /** Opens it anew, after devices or permissions have changed. */
+  recover(deviceId: string, permission: string): Promise<boolean>;
+  restartDirectCallCamera(roomName: string): Promise<boolean>;
+  switchDirectCallCamera(roomName: string, deviceId: string): Promise<boolean>;
+}
+
+export function createCamera(state: VoiceState): Camera {
+  let preset: CameraPreset = 'balanced';
+  let entered: Room | undefined;
+  let latestWish = 0;
+  let opened: LocalTrack | undefined;
+
+  const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
+  const limitQuality = (room: Room) =>
+    (findOwn(room)?.track as LocalVideoTrack | undefined)?.setPublishingQuality(
+      chooseCameraLayer(preset, state.getSnapshot().connectionQuality),
+    );
+
+  async function send({ localParticipant }: Room, capture: VideoCaptureOptions | undefined, isWanted: Ticket) {
+    const known = findTrack(localParticipant, 'camera')?.track;
+    if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined, capture);
+    opened = await openTrack(localParticipant, { video: capture }, isWanted);
+    return localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
+  }
+
+  /** Brings the camera in line with the wish. */
+  async function obey(room: Room): Promise<VoiceResult> {
+    const { camera, cameraDevice } = state.wishes;
+    const isRoom = state.ticket(room);
+    const wish = ++latestWish;
+    const isWanted = () => isRoom() && wish === latestWish;
+    const capture = camera ? createCameraCapture(preset, cameraDevice) : undefined;
+    try {
+      await send(room, capture, isWanted);
+      if (!isRoom()) return overtaken();
+      if (isWanted()) {
+        limitQuality(room);
+        state.publish({ cameraEnabled: room.localParticipant.isCameraEnabled });
+        if (state.getSnapshot().error === voiceText('device.cameraUnavailable')) state.clearError(denied);
+      }
+      return state.succeed();
+    } catch {
+      if (!isRoom()) return overtaken();
+      if (isWanted()) {
+        state.counts.deviceErrors++;
+        state.wishes.camera = room.localParticipant.isCameraEnabled;
+        const cameraEnabled = state.wishes.camera;
+        state.publish({ cameraEnabled, errorCode: denied, error: voiceText('device.cameraUnavailable') });
+      }
+      return failure(denied, 'The camera could not be opened.');
+    }
+  }
+
+  /** The room of a direct call in which the person's camera is theirs to change. */
+  const findCall = (roomName: string) => {
+    const { room } = state;
+    const isCall = room?.name === roomName && isDirectCallRoom(roomName) && state.getSnapshot().canUseCamera;
+    return isCall && state.isLive(room) ? room : undefined;
+  };
+
+  return {
+    follow(room) {
+      room.on('connectionQualityChanged', (_quality, participant) => {
+        if (participant === room.localParticipant) limitQuality(room);
+      });
+    },
+    async enter(room) {
+      entered = room;
+      if (state.wishes.camera && state.getSnapshot().canUseCamera) await obey(room);
+    },
+    release() {
+      entered = undefined;
+      latestWish++;
+      opened?.stop();
+    },
+
+    async setCameraEnabled(enabled, deviceId = 'default') {
+      const { room, wishes } = state;
+      const isIn = room !== undefined && entered === room;
+      if (!isIn && !state.isEntering) {
+        return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to be seen in.'));
+      }
+      if (isIn && enabled && !state.getSnapshot().canUseCamera) {
+        return failure(denied, 'The role allows no camera here.');
+      }
+      wishes.camera = enabled;
+      if (enabled) wishes.cameraDevice = deviceId;
+      return isIn ? obey(room) : state.succeed();
+    },
+
+    setCameraQualityPreset(next) {
+      preset = next;
+      if (!state.room || !state.isLive()) return false;
+      limitQuality(state.room);
+      return true;
+    },
+
+    async recover(deviceId, permission) {
+      const { room, wishes } = state;
+      if (!room || entered !== room) return false;
+      if (wishes.camera && permission === 'granted') {
+        wishes.cameraDevice = deviceId;
+        const isCurrent = state.ticket(room);
+        await room.localParticipant.setCameraEnabled(false);
+        return isCurrent() && (await obey(room)).ok;
+      }
+      if (!room.localParticipant.isCameraEnabled || permission !== 'denied') return true;
+      wishes.camera = false;
+      await obey(room);
+      state.publish({ errorCode: denied, error: voiceText('device.cameraUnavailable') });
+      return true;
+    },
+
+    async restartDirectCallCamera(roomName) {
+      const room = findCall(roomName);
+      const publication = room && findOwn(room);
+      if (!room || !publication?.track || publication.isMuted || !state.wishes.camera) return false;
+      const isCurrent = state.ticket(room);
+      try {
+        await (publication.track as LocalVideoTrack).restartTrack(
+          createCameraCapture(preset, state.wishes.cameraDevice),
+        );
+        if (isCurrent()) limitQuality(room);
+        return isCurrent();
+      } catch {
+        return false;
+      }
+    },
+    async switchDirectCallCamera(roomName, deviceId) {
+      const room = findCall(roomName);
+      if (!room) return false;
+      const isCurrent = state.ticket(room);
+      const isSwitched = await room
+        .switchActiveDevice('videoinput', deviceId, deviceId !== 'default')
+        .catch(() => false);
+      if (!isSwitched || !isCurrent()) return false;
+      state.wishes.cameraDevice = deviceId;
+      return true;
+    },
+  };
+}

@@ -1,0 +1,145 @@
+import type { Room } from 'livekit-client';
+import { failure } from '#core/values/serviceResult.ts';
+import { isMicrophoneUnusable, type VoiceDeviceState } from '../../../devices/voiceDeviceState.ts';
+import type { MicrophoneOperation } from '../../../microphone/microphoneGuardState.ts';
+import type { MicrophoneTrackGuard } from '../../../microphone/microphoneTrackGuard.ts';
+import type { MicrophoneProcessingService } from '../../../noise/microphoneProcessingService.ts';
+import { voiceText } from '../../voiceText.ts';
+import { failSession } from '../failures.ts';
+import type { RoomPart } from '../roomPart.ts';
+import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
+import type { OpenMicrophone } from './microphoneCapture.ts';
+import type { MicrophoneSender } from './microphoneSender.ts';
+
+const denied = 'VOICE_PERMISSION_DENIED';
+
+export interface Microphone extends RoomPart {
+  setMuted(muted: boolean): Promise<VoiceResult>;
+  /** Opens it again as it has to be now, if it is open at all. */
+  reapply(code: MicrophoneOperation): Promise<boolean>;
+  /** There is no microphone to speak into, or nobody may use it. */
+  lose(): Promise<void>;
+  /** Resolves when nothing holds the microphone of a room any more. */
+  free(code: 'room_cleanup' | 'room_disconnected'): Promise<unknown>;
+}
+
+interface Needs {
+  readonly state: VoiceState;
+  readonly sender: MicrophoneSender;
+  readonly openMicrophone: OpenMicrophone;
+  readonly guard: MicrophoneTrackGuard;
+  readonly processing: MicrophoneProcessingService;
+  readonly devices: { getSnapshot(): VoiceDeviceState };
+}
+
+/** Speaks for the person when they want to, and never otherwise. */
+export function createMicrophone({ state, sender, openMicrophone, guard, processing, devices }: Needs): Microphone {
+  /** The room in which the microphone already follows the wishes. */
+  let entered: Room | undefined;
+  let latestWish = 0;
+
+  const publishActual = (room: Room) =>
+    state.publish({
+      muted: state.wishes.muted || !room.localParticipant.isMicrophoneEnabled,
+      audioQuality: sender.describe(),
+    });
+
+  const open = (room: Room, code: MicrophoneOperation, isWanted: Ticket) =>
+    guard.runExclusive(code, async turn => {
+      if (isWanted()) await openMicrophone({ room, code, turn, isWanted });
+    });
+
+  const close = (room: Room, code: MicrophoneOperation, isWanted: Ticket, stops = false) =>
+    guard.runExclusive(code, async () => {
+      if (!isWanted()) return;
+      await guard.prepareProcessorReplacement(() => processing.detachProcessor('Microphone capture was disabled.'));
+      await room.localParticipant.setMicrophoneEnabled(false);
+      guard.releaseCurrent('track_released', stops);
+      processing.clearAppliedTrack();
+    });
+
+  async function lose(room: Room, isWanted: Ticket) {
+    if (!isWanted()) return;
+    sender.silence();
+    await close(room, 'permission_denied', isWanted, true).catch(() => undefined);
+    if (!isWanted()) return;
+    state.counts.deviceErrors++;
+    publishActual(room);
+    state.publish({ muted: true, errorCode: denied, error: voiceText('device.microphoneUnavailable') });
+  }
+
+  /** Good until somebody mutes, unmutes or leaves. */
+  function ticket(room: Room): Ticket {
+    const isCurrent = state.ticket(room);
+    const wish = latestWish;
+    return () => isCurrent() && wish === latestWish;
+  }
+
+  /** Answers whether the microphone is as wished. */
+  async function obey(room: Room, code: MicrophoneOperation, isWanted = ticket(room)): Promise<boolean> {
+    const { muted } = state.wishes;
+    try {
+      if (!muted && isMicrophoneUnusable(devices.getSnapshot())) throw new Error('There is no usable microphone.');
+      await (muted ? close : open)(room, code, isWanted);
+      if (isWanted()) {
+        publishActual(room);
+        state.clearError(denied);
+      }
+      return true;
+    } catch {
+      await lose(room, isWanted);
+      return !isWanted();
+    }
+  }
+
+  return {
+    async enter(room) {
+      entered = room;
+      // A meeting has chosen how it wants to sound.
+      if (processing.getSnapshot().scope !== 'meeting') processing.activateVoice(room.name);
+      if (state.getSnapshot().canSpeak && !state.wishes.muted) await obey(room, 'initial_attach');
+      else publishActual(room);
+    },
+    release() {
+      entered = undefined;
+      latestWish++;
+      sender.release();
+      if (!state.isEntering) processing.deactivateSession();
+    },
+
+    async setMuted(muted) {
+      const { room, wishes } = state;
+      const { canSpeak, errorCode, muted: isMuted } = state.getSnapshot();
+      if (!room || entered !== room) {
+        if (!state.isEntering)
+          return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to speak in.'));
+        wishes.muted = muted;
+        state.publish({ muted });
+        return state.succeed();
+      }
+      if (!muted && !canSpeak) return failure(denied, 'The role allows no microphone here.');
+      if (muted === wishes.muted && muted === isMuted && errorCode !== denied) return state.succeed();
+      wishes.muted = muted;
+      latestWish++;
+      if (muted) {
+        // The rest may have to wait for a device. Nobody hears anything from here on.
+        sender.silence();
+        state.publish({ muted });
+      }
+      const isWanted = ticket(room);
+      const isDone = await obey(room, muted ? 'mute' : 'unmute', isWanted);
+      if (!state.isLive(room)) return overtaken();
+      return isDone ? state.succeed() : failure(denied, 'The microphone could not be opened.');
+    },
+
+    async reapply(code) {
+      const { room } = state;
+      if (!room || entered !== room) return false;
+      return state.wishes.muted || !state.getSnapshot().canSpeak || obey(room, code);
+    },
+    async lose() {
+      if (state.room) await lose(state.room, ticket(state.room));
+    },
+    free: code => guard.cleanup(code, processing.disposeProcessor),
+  };
+}

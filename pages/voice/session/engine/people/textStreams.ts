@@ -1,0 +1,103 @@
+import type { Room, TextStreamHandler } from 'livekit-client';
+import { createListeners } from '#core/state/listeners.ts';
+import type { LiveCaption, RoomMessages, TranscriptionSegment } from '../../roomMessages.ts';
+import type { RoomPart } from '../roomPart.ts';
+import type { VoiceState } from '../state.ts';
+
+export type TextStreams = RoomPart & Pick<RoomMessages, 'subscribeLiveCaptions' | 'subscribeTranscriptions'>;
+
+const captions = 'zuvan.live.captions.v1';
+const transcriptions = 'lk.transcription';
+/** Only the backend's own service writes captions. */
+const captionWriter = /^zuvan-live-captions:[\da-f-]{36}$/i;
+const longestStream = 65_536;
+const longestPause = 3000;
+const longestText = 4096;
+
+type Reader = Parameters<TextStreamHandler>[0];
+
+export function createTextStreams(state: VoiceState): TextStreams {
+  const ofCaptions = createCountedListeners<LiveCaption>();
+  const ofTranscriptions = createCountedListeners<TranscriptionSegment>();
+
+  async function receiveCaption(room: Room, reader: Reader, senderIdentity: string) {
+    const isWanted = () => ofCaptions.count > 0 && state.room === room;
+    if (!captionWriter.test(senderIdentity) || !isWanted()) return;
+    const text = await readWithin(reader, isWanted);
+    if (!text) return;
+    ofCaptions.tell({ roomName: room.name, senderIdentity, payload: JSON.parse(text) });
+  }
+
+  async function receiveTranscription(room: Room, reader: Reader, sender: string) {
+    const isWanted = () => ofTranscriptions.count > 0 && state.room === room;
+    const text = (await readWithin(reader, isWanted))?.trim().slice(0, longestText);
+    if (!text) return;
+    const { attributes = {} } = reader.info;
+    const identity = sender || attributes['lk.participant_identity'] || 'unknown';
+    const name = room.getParticipantByIdentity(identity)?.name || identity;
+    ofTranscriptions.tell({
+      id: (attributes['lk.segment_id'] || crypto.randomUUID()).slice(0, 180),
+      speakerIdentity: identity.slice(0, 160),
+      speakerName: name.slice(0, 120),
+      text,
+      isFinal: attributes['lk.transcription_final'] === 'true',
+      receivedAt: new Date().toISOString(),
+    });
+  }
+
+  return {
+    subscribeLiveCaptions: ofCaptions.add,
+    subscribeTranscriptions: ofTranscriptions.add,
+    follow(room) {
+      // Anybody in the room can send anything: what can't be read is dropped.
+      room.registerTextStreamHandler(captions, (reader, { identity }) => {
+        receiveCaption(room, reader, identity).catch(() => undefined);
+      });
+      room.registerTextStreamHandler(transcriptions, (reader, { identity }) => {
+        receiveTranscription(room, reader, identity).catch(() => undefined);
+      });
+    },
+    release(room) {
+      room.unregisterTextStreamHandler(captions);
+      room.unregisterTextStreamHandler(transcriptions);
+    },
+  };
+}
+
+/** Undefined for what is too long, too slow, or not wanted any more. */
+async function readWithin(reader: Reader, isWanted: () => boolean): Promise<string | undefined> {
+  const chunks = reader[Symbol.asyncIterator]();
+  let text = '';
+  while (isWanted()) {
+    const { promise: silence, resolve } = Promise.withResolvers<undefined>();
+    const timer = setTimeout(resolve, longestPause);
+    const next = await Promise.race([chunks.next(), silence]);
+    clearTimeout(timer);
+    if (!next) break;
+    if (next.done) return text;
+    text += next.value;
+    if (text.length > longestStream) break;
+  }
+  await chunks.return?.();
+  return;
+}
+
+/** What nobody listens to needn't be read. */
+function createCountedListeners<T>() {
+  const listeners = createListeners<T>();
+  let count = 0;
+  return {
+    tell: listeners.tell,
+    get count() {
+      return count;
+    },
+    add(listener: (value: T) => void): () => void {
+      const remove = listeners.add(listener);
+      count++;
+      return () => {
+        remove();
+        count--;
+      };
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import type { RemoteTrackPublication, Room } from 'livekit-client';
+import type { RoomPart } from '../roomPart.ts';
+import type { VoiceState } from '../state.ts';
+import { comesFrom } from '../trackSource.ts';
+
+export interface ScreenFocus extends RoomPart {
+  /** Null leaves the choice to the room. Answers whether it takes effect now. */
+  setFocusedScreenShare(shareId: string | null): boolean;
+  readonly focused: string | undefined;
+}
+
+const changes = ['trackPublished', 'trackUnpublished', 'participantConnected', 'participantDisconnected'] as const;
+
+/** Receives one of several shared screens: the one that people look at, else the newest. */
+export function createScreenFocus(state: VoiceState): ScreenFocus {
+  let chosen: string | null = null;
+  let focused: string | undefined;
+  /** In the order in which they came. */
+  let known: readonly string[] = [];
+
+  function reconcile(room: Room) {
+    const screens = new Map<string, RemoteTrackPublication>();
+    for (const { identity, videoTrackPublications } of room.remoteParticipants.values()) {
+      for (const publication of videoTrackPublications.values()) {
+        if (comesFrom(publication, 'screen_share'))
+          screens.set(`remote:${identity}:${publication.trackSid}`, publication);
+      }
+    }
+    known = [...known.filter(id => screens.has(id)), ...[...screens.keys()].filter(id => !known.includes(id))];
+    focused = chosen && screens.has(chosen) ? chosen : known.at(-1);
+    for (const [id, publication] of screens) publication.setSubscribed(id === focused);
+  }
+
+  return {
+    get focused() {
+      return focused;
+    },
+    follow(room) {
+      for (const change of changes) room.on(change, () => reconcile(room));
+    },
+    enter: reconcile,
+    release() {
+      chosen = null;
+      focused = undefined;
+      known = [];
+    },
+    setFocusedScreenShare(shareId) {
+      chosen = shareId;
+      if (!state.room || !state.isLive()) return false;
+      reconcile(state.room);
+      return shareId === null || focused === shareId;
+    },
+  };
+}

@@ -1,0 +1,120 @@
+import type { MediaQualityPreferences } from '../../../capture/mediaQualityPreferences.ts';
+import { browserDisplayId } from '../../../capture/screenCaptureService.ts';
+import { shapeCapture, tuneEncoder } from '../../../capture/screenEncoding.ts';
+import {
+  createScreenProfile,
+  type ScreenCaptureOptions,
+  type ScreenRung,
+  type ScreenTarget,
+  toSize,
+} from '../../../capture/screenProfiles.ts';
+import type { MediaDiagnosticsStore } from '../../../statistics/mediaDiagnostics.ts';
+import type { MediaStatsSample } from '../../../statistics/mediaStatsSample.ts';
+import { createScreenAdaptationState, decideScreenAdaptation } from '../../../statistics/screenAdaptation.ts';
+import type { ScreenSharing } from '../../voiceOperations.ts';
+import type { VoiceState } from '../state.ts';
+import { findSentScreen, type OwnScreen, type OwnScreenHolder } from './ownScreen.ts';
+import { failScreenShare } from './screenFailures.ts';
+
+interface Needs {
+  readonly state: VoiceState;
+  readonly own: Pick<OwnScreenHolder, 'current'>;
+  readonly diagnostics: MediaDiagnosticsStore;
+  readonly preferences: MediaQualityPreferences;
+  inTurn<T>(change: () => Promise<T>): Promise<T>;
+  readonly replace: ScreenSharing['replaceScreenShareSource'];
+  /** What the voice needs of the network, in bits per second. */
+  getMicrophoneReserve(): number;
+}
+
+export interface ScreenQuality
+  extends Pick<ScreenSharing, 'setScreenShareQuality' | 'applyScreenShareResourceEconomy'> {
+  /** With each second's measurement: makes the picture smaller where it is too much, and larger again later. */
+  adapt(screen: MediaStatsSample | undefined, microphone: MediaStatsSample | undefined): Promise<void>;
+}
+
+export function createScreenQuality({ state, own, diagnostics, preferences, inTurn, ...needs }: Needs): ScreenQuality {
+  /** Answers why it didn't work; then everything is as before. */
+  async function apply(screen: OwnScreen, target: ScreenTarget | ScreenRung, options: ScreenCaptureOptions) {
+    const sender = findSentScreen(screen.room)?.sender;
+    if (own.current !== screen || !sender) return 'roomChanged';
+    const profile = createScreenProfile(target, options, screen.source);
+    const before = screen.video.getConstraints();
+    try {
+      await shapeCapture(screen.video, profile, options.content);
+    } catch {
+      return 'constraintsRejected';
+    }
+    try {
+      await tuneEncoder(sender, profile, options.content);
+    } catch {
+      await screen.video.applyConstraints(before).catch(() => {});
+      return 'encoderRejected';
+    }
+    return own.current === screen ? undefined : 'roomChanged';
+  }
+
+  function settle(screen: OwnScreen, target: ScreenTarget, options: ScreenCaptureOptions): void {
+    const source = screen.source ?? toSize(screen.video.getSettings());
+    Object.assign(screen, { target, options, ladder: createScreenAdaptationState(target, source) });
+    diagnostics.update({ adaptation: 'none' });
+  }
+
+  return {
+    async setScreenShareQuality(target, change = {}) {
+      preferences.setScreen({ preset: target, ...change });
+      const screen = own.current;
+      if (!screen) return state.succeed();
+      const options = { ...screen.options, ...change, serverEconomy: false };
+      if (isBeyondCapture(screen, target, options)) return needs.replace(screen.sourceId, target, screen.label, change);
+      return inTurn(async () => {
+        const reason = await apply(screen, target, options);
+        if (reason) return failScreenShare(state, reason);
+        settle(screen, target, options);
+        return state.succeed();
+      });
+    },
+
+    applyScreenShareResourceEconomy: track =>
+      inTurn(async () => {
+        const screen = own.current;
+        if (screen?.video !== track) return false;
+        const options = { ...screen.options, serverEconomy: true };
+        if (await apply(screen, screen.target, options)) return false;
+        settle(screen, screen.target, options);
+        return true;
+      }),
+
+    async adapt(sample, microphone) {
+      const screen = own.current;
+      if (!screen?.ladder || screen.options.serverEconomy) return;
+      const options = { ...screen.options, microphoneReserveBps: needs.getMicrophoneReserve() };
+      const maxFrameRate = createScreenProfile(screen.target, options, screen.source).frameRate;
+      const nowMs = performance.now();
+      const seen = { screen: sample, microphone, options, maxFrameRate, nowMs };
+      const { state: ladder, target, reason } = decideScreenAdaptation(screen.ladder, seen);
+      screen.ladder = ladder;
+      if (!target) return;
+      const available = sample?.availableOutgoingBitrateKbps;
+      const availableUplinkBps = target === '480p' && available ? available * 1000 : undefined;
+      await inTurn(async () => {
+        if (screen.ladder !== ladder || (await apply(screen, target, { ...options, availableUplinkBps }))) return;
+        screen.ladder = { ...ladder, current: target };
+        if (reason) {
+          diagnostics.update({ adaptation: reason });
+          diagnostics.count('screenDowngradeCount');
+        } else if (target === ladder.ceiling) diagnostics.update({ adaptation: 'none' });
+      });
+    },
+  };
+}
+
+/** A capture can be made smaller at any time, but it never shows more than it was opened for. */
+function isBeyondCapture({ video, sourceId, source }: OwnScreen, target: ScreenTarget, options: ScreenCaptureOptions) {
+  // The picker of a browser would ask again.
+  if (sourceId === browserDisplayId) return false;
+  const { width = 0, height = 0, frameRate = 0 } = video.getSettings();
+  const wanted = createScreenProfile(target, options, source);
+  const isLarger = Math.max(wanted.width, wanted.height) > Math.max(width, height) + 1;
+  return isLarger || wanted.frameRate > frameRate + 1;
+}

@@ -1,5 +1,7 @@
+import { readFileSync } from 'node:fs';
 import type { Services } from '../../core/module.ts';
 import { time } from '../../core/schema.ts';
+import { write_my_profile_cover_video } from '../../modules/people/coverVideos.ts';
 import { legal_names } from '../../modules/people/legalNames.ts';
 import { profile_privacy } from '../../modules/people/privacy.ts';
 import { profile_badges } from '../../modules/people/profileBadges.ts';
@@ -7,6 +9,7 @@ import { follow_requests, user_blocks, user_follows } from '../../modules/people
 import { idOf, type PersonName, people } from '../people.ts';
 import { scatter } from '../scatter.ts';
 import { strangerAt } from '../strangers.ts';
+import { asPerson } from './asPerson.ts';
 
 /** The newest last. */
 const badges: Partial<Record<PersonName, string[]>> = {
@@ -21,7 +24,8 @@ const badges: Partial<Record<PersonName, string[]>> = {
 const plans = ['plan_plus', 'plan_pro'];
 
 /** What people have won, who knows whom beyond their friends, and who keeps their door closed. */
-export function addProfiles({ db }: Services, strangers: number): void {
+export function addProfiles(services: Services, strangers: number): void {
+  const { db } = services;
   for (const [person, codes] of Object.entries(badges)) {
     for (const [at, badge_code] of codes.entries()) {
       const awarded_at = time.parse(new Date(Date.now() - (codes.length - at) * 40 * 86_400_000));
@@ -40,6 +44,12 @@ export function addProfiles({ db }: Services, strangers: number): void {
     }
   }
 
+  const film = readFileSync(new URL('../pictures/films/startrails.mp4', import.meta.url));
+  write_my_profile_cover_video.run(asPerson(services, idOf('elif')), {
+    expected_subject_id: idOf('elif'),
+    expected_revision: 0,
+    video_base64: film.toString('base64'),
+  });
   db(legal_names).insert({ user_id: idOf('elif'), full_name: 'Elif Nur Kaya', is_shown: true });
   for (const person of ['yusuf', 'leyla']) {
     db(profile_privacy).update({ user_id: idOf(person) }, { profile_visibility: 'friends' });

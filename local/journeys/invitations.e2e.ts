@@ -78,7 +78,7 @@ test('members leave when they like; the owner is told what to do first', async (
   expect(await ada.page.getByRole('button', { name: 'Leave', exact: true }).count()).toBe(0);
 });
 
-test('a link that wasn’t copied stays, and reaches a friend once however often it is sent', async () => {
+test('a link that wasn’t copied stays, and leads a friend in from their messages, where it stands once', async () => {
   backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.cem.id));
   await ada.page.keyboard.press('Escape');
   await beginInvitation(ada);
@@ -91,8 +91,9 @@ test('a link that wasn’t copied stays, and reaches a friend once however often
   await ada.page.mouse.click(4, 300);
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);
-  await cem.page.locator('.shell-bell').getByRole('button').click();
-  await cem.page.getByText('Join Small world on Corvela').waitFor();
+  await openNotice(cem, /Join Small world on Corvela/);
+  await cem.page.getByRole('link', { name: /invite/ }).click();
+  await cem.page.getByText('To everybody, always.').waitFor();
   await cem.page.keyboard.press('Escape');
 });
 

@@ -1,13 +1,20 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
-import { loadModules } from '../core/loadModules.ts';
+import type { MediaServer } from '../../sfu/startMediaServer.ts';
+import { loadModules, type ModuleExport } from '../core/loadModules.ts';
 import { startBackend } from '../core/startBackend.ts';
 import { smallPeople, smallWorld } from './smallWorld.ts';
 
 const modules = await loadModules(`${import.meta.dirname}/../modules`);
 
+interface Additions {
+  /** What it begins with besides. */
+  readonly seeds?: readonly ModuleExport[];
+  readonly mediaServer?: MediaServer;
+}
+
 /** The small world's backend with everybody at it, each through a real client; `nobody` isn't signed in. */
-export async function startSmallWorld() {
-  const backend = await startBackend({ modules: [...modules, smallWorld] });
+export async function startSmallWorld({ seeds = [], ...media }: Additions = {}) {
+  const backend = await startBackend({ modules: [...modules, smallWorld, ...seeds], ...media });
   // What a client still repeats after the end must not reach whatever another test puts in place of `fetch`.
   const { fetch } = globalThis;
   const connect = async (sign?: { email: string; password: string }) => {

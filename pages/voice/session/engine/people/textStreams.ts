@@ -34,7 +34,7 @@ export function createTextStreams(state: VoiceState): TextStreams {
     if (!text) return;
     const { attributes = {} } = reader.info;
     const identity = sender || attributes['lk.participant_identity'] || 'unknown';
-    const name = room.getParticipantByIdentity(identity)?.name || identity;
+    const name = room.remoteParticipants.get(identity)?.name || identity;
     ofTranscriptions.tell({
       id: (attributes['lk.segment_id'] || crypto.randomUUID()).slice(0, 180),
       speakerIdentity: identity.slice(0, 160),

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { openSettings } from './account.ts';
 import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -92,5 +93,12 @@ test('whoever is blocked on one device is gone on the other, and finds the perso
   await openFriends(ada);
   await search(ada).fill('ben');
   await ada.page.getByText('No available profile found').waitFor();
-  await search(ada).fill('');
+
+  // The settings are the way back.
+  await openSettings(ada, 'Privacy & Safety');
+  await ada.page.getByRole('button', { name: 'Unblock' }).click();
+  await ada.page.getByText('If someone bothers you').waitFor();
+  await ada.page.keyboard.press('Escape');
+  await search(ada).fill('be');
+  await friend(ada, 'Ben').getByRole('button', { name: 'Add friend' }).waitFor();
 });

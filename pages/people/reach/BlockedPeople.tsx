@@ -1,0 +1,43 @@
+import { useEffect } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { toStranger } from '../records/toStranger.ts';
+import { unblockPerson } from '../relations/blocking.ts';
+import { userBlockingService } from '../relations/userBlockingService.ts';
+import { PersonRow } from '../search/PersonRow.tsx';
+
+/** Whoever is blocked is found nowhere else: this is the way back. */
+export function BlockedPeople() {
+  const { t, locale } = useSettingsTranslation();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const service = shell.use(userBlockingService);
+  useStoreValue(service.blockedUserIds);
+  useEffect(() => void service.refreshRemoteBlocks(), [service]);
+  const people = service.listBlockedUsers();
+  return (
+    <section id="privacy-blocking">
+      <h3>{t('privacy.blockedUsers.title')}</h3>
+      <p>{people.length ? t('privacy.blockedListHint') : t('privacy.blockListClear.hint')}</p>
+      <ul className="people-rows">
+        {people.map(person => (
+          <PersonRow
+            key={person.userId}
+            person={person}
+            detail={t('privacy.blockedSuffix', {
+              when: dateTimeService.formatRelativeTime(person.blockedAt, { locale }),
+            })}
+          >
+            <Button size="s" onClick={() => void unblockPerson(shell, toStranger(person.userId, person))}>
+              {tCommon('action.unblock')}
+            </Button>
+          </PersonRow>
+        ))}
+      </ul>
+    </section>
+  );
+}

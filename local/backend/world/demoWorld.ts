@@ -9,6 +9,7 @@ import { addChannels, addEvents } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
+import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
@@ -32,6 +33,7 @@ export const demoWorld = seed(async services => {
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
+  for (const scene of readScript('groups')) addGroup(services, scene, photos);
   befriendStrangers(services, 'elif', 7);
   addFriendRequests(services);
   addProfiles(services, 200);

@@ -1,8 +1,10 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { GroupAttachment, GroupConversation, GroupThread } from '../records/groupConversation.ts';
+import type { GroupConversation, GroupThread } from '../records/groupConversation.ts';
 import { type GroupOperations, groupOperations } from './groupOperations.ts';
 
 interface GroupState {
@@ -15,8 +17,8 @@ interface GroupState {
   readonly thread: GroupThread | null;
   /** An action runs; meanwhile no other begins. */
   readonly isBusy: boolean;
-  /** What failed last: reading, an emoji that is for subscribers, or another action. */
-  readonly error: 'lookup' | 'emoji' | 'action' | null;
+  /** What is shown may be out of date. */
+  readonly readFailed: boolean;
 }
 
 /** The signed-in person's conversations with several others. */
@@ -27,22 +29,23 @@ export interface GroupConversations extends ReadableStore<GroupState> {
   watch(): () => void;
   select(groupId: string | null): void;
   refresh(): Promise<void>;
-  /** Runs one action at a time and reads again what it changed. Answers whether it was done. */
-  perform(action: () => Promise<ServiceResult>): Promise<boolean>;
-  /** Whoever sends the same draft again after a failure sends it once. */
-  send(body: string, attachments?: readonly GroupAttachment[]): Promise<boolean>;
+  /** Runs one action at a time and reads again what it changed. Answers nothing while another runs. */
+  perform<Data>(action: () => Promise<ServiceResult<Data>>): Promise<ServiceResult<Data> | undefined>;
   markVisible(groupId: string, messageId: string): Promise<void>;
 }
 
-const nothing: GroupState = { selected: null, thread: null, isBusy: false, error: null };
+const nothing: GroupState = { selected: null, thread: null, isBusy: false, readFailed: false };
 const pollPause = 4_000;
 
-export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: GroupOperations): GroupConversations {
+/** `followNews` calls back whenever somebody may have written, and answers the function that ends it. */
+export function createGroupConversations(
+  { callGroupDm, readGroupDmWorkspace }: GroupOperations,
+  followNews: (onNews: () => void) => () => void = () => () => {},
+): GroupConversations {
   const store = createStore(nothing);
-  const patch = (changes: Partial<GroupState>) => store.update(state => ({ ...state, ...changes }));
+  const patch = (changes: Partial<GroupState>) => store.update(state => reuseKnown(state, { ...state, ...changes }));
   let reading: Promise<void> | undefined;
   let isOutdated = false;
-  let draft: { readonly signature: string; readonly requestId: string } | undefined;
   let marked = '';
 
   async function learnAvailability(): Promise<void> {
@@ -61,9 +64,8 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
     const isThere = list.ok && list.data.some(({ id }) => id === selected);
     const thread = isThere ? await readGroupDmWorkspace<GroupThread>('read', selected) : undefined;
     if (!isCurrent()) return;
-    const { error } = store.getSnapshot();
-    if (!list.ok || thread?.ok === false) patch({ error: error ?? 'lookup' });
-    else patch({ thread: thread?.data ?? null, error: error === 'lookup' ? null : error });
+    if (!list.ok || thread?.ok === false) patch({ readFailed: true });
+    else patch({ thread: thread?.data ?? null, readFailed: false });
   }
 
   function refresh(): Promise<void> {
@@ -79,49 +81,39 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
       await readOnce();
     }
   }
-
-  async function perform(action: () => Promise<ServiceResult>): Promise<boolean> {
-    if (store.getSnapshot().isBusy) return false;
-    patch({ isBusy: true, error: null });
-    const answer = await action();
-    patch({ isBusy: false });
-    if (!answer.ok) patch({ error: answer.error.code === 'CHANNEL_EMOJI_LOCKED' ? 'emoji' : 'action' });
-    await refresh();
-    return answer.ok;
-  }
+  const requestRead = () => void refresh();
 
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     refresh,
-    perform,
+    async perform(action) {
+      if (store.getSnapshot().isBusy) return undefined;
+      patch({ isBusy: true });
+      const answer = await action();
+      patch({ isBusy: false });
+      await refresh();
+      return answer;
+    },
     start() {
-      void refresh();
-      return sleepWakeResumeService.onResume(() => void refresh());
+      requestRead();
+      const stops = [sleepWakeResumeService.onResume(requestRead), followNews(requestRead)];
+      return () => {
+        for (const stop of stops) stop();
+      };
     },
     watch() {
-      void refresh();
+      requestRead();
       const poll = setInterval(() => {
-        if (document.visibilityState === 'visible' && !store.getSnapshot().isBusy) void refresh();
+        if (document.visibilityState === 'visible' && !store.getSnapshot().isBusy) requestRead();
       }, pollPause);
       return () => clearInterval(poll);
     },
     select(groupId) {
       if (groupId === store.getSnapshot().selected) return;
       marked = '';
-      patch({ selected: groupId, thread: null, error: null });
-      void refresh();
-    },
-    async send(body, attachments = []) {
-      const { selected } = store.getSnapshot();
-      if (!selected || !(body.trim() || attachments.length)) return false;
-      const signature = JSON.stringify([selected, body, attachments.map(({ id }) => id)]);
-      const sent = draft?.signature === signature ? draft : { signature, requestId: crypto.randomUUID() };
-      draft = sent;
-      const payload = { body: body.trim(), requestId: sent.requestId, ...(attachments.length && { attachments }) };
-      const isDone = await perform(() => callGroupDm('send', selected, payload));
-      if (isDone && draft === sent) draft = undefined;
-      return isDone;
+      patch({ selected: groupId, thread: null });
+      requestRead();
     },
     async markVisible(groupId, messageId) {
       if (groupId !== store.getSnapshot().selected || marked === messageId) return;
@@ -133,4 +125,15 @@ export function createGroupConversations({ callGroupDm, readGroupDmWorkspace }: 
   };
 }
 
-export const groupConversations = kept('groupConversations', () => createGroupConversations(groupOperations));
+export const groupConversations = kept('groupConversations', ({ use }) =>
+  createGroupConversations(groupOperations, onNews => {
+    const notices = use(notificationCenter);
+    const findNewest = () => notices.getSnapshot().items.find(({ category }) => category === 'dm')?.id;
+    let newest = findNewest();
+    return notices.subscribe(() => {
+      const next = findNewest();
+      if (next !== newest) onNews();
+      newest = next;
+    });
+  }),
+);

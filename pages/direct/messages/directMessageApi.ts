@@ -1,12 +1,10 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
-import { classifyMessageSendError, type MessageSendContext } from '#chat/messages/messageSendError.ts';
-import { runMessageSendWithRetry } from '#chat/messages/messageSendRunner.ts';
-import { ensureSendSession } from '#chat/messages/sendSession.ts';
 import { ask } from '#core/backend/ask.ts';
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectMessage, type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
+import { runDirectSend } from './runDirectSend.ts';
 
 interface DirectSendInput {
   readonly conversationId: string;
@@ -27,6 +25,16 @@ const refusals = {
   react: failure('REQUEST_FAILED', 'The direct message reaction could not be updated.'),
   change: failure('REQUEST_FAILED', 'This conversation could not be changed.'),
 };
+
+const toSentFile = (file: WorkspaceAttachment) => ({
+  id: file.id,
+  storage_path: file.storagePath,
+  file_name: file.alt,
+  mime_type: file.mimeType,
+  size_bytes: file.sizeBytes ?? 0,
+  width: file.width ?? null,
+  height: file.height ?? null,
+});
 
 const toMessage = (row: DirectMessageRow | null) => row && mapDirectMessageRow(row);
 const isDone = (answer: boolean | null) => answer === true || undefined;
@@ -61,42 +69,27 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       const { conversationId, clientMessageId, attachments = [] } = input;
       const text = input.body.trim();
       if (!text || text.length > longestDirectMessage) return refusals.input;
-      const client = getClient();
-      if (!client) return noBackend();
-      const target = { operation: 'direct_message', correlationId: clientMessageId, clientMessageId } as const;
-      // It raises when another window keeps the session busy for too long.
-      const session = await ensureSendSession(client).catch(() => undefined);
-      if (!session) return { ok: false, error: classifyMessageSendError({ name: 'AbortError' }, target) };
-      if (!session.ok) return session;
-      const context: MessageSendContext = { ...target, actorId: session.data, conversationId };
       const message = {
         target_conversation_id: conversationId,
         message_body: text,
         target_client_message_id: clientMessageId,
         target_reply_to_message_id: input.replyToMessageId ?? null,
-        target_attachments: attachments.map(file => ({
-          id: file.id,
-          storage_path: file.storagePath,
-          file_name: file.alt,
-          mime_type: file.mimeType,
-          size_bytes: file.sizeBytes ?? 0,
-          width: file.width ?? null,
-          height: file.height ?? null,
-        })),
+        target_attachments: attachments.map(toSentFile),
       };
-      const { error, result } = await runMessageSendWithRetry<DirectMessageRow>({
-        client,
-        context,
-        operation: async () => {
-          const { data, error, status } = await client.rpc('send_direct_message_v3', message);
-          return { data, error: error && { ...error, message: error.message, status } };
-        },
-      });
-      if (error) return { ok: false, error };
-      const unconfirmed = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', status: 502 };
-      return result.data
-        ? { ok: true, data: mapDirectMessageRow(result.data) }
-        : { ok: false, error: classifyMessageSendError(unconfirmed, context) };
+      const answer = await runDirectSend<DirectMessageRow>(backend, input, client =>
+        client.rpc('send_direct_message_v3', message),
+      );
+      return answer.ok ? { ok: true, data: mapDirectMessageRow(answer.data) } : answer;
+    },
+
+    /** The same for a group, which doesn't tell the message that it has stored. */
+    sendGroupMessage({ conversationId, clientMessageId, body, attachments = [] }: DirectSendInput) {
+      const text = body.trim();
+      if (!text || text.length > longestDirectMessage) return Promise.resolve(refusals.input);
+      const payload = { body: text, requestId: clientMessageId, attachments: attachments.map(toSentFile) };
+      return runDirectSend<object>(backend, { conversationId, clientMessageId }, client =>
+        client.rpc('group_dm_v1', { operation: 'send', group_id: conversationId, payload }),
+      );
     },
 
     editDirectMessage: (messageId: string, body: string): Promise<ServiceResult<DirectMessage>> =>

@@ -9,6 +9,11 @@ export const directPlace = (conversationId: string): ChannelPlace => ({
   channelId: conversationId,
 });
 
+/** The same for the conversation of a group. */
+export const groupPlace = (groupId: string): ChannelPlace => ({ communityId: 'group', channelId: groupId });
+
+export const isGroupPlace = ({ communityId }: Pick<ChannelPlace, 'communityId'>): boolean => communityId === 'group';
+
 /** Conversations aren't numbered: a message's place is the microsecond in which the backend has taken it. */
 export function toSequence(createdAt: string): number {
   const microseconds = /\.\d{3}(\d{1,3})/.exec(createdAt)?.[1]?.padEnd(3, '0') ?? '0';

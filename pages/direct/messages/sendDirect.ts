@@ -1,5 +1,5 @@
-import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { toWorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { ChannelPlace } from '#chat/history/channelMessages.ts';
+import { toWorkspaceMessage, type WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
 import { type OutgoingMessage, withoutAddresses } from '#chat/sending/channelOutbox.ts';
 import { createDelivery } from '#chat/sending/createDelivery.ts';
@@ -15,16 +15,15 @@ import { removeFromConversation } from '../files/uploadToConversation.ts';
 import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
-import { directPlace, toChannelMessage } from './directPlace.ts';
+import { isGroupPlace, toChannelMessage } from './directPlace.ts';
 
 /** Puts a message into its conversation at once, and sends it when its turn comes. False: the text is still theirs. */
-export function sendDirect(shell: Shell, conversationId: string, draft: Omit<MessageDraft, 'poll'>): boolean {
+export function sendDirect(shell: Shell, place: ChannelPlace, draft: Omit<MessageDraft, 'poll'>): boolean {
   const { use, userId } = shell;
   if (draft.body.length > longestDirectMessage) {
     pushToast(systemText('system.messageTooLong', { count: longestDirectMessage }));
     return false;
   }
-  const place = directPlace(conversationId);
   const clientMessageId = crypto.randomUUID();
   if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
   const messages = use(directMessages);
@@ -36,48 +35,58 @@ export function sendDirect(shell: Shell, conversationId: string, draft: Omit<Mes
     body: draft.body,
     replyToMessageId: draft.replyToMessageId,
     attachments: draft.attachments,
-    localOrder: offlineSendQueue.nextLocalOrder(place.communityId, conversationId),
-    localStatus: statusOfWaiting(messages, conversationId),
+    localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
+    localStatus: statusOfWaiting(messages, place.channelId),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
   void deliver(shell, { ...message, ...place, clientMessageId });
   return true;
 }
 
-export function retryDirect(shell: Shell, message: WorkspaceMessage): void {
-  const { channelId, clientMessageId } = message;
+export function retryDirect(shell: Shell, place: ChannelPlace, message: WorkspaceMessage): void {
+  const { clientMessageId } = message;
   if (!clientMessageId) return;
   const messages = shell.use(directMessages);
-  const place = directPlace(channelId);
   const attemptCount = (message.sendAttempt?.attemptCount ?? 1) + 1;
   const sendAttempt = { correlationId: clientMessageId, attemptCount, retryable: true };
-  const localStatus = statusOfWaiting(messages, channelId);
+  const localStatus = statusOfWaiting(messages, place.channelId);
   messages.setLocalMessageDeliveryStatus({ ...place, id: message.id, localStatus, sendAttempt });
   void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt });
 }
 
 /** Takes back a message that nobody has got, with its files. */
-export function removeUnsentDirect({ use }: Shell, message: WorkspaceMessage): void {
+export function removeUnsentDirect({ use }: Shell, place: ChannelPlace, message: WorkspaceMessage): void {
   if (message.clientMessageId) use(directOutbox).remove(message.clientMessageId);
-  use(directMessages).removeLocalMessage({ ...directPlace(message.channelId), id: message.id });
+  use(directMessages).removeLocalMessage({ ...place, id: message.id });
   for (const file of message.attachments ?? []) void removeFromConversation(serviceBackend, file);
 }
 
 async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
   const messages = shell.use(directMessages);
-  const send = createDelivery({
-    messages,
-    refresh: messages.refresh,
-    async store({ channelId: conversationId, ...rest }) {
-      const answer = await directMessageApi.sendDirectMessage({ ...rest, conversationId });
-      return answer.ok ? { ok: true, data: toWorkspaceMessage(toChannelMessage(answer.data)) } : answer;
-    },
-  });
+  const isForGroup = isGroupPlace(message);
+  const store = isForGroup ? storeInGroup : storeBetweenTwo;
+  const send = createDelivery({ messages, refresh: messages.refresh, store });
   const answer = await shell.use(directOutbox).send(withoutAddresses(message), send);
   if (shell.hasEnded) return;
   if (!answer.ok) return showSendFailure(messages, message, answer.error);
-  const { communityId, clientMessageId, localOrder, attachments } = message;
-  messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder, attachments });
+  const { communityId, channelId, id, clientMessageId, localOrder, attachments } = message;
+  if (!isForGroup) {
+    messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder, attachments });
+    return;
+  }
+  // A group tells its messages under ids of their own: the next reading takes the place of this copy.
+  messages.setLocalMessageDeliveryStatus({ communityId, channelId, id, localStatus: 'sent' });
+  await messages.refresh({ communityId, channelId });
+}
+
+async function storeBetweenTwo({ channelId: conversationId, ...rest }: OutgoingMessage) {
+  const answer = await directMessageApi.sendDirectMessage({ ...rest, conversationId });
+  return answer.ok ? ({ ok: true, data: toWorkspaceMessage(toChannelMessage(answer.data)) } as const) : answer;
+}
+
+async function storeInGroup(message: OutgoingMessage) {
+  const answer = await directMessageApi.sendGroupMessage({ ...message, conversationId: message.channelId });
+  return answer.ok ? ({ ok: true, data: message } as const) : answer;
 }
 
 /**

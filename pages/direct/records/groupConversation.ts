@@ -3,6 +3,9 @@ export interface GroupConversation {
   readonly id: string;
   readonly name: string;
   readonly unreadCount?: number;
+  /** Silent until then. */
+  readonly mutedUntil?: string | null;
+  readonly photoPath?: string | null;
   /** The first of its people. */
   readonly memberPreview: readonly GroupPerson[];
   readonly lastMessage: {
@@ -15,19 +18,19 @@ export interface GroupConversation {
   readonly updated_at: string;
 }
 
-interface GroupPerson {
+export interface GroupPerson {
   readonly id: string;
   readonly name: string;
   readonly avatarUrl?: string | null;
 }
 
-interface GroupMember extends GroupPerson {
+export interface GroupMember extends GroupPerson {
   readonly admin: boolean;
   /** Only where it is known. */
   readonly status?: string;
 }
 
-interface GroupMessage {
+export interface GroupMessage {
   readonly id: string;
   readonly author_id: string;
   readonly created_at: string;

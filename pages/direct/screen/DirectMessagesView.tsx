@@ -9,69 +9,81 @@ import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
+import { groupConversations } from '../groups/groupConversations.ts';
 import { Conversation } from './conversation/Conversation.tsx';
 import { ConversationDetails } from './details/ConversationDetails.tsx';
+import { GroupChat } from './group/GroupChat.tsx';
+import { GroupDetails } from './group/GroupDetails.tsx';
+import { MissingGroup } from './group/MissingGroup.tsx';
+import { useGroupThread } from './group/useGroupThread.ts';
 import { Inbox } from './inbox/Inbox.tsx';
 import { writeTo } from './writeTo.ts';
 import './DirectMessagesView.css';
 
 /** Everybody whom the person writes with, and one of these conversations. */
-export function DirectMessagesView({ conversationId, userId }: PlaceOf<'directMessages'>) {
+export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<'directMessages'>) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { navigation, use } = shell;
   const conversations = useStoreValue(use(directConversations));
   const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   const [areDetailsOpen, setDetailsOpen] = useState(() => !isAsideOverPage.getSnapshot());
+  const { groups, isAvailable } = useStoreValue(use(groupConversations));
   const open = conversations.find(({ id }) => id === conversationId);
+  // Notices tell of groups as they tell of conversations between two.
+  const openGroupId = groupId ?? groups?.find(({ id }) => id === conversationId)?.id;
+  const group = useGroupThread(openGroupId);
 
   // Whoever comes with a person in mind gets their conversation, also one that has yet to begin.
   useEffect(() => {
     if (userId) void writeTo(shell, userId);
   }, [shell, userId]);
   // A link may lead to one that isn't among those at hand.
-  const isMissing = conversationId !== undefined && !open;
+  const isMissing = conversationId !== undefined && !open && !openGroupId;
   useEffect(() => {
     if (isMissing) void use(directConversations).refresh();
   }, [use, isMissing]);
 
+  const details = { areDetailsOpen, onToggleDetails: () => setDetailsOpen(!areDetailsOpen) };
+  const closeDetails = () => setDetailsOpen(false);
+  const isOpen = open !== undefined || openGroupId !== undefined;
+  const content = () => {
+    if (group) return <GroupChat key={group.id} group={group} {...details} />;
+    if (openGroupId) return <MissingGroup groupId={openGroupId} />;
+    if (open) return <Conversation key={open.id} conversation={open} {...details} />;
+    return (
+      <EmptyRoom
+        scene="letterbox"
+        title={t('redesign.noSelectionTitle')}
+        text={t('redesign.noSelectionBody')}
+        verb={t('redesign.newMessage')}
+        onAct={() => void navigation.open('friends')}
+      />
+    );
+  };
   return (
     <>
       <Inbox
         conversations={conversations}
-        openId={open?.id}
-        onOpen={id => void navigation.open({ view: 'directMessages', conversationId: id })}
+        groups={isAvailable ? (groups ?? []) : undefined}
+        openId={openGroupId ?? open?.id}
       />
       <Page
-        label={open?.participantName ?? t('view.aria')}
+        label={group?.name ?? open?.participantName ?? t('view.aria')}
         className="direct-page"
-        data-dm-layout={open ? 'open' : 'closed'}
-        data-dm-no-selection={!open}
+        data-dm-layout={isOpen ? 'open' : 'closed'}
+        data-dm-no-selection={!isOpen}
       >
         {isOffline && (
           <Notice tone="warning" icon="wifiOff">
             {t('redesign.offline')}
           </Notice>
         )}
-        {open ? (
-          <Conversation
-            key={open.id}
-            conversation={open}
-            areDetailsOpen={areDetailsOpen}
-            onToggleDetails={() => setDetailsOpen(!areDetailsOpen)}
-          />
-        ) : (
-          <EmptyRoom
-            scene="letterbox"
-            title={t('redesign.noSelectionTitle')}
-            text={t('redesign.noSelectionBody')}
-            verb={t('redesign.newMessage')}
-            onAct={() => void navigation.open('friends')}
-          />
-        )}
+        {content()}
       </Page>
-      {open && areDetailsOpen && (
-        <ConversationDetails key={open.id} conversation={open} onClose={() => setDetailsOpen(false)} />
+      {areDetailsOpen && group && <GroupDetails key={group.id} group={group} onClose={closeDetails} />}
+      {areDetailsOpen && open && !openGroupId && (
+        <ConversationDetails key={open.id} conversation={open} onClose={closeDetails} />
       )}
     </>
   );

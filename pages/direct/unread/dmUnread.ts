@@ -13,10 +13,12 @@ export const dmUnread = kept('dmUnread', ({ use }) => {
     blocked: use(blockedUserIds),
   };
   return deriveStore(sources, ({ conversations, state, blocked }) => {
-    const groups = (state.groups ?? []).reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
-    return countUnread(conversations, blocked) + groups;
+    const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil, Date.now()));
+    return countUnread(conversations, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
   });
 });
+
+const isMuted = (until: string | null | undefined, now: number) => Boolean(until && Date.parse(until) > now);
 
 type Counted = Pick<DirectConversation, 'participantUserId' | 'unreadCount' | 'archivedAt' | 'mutedUntil'>;
 
@@ -24,7 +26,7 @@ export function countUnread(conversations: readonly Counted[], blocked: readonly
   return conversations
     .filter(
       ({ archivedAt, participantUserId, mutedUntil }) =>
-        !archivedAt && !blocked.includes(participantUserId) && !(mutedUntil && Date.parse(mutedUntil) > now),
+        !archivedAt && !blocked.includes(participantUserId) && !isMuted(mutedUntil, now),
     )
     .reduce((total, { unreadCount }) => total + unreadCount, 0);
 }

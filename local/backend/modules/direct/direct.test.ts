@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { friendshipOf, friendships } from '../people/relations.ts';
 
 const world = openSmallWorld({ each: true });
 
@@ -50,4 +51,21 @@ test.each([
 ])('whoever takes messages from %s is reached by a stranger: %s', async (next_privacy, isReached) => {
   await call(world.ben, 'update_direct_message_privacy', { next_privacy });
   expect((await open('cem', 'ben')) !== 'DM_PRIVACY_DENIED').toBe(isReached);
+});
+
+test('a group belongs to its people, its admins look after it, and it goes on without the one who began it', async () => {
+  const { ada, ben, cem } = smallPeople;
+  for (const friend of [ben, cem]) world.db(friendships).insert(friendshipOf(ada.id, friend.id));
+  const create = { operation: 'create', payload: { name: 'Walks', invitees: [ben.id, cem.id] } };
+  const { id: group_id } = (await call(world.ada, 'group_dm_v1', create)) as { id: string };
+  const ask = (who: Who, operation: string, payload = {}) =>
+    call(world[who], 'group_dm_v1', { operation, group_id, payload });
+  expect(await ask('dora', 'send', { body: 'Me too', requestId: crypto.randomUUID() })).toBe('DM_GROUP_FORBIDDEN');
+  expect(await ask('ben', 'remove', { memberId: cem.id })).toBe('DM_GROUP_FORBIDDEN');
+  expect(await ask('ada', 'add', { memberId: smallPeople.dora.id })).toBe('DM_GROUP_INVALID');
+
+  await ask('ada', 'leave');
+  await ask('ben', 'remove', { memberId: cem.id });
+  const thread = await call(world.ben, 'read_group_dm_workspace_v1', { operation: 'read', group_id });
+  expect(thread).toMatchObject({ admin: true, members: [{ name: 'Ben' }] });
 });

@@ -1,18 +1,29 @@
+import type { Database } from '../../core/database.ts';
 import { isTooLarge, measurePicture } from '../../core/files/pictures.ts';
 import { bucket, type Ctx, fn, rpc } from '../../core/module.ts';
 import { fail, int, time, uuid } from '../../core/schema.ts';
 import { direct_message_attachments, direct_messages, takesPart } from './conversations.ts';
+import { group_messages, isInGroup } from './groups.ts';
 
 export const directMediaBucket = 'direct-message-media';
 
-/** Paths are `<conversation>/<attachment>/<uploader>/<file name>`. */
+/** What two people send each other, and the people of a group. */
+const takesPartIn = (db: Database, conversation: string, user: string | null) =>
+  takesPart(db, conversation, user) || isInGroup(db, conversation, user);
+
+const isSent = (db: Database, conversation: string, storage_path: string) =>
+  db(direct_message_attachments).has({ storage_path }) ||
+  db(group_messages)
+    .where({ group_id: conversation })
+    .some(({ attachments }) => attachments.some(file => file.storage_path === storage_path));
+
+/** Paths are `<conversation or group>/<attachment>/<uploader>/<file name>`. */
 export const directMedia = bucket(directMediaBucket, {
   maxBytes: 50 * 1024 * 1024,
-  read: (path, who, db) => takesPart(db, path.split('/')[0]!, who.uid),
+  read: (path, who, db) => takesPartIn(db, path.split('/')[0]!, who.uid),
   write: (path, who, db) => {
-    const [conversation, , uploader] = path.split('/');
-    const isSent = db(direct_message_attachments).has({ storage_path: path });
-    return uploader === who.uid && !isSent && takesPart(db, conversation!, who.uid);
+    const [conversation = '', , uploader] = path.split('/');
+    return uploader === who.uid && takesPartIn(db, conversation, who.uid) && !isSent(db, conversation, path);
   },
 });
 
@@ -25,7 +36,7 @@ export const scanDirectMedia = fn<{ storagePath: string }>(
   'complete-direct-message-attachment-scan',
   async ({ db, me, storage }, body) => {
     const path = String(body.storagePath);
-    const content = takesPart(db, path.split('/')[0]!, me) && storage.contentOf(directMediaBucket, path);
+    const content = takesPartIn(db, path.split('/')[0]!, me) && storage.contentOf(directMediaBucket, path);
     if (!content) return { scanStatus: 'missing' };
     const size = await measurePicture(content);
     return { scanStatus: size && isTooLarge(size) ? 'blocked' : 'clean' };

@@ -1,55 +1,53 @@
 import { useEffect, useMemo, useState } from 'react';
-import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
-import { FileAddresses } from '#chat/media/fileAddresses.ts';
-import { attentionId } from '#shell/attention/attention.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { directFiles } from '../../files/directFiles.ts';
+import { directConversations } from '../../conversations/directConversations.ts';
+import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
+import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { ConversationHeader } from './ConversationHeader.tsx';
-import { createDirectActions } from './createDirectActions.ts';
-import { DirectComposer } from './DirectComposer.tsx';
-import { DirectTimeline } from './DirectTimeline.tsx';
 import { RequestCard } from './RequestCard.tsx';
+import { TalkArea } from './TalkArea.tsx';
+import type { Talk } from './talk.ts';
 import { useDirectTyping } from './useDirectTyping.ts';
 
-/** What two people say to each other. Another conversation needs another component: give it a `key`. */
 interface ConversationProps {
   conversation: DirectConversation;
   areDetailsOpen: boolean;
   onToggleDetails(): void;
 }
 
+/** What two people say to each other. Another conversation needs another component: give it a `key`. */
 export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: ConversationProps) {
-  const shell = useShell();
-  const { use, attention } = shell;
-  const { id } = conversation;
+  const { t } = useTranslation('messaging');
+  const { use } = useShell();
+  const { id, participantName: name, acceptanceState, peerAcceptanceState, lastReadMessageId } = conversation;
   const [search, setSearch] = useState<string>();
-  const [replyTo, setReplyTo] = useState<WorkspaceMessage>();
-  const [edit, setEdit] = useState<MessageEdit>();
-  const [highlight, setHighlight] = useState<MessageHighlight>();
-  const isRequest = conversation.acceptanceState === 'pending';
+  const isRequest = acceptanceState === 'pending';
   const typing = useDirectTyping(conversation, !isRequest);
+  useEffect(() => use(directMessages).openConversation(id), [use, id]);
 
-  useEffect(() => {
-    const close = use(directMessages).openConversation(id);
-    return () => {
-      attention.hide(attentionId.directMessages(id));
-      close();
-    };
-  }, [use, attention, id]);
-  const actions = useMemo(
-    () =>
-      createDirectActions(shell, id, {
-        replyTo: setReplyTo,
-        edit: setEdit,
-        highlight: messageId => setHighlight({ messageId }),
-      }),
-    [shell, id],
+  const authors = useMemo(() => ({ nameOf: () => name, areNamed: false }), [name]);
+  const markRead = useMemo(
+    () => async (messageId: string) => {
+      const answer = await directMessageApi.markReadTo(id, messageId);
+      if (answer.ok) await use(directConversations).refresh();
+    },
+    [use, id],
   );
+  const isMutual = !isRequest && peerAcceptanceState === 'accepted';
+  const talk: Talk = {
+    ...{ place: directPlace(id), name, authors, lastReadMessageId, isRequest, markRead },
+    seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
+    note: !isRequest && peerAcceptanceState === 'pending' ? t('redesign.requestAwaitingPeer', { name }) : undefined,
+  };
+  const disabledReason = () => {
+    if (isRequest) return t('redesign.requestAcceptBeforeReply');
+    return peerAcceptanceState === 'declined' ? t('redesign.requestDeclined') : undefined;
+  };
   return (
-    <FileAddresses value={use(directFiles)}>
+    <>
       <ConversationHeader
         conversation={conversation}
         search={search}
@@ -58,23 +56,14 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
         onToggleDetails={onToggleDetails}
       />
       {isRequest && <RequestCard conversation={conversation} />}
-      <DirectTimeline
-        conversation={conversation}
+      <TalkArea
+        talk={talk}
         search={search}
-        edit={edit}
-        highlight={highlight}
+        disabledReason={disabledReason()}
         typingNames={typing.names}
-        onLeaveHighlight={() => setHighlight(undefined)}
-        actions={actions}
-      />
-      <DirectComposer
-        conversation={conversation}
-        replyTo={replyTo}
-        onReplyTo={setReplyTo}
         onTypingStart={typing.start}
         onTypingStop={typing.stop}
-        onEditLast={actions.onEditLast}
       />
-    </FileAddresses>
+    </>
   );
 }

@@ -7,10 +7,12 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { directFileRules, removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
-import type { DirectConversation } from '../../records/directConversation.ts';
+import type { Talk } from './talk.ts';
 
 interface DirectComposerProps {
-  conversation: DirectConversation;
+  talk: Talk;
+  /** Why nobody can write here now. */
+  disabledReason?: string | undefined;
   replyTo: WorkspaceMessage | undefined;
   onReplyTo(message: WorkspaceMessage | undefined): void;
   onTypingStart(): void;
@@ -18,11 +20,12 @@ interface DirectComposerProps {
   onEditLast(): void;
 }
 
-export function DirectComposer({ conversation, replyTo, onReplyTo, ...handlers }: DirectComposerProps) {
+export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComposerProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { userId } = shell;
-  const { id, participantName, acceptanceState, peerAcceptanceState } = conversation;
+  const { place, name, authors } = talk;
+  const id = place.channelId;
   const files = useMemo(
     () => ({
       upload: uploadToConversation(serviceBackend, { conversationId: id, userId }),
@@ -32,22 +35,19 @@ export function DirectComposer({ conversation, replyTo, onReplyTo, ...handlers }
     }),
     [id, userId],
   );
-  const disabledReason = () => {
-    if (acceptanceState === 'pending') return t('redesign.requestAcceptBeforeReply');
-    return peerAcceptanceState === 'declined' ? t('redesign.requestDeclined') : undefined;
-  };
   return (
     <MessageComposer
-      {...handlers}
+      {...rest}
       currentUserId={userId}
       communityId={undefined}
-      channel={{ id, name: participantName }}
+      channel={{ id, name }}
       files={files}
       replyToMessage={replyTo}
-      replyToMember={{ displayName: replyTo?.authorId === userId ? t('composer.yourself') : participantName }}
+      replyToMember={{
+        displayName: replyTo?.authorId === userId ? t('composer.yourself') : authors.nameOf(replyTo?.authorId ?? ''),
+      }}
       onCancelReply={() => onReplyTo(undefined)}
-      onSendMessage={draft => sendDirect(shell, id, draft)}
-      disabledReason={disabledReason()}
+      onSendMessage={draft => sendDirect(shell, place, draft)}
       canAttach
       getMicrophone={voiceDeviceService.getAudioCaptureConstraints}
       mentionSurface="dm"

@@ -17,24 +17,26 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { DirectActions } from './createDirectActions.ts';
 import { DayHeading } from './DayHeading.tsx';
 import type { DirectRow } from './directRow.ts';
+import type { Authors } from './talk.ts';
 import { VoiceNote } from './VoiceNote.tsx';
 import './DirectMessageRow.css';
 
 interface DirectMessageRowProps {
   row: DirectRow;
-  /** The other person's. */
-  name: string;
+  authors: Authors;
   /** Of a request only the words show, without links and files. */
   isLocked: boolean;
   actions: DirectActions;
 }
 
 /** One message as a bubble, on the side of whoever wrote it. */
-export function DirectMessageRow({ row, name, isLocked, actions }: DirectMessageRowProps) {
+export function DirectMessageRow({ row, authors, isLocked, actions }: DirectMessageRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
-  const originalAuthor = original?.authorId === shell.userId ? t('composer.yourself') : name;
+  const name = authors.nameOf(message.authorId);
+  const originalAuthor =
+    original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
   return (
     <div data-message-id={message.id} data-direct-message-id={message.id} id={`direct-message-${message.id}`}>
       {row.startsDay && <DayHeading time={message.createdAt} />}
@@ -61,6 +63,7 @@ export function DirectMessageRow({ row, name, isLocked, actions }: DirectMessage
           </button>
         )}
         <div className="direct-said">
+          {authors.areNamed && !isOwn && startsTurn && <strong>{name}</strong>}
           {message.replyToMessageId && (
             <button
               type="button"

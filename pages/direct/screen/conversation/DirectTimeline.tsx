@@ -14,18 +14,18 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { directMessages } from '../../messages/directMessages.ts';
-import { directPlace } from '../../messages/directPlace.ts';
+import { isGroupPlace } from '../../messages/directPlace.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
-import type { DirectConversation } from '../../records/directConversation.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
+import type { Talk } from './talk.ts';
 import { useReading } from './useReading.ts';
 import '#chat/list/timelineArea.css';
 import './DirectTimeline.css';
 
 interface DirectTimelineProps {
-  conversation: DirectConversation;
+  talk: Talk;
   search: string | undefined;
   edit: MessageEdit | undefined;
   /** Brought into view, and held there until the reader scrolls. */
@@ -38,13 +38,14 @@ interface DirectTimelineProps {
 /** In pixels, as in channels: so far from the end the reader still follows, and so far away a button leads back. */
 const distance = { near: 100, far: 900 };
 
-/** What was said between two people, with the newest at the foot. */
+/** What was said, with the newest at the foot. */
 export function DirectTimeline(props: DirectTimelineProps) {
-  const { conversation, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
+  const { talk, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
-  const { id, participantName: name, acceptanceState, peerAcceptanceState } = conversation;
+  const { place, name, authors, isRequest } = talk;
+  const id = place.channelId;
   const store = use(directMessages);
   const history = useShellValue(
     () => store.of(id),
@@ -54,22 +55,20 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const list = useRef<VirtualListHandle>(null);
   const [buildRows] = useState(createDirectRows);
   const [isFar, setFar] = useState(false);
-  const unreadMark = useReading(conversation, history);
+  const unreadMark = useReading(talk, history);
 
   const { messages, hasOlder, hasNewer, status } = history;
   const query = search.trim().toLowerCase();
   const shown = query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages;
-  const isMutual = acceptanceState === 'accepted' && peerAcceptanceState === 'accepted';
   const rows = buildRows(shown, messages, {
     userId,
     edit,
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
-    seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
+    seenUntil: talk.seenUntil,
   });
-  const isLocked = acceptanceState === 'pending';
   const drawRow = useCallback(
-    (row: DirectRow) => <DirectMessageRow row={row} name={name} isLocked={isLocked} actions={actions} />,
-    [name, isLocked, actions],
+    (row: DirectRow) => <DirectMessageRow row={row} authors={authors} isLocked={isRequest} actions={actions} />,
+    [authors, isRequest, actions],
   );
   // Whoever says something belongs where it stands.
   const last = rows.at(-1);
@@ -82,7 +81,6 @@ export function DirectTimeline(props: DirectTimelineProps) {
     if (highlight && highlighted) list.current?.show(highlighted);
   }, [highlight, highlighted]);
 
-  const place = directPlace(id);
   const onReachEnd = hasNewer ? () => store.loadNewer(place) : undefined;
   const paging = useHistoryPaging(
     messages,
@@ -101,8 +99,8 @@ export function DirectTimeline(props: DirectTimelineProps) {
         <EmptyRoom
           scene="letterbox"
           title={t('redesign.firstTitle', { name })}
-          verb={isLocked ? undefined : t('redesign.wave')}
-          onAct={() => void sendDirect(shell, id, { body: '👋' })}
+          verb={isRequest ? undefined : t('redesign.wave')}
+          onAct={() => void sendDirect(shell, place, { body: '👋' })}
         />
       );
     };
@@ -129,12 +127,10 @@ export function DirectTimeline(props: DirectTimelineProps) {
         >
           {drawRow}
         </VirtualList>
-        {acceptanceState === 'accepted' && peerAcceptanceState === 'pending' && (
-          <p className="direct-note">{t('redesign.requestAwaitingPeer', { name })}</p>
-        )}
+        {talk.note && <p className="direct-note">{talk.note}</p>}
         <TypingLine names={typingNames} />
       </ScrollArea>
-      {!isLocked && (
+      {!isRequest && !isGroupPlace(place) && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
       )}
       {(isFar || onReachEnd) && (

@@ -1,3 +1,4 @@
+import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
@@ -11,7 +12,7 @@ import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { deleteDirect, editDirect, reactDirect } from '../../messages/changeDirect.ts';
 import { directMessages } from '../../messages/directMessages.ts';
-import { directPlace } from '../../messages/directPlace.ts';
+import { isGroupPlace } from '../../messages/directPlace.ts';
 import { removeUnsentDirect, retryDirect } from '../../messages/sendDirect.ts';
 
 interface ConversationScreen {
@@ -26,10 +27,12 @@ export type DirectActions = Omit<MessageActions, 'onOpenProfile' | 'onOpenThread
 };
 
 /** What people do with the messages of a conversation. The same record as long as it is open. */
-export function createDirectActions(shell: Shell, conversationId: string, screen: ConversationScreen): DirectActions {
+export function createDirectActions(shell: Shell, place: ChannelPlace, screen: ConversationScreen): DirectActions {
   const { use, overlays, userId } = shell;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const mayEdit = () => !emergencyKillSwitches.isActive('disableMessageEditing');
+  // What was said in a group stands as it is.
+  const isInGroup = isGroupPlace(place);
+  const mayEdit = () => !isInGroup && !emergencyKillSwitches.isActive('disableMessageEditing');
   const startEdit = ({ id, body }: WorkspaceMessage) => screen.edit({ messageId: id, text: body });
 
   async function copy({ body }: WorkspaceMessage): Promise<void> {
@@ -42,7 +45,7 @@ export function createDirectActions(shell: Shell, conversationId: string, screen
     if (await askToConfirm(shell, question)) await deleteDirect(shell, message);
   }
   async function jump(messageId: string): Promise<void> {
-    const isFound = await use(directMessages).showMessage({ ...directPlace(conversationId), id: messageId });
+    const isFound = await use(directMessages).showMessage({ ...place, id: messageId });
     if (shell.hasEnded) return;
     if (isFound) screen.highlight(messageId);
     else pushToast(t('message.replyOutOfPage'));
@@ -56,14 +59,14 @@ export function createDirectActions(shell: Shell, conversationId: string, screen
       void editDirect(shell, message, body);
     },
     onEditLast() {
-      const { messages } = use(directMessages).of(conversationId).getSnapshot();
+      const { messages } = use(directMessages).of(place.channelId).getSnapshot();
       const last = messages.findLast(one => one.authorId === userId && one.localStatus === 'sent' && !one.deletedAt);
       if (last && mayEdit()) startEdit(last);
     },
     onDelete: message => void remove(message),
     onToggleReaction: (message, emoji) => void reactDirect(shell, message, emoji),
-    onRetrySend: message => retryDirect(shell, message),
-    onRemoveFailed: message => removeUnsentDirect(shell, message),
+    onRetrySend: message => retryDirect(shell, place, message),
+    onRemoveFailed: message => removeUnsentDirect(shell, place, message),
     onJump: ({ messageId }) => void jump(messageId),
     onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
     onContextMenu(event, message) {
@@ -71,12 +74,14 @@ export function createDirectActions(shell: Shell, conversationId: string, screen
       if (message.deletedAt || message.localStatus !== 'sent') return;
       const isOwn = message.authorId === userId;
       const items: MenuItem[] = [
-        { icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) },
+        ...(isInGroup
+          ? []
+          : [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]),
         { icon: 'copy', label: t('messageAction.copyTitle'), onSelect: () => void copy(message) },
         ...(isOwn && mayEdit()
           ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
           : []),
-        ...(isOwn
+        ...(isOwn && !isInGroup
           ? [
               {
                 icon: 'trash',

@@ -2,20 +2,17 @@ import { useEffect, useState } from 'react';
 import type { ChannelHistory } from '#chat/history/channelHistory.ts';
 import { followReading, type ReadingProgress } from '#chat/list/readingProgress.ts';
 import { attentionId } from '#shell/attention/attention.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { directConversations } from '../../conversations/directConversations.ts';
-import { directMessageApi } from '../../messages/directMessageApi.ts';
-import type { DirectConversation } from '../../records/directConversation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { Talk } from './talk.ts';
 
 /**
  * Tells the backend how far the person reads, once the window is before their eyes. Answers the message behind which the
  * unread ones begin. Strangers who have asked learn nothing.
  */
-export function useReading({ id, lastReadMessageId, acceptanceState }: DirectConversation, history: ChannelHistory) {
-  const { use } = useShell();
+export function useReading({ place, lastReadMessageId, isRequest, markRead }: Talk, history: ChannelHistory) {
   const isAtEnd = useShellValue(
     shell => shell.attention,
-    ({ isWindowFocused, shown }) => isWindowFocused && shown.get(attentionId.directMessages(id)) === true,
+    ({ isWindowFocused, shown }) => isWindowFocused && shown.get(attentionId.directMessages(place.channelId)) === true,
   );
   const newest = history.hasNewer ? undefined : history.messages.findLast(message => message.sequence !== null)?.id;
   const [progress, setProgress] = useState<ReadingProgress>({
@@ -23,7 +20,7 @@ export function useReading({ id, lastReadMessageId, acceptanceState }: DirectCon
     lastRead: lastReadMessageId,
     mark: lastReadMessageId,
   });
-  const isReading = isAtEnd && history.status === 'ready' && acceptanceState === 'accepted';
+  const isReading = isAtEnd && history.status === 'ready' && !isRequest;
   const next = newest ? followReading(progress, newest, isReading) : progress;
   if (next.newest !== progress.newest || next.lastRead !== progress.lastRead || next.mark !== progress.mark) {
     setProgress(next);
@@ -31,10 +28,7 @@ export function useReading({ id, lastReadMessageId, acceptanceState }: DirectCon
   const { lastRead, mark } = next;
   const isToldAlready = lastRead === lastReadMessageId;
   useEffect(() => {
-    if (!lastRead || !isReading || isToldAlready) return;
-    void directMessageApi.markReadTo(id, lastRead).then(answer => {
-      if (answer.ok) void use(directConversations).refresh();
-    });
-  }, [use, id, lastRead, isReading, isToldAlready]);
+    if (lastRead && isReading && !isToldAlready) void markRead(lastRead);
+  }, [markRead, lastRead, isReading, isToldAlready]);
   return mark;
 }

@@ -11,26 +11,29 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import type { GroupConversation } from '../../records/groupConversation.ts';
+import { GroupRow } from '../group/GroupRow.tsx';
 import { ConversationRow } from './ConversationRow.tsx';
 import { type Filter, listRows } from './listRows.ts';
 import './Inbox.css';
 
 interface InboxProps {
   conversations: readonly DirectConversation[];
+  /** Undefined where there are no groups. */
+  groups: readonly GroupConversation[] | undefined;
   openId: string | undefined;
-  onOpen(conversationId: string): void;
 }
 
 /** Whom the person writes with, those who wrote last at the top. */
-export function Inbox({ conversations, openId, onOpen }: InboxProps) {
+export function Inbox({ conversations, groups, openId }: InboxProps) {
   const { t } = useTranslation('messaging');
-  const { navigation } = useShell();
+  const { navigation, dialogs } = useShell();
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const query = toPlainLetters(search.trim());
   const { rows, unread, requests } = useMemo(
-    () => listRows(conversations, filter, query),
-    [conversations, filter, query],
+    () => listRows({ conversations, groups: groups ?? [] }, filter, query),
+    [conversations, groups, filter, query],
   );
   const withoutCount = (text: string) => text.replace(/\s*·\s*\d+$/u, '');
   const option = (value: Filter, label: string, count: number) => ({
@@ -38,12 +41,29 @@ export function Inbox({ conversations, openId, onOpen }: InboxProps) {
     label: withoutCount(label),
     ...(count > 0 && { count }),
   });
+  const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
+  const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
   const headings = { pinned: t('redesign.pinned'), recent: t('redesign.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
       <header>
         <h2>{t('sidebar.title')}</h2>
-        <IconButton icon="userPlus" label={t('redesign.newMessage')} onClick={() => void navigation.open('friends')} />
+        <span>
+          {groups && (
+            <IconButton
+              icon="users"
+              label={t('group.create')}
+              onClick={() =>
+                dialogs.open(async () => (await import('../group/CreateGroupDialog.tsx')).CreateGroupDialog, {})
+              }
+            />
+          )}
+          <IconButton
+            icon="userPlus"
+            label={t('redesign.newMessage')}
+            onClick={() => void navigation.open('friends')}
+          />
+        </span>
       </header>
       <SearchInput
         aria-label={t('redesign.searchAria')}
@@ -65,13 +85,15 @@ export function Inbox({ conversations, openId, onOpen }: InboxProps) {
       <ScrollArea>
         {rows.length ? (
           <VirtualList items={rows} estimate={56} label={t('list.recentAria')}>
-            {row =>
-              row.heading ? (
-                <ListHeading title={headings[row.heading]} />
+            {row => {
+              if (row.heading) return <ListHeading title={headings[row.heading]} />;
+              const current = row.id === openId;
+              return 'group' in row ? (
+                <GroupRow group={row.group} current={current} onOpen={openGroup} />
               ) : (
-                <ConversationRow conversation={row.conversation} current={row.id === openId} onOpen={onOpen} />
-              )
-            }
+                <ConversationRow conversation={row.conversation} current={current} onOpen={openConversation} />
+              );
+            }}
           </VirtualList>
         ) : (
           <EmptyRoom

@@ -1,35 +1,54 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import type { GroupConversation } from '../../records/groupConversation.ts';
 
 export type Filter = 'all' | 'unread' | 'requests';
 
 type InboxRow =
   | { readonly id: string; readonly heading: 'pinned' | 'recent' }
-  | { readonly id: string; readonly heading?: undefined; readonly conversation: DirectConversation };
+  | { readonly id: string; readonly heading?: undefined; readonly conversation: DirectConversation }
+  | { readonly id: string; readonly heading?: undefined; readonly group: GroupConversation };
+
+interface Talks {
+  readonly conversations: readonly DirectConversation[];
+  readonly groups: readonly GroupConversation[];
+}
 
 /** What strangers ask waits apart: nothing of it mixes with what the person has agreed to. */
-export function listRows(conversations: readonly DirectConversation[], filter: Filter, query: string) {
+export function listRows({ conversations, groups }: Talks, filter: Filter, query: string) {
   const present = conversations.filter(({ archivedAt }) => !archivedAt);
   const requests = present.filter(({ acceptanceState }) => acceptanceState === 'pending');
   const accepted = present.filter(({ acceptanceState }) => acceptanceState !== 'pending');
   const unread = accepted.filter(({ unreadCount }) => unreadCount > 0);
   const chosen = { all: accepted, unread, requests }[filter];
-  const found = chosen.filter(
-    ({ participantName, participantUsername, lastMessagePreview }) =>
-      !query ||
-      [participantName, participantUsername, lastMessagePreview].some(text => toPlainLetters(text).includes(query)),
+  const fits = (...texts: (string | null | undefined)[]) =>
+    !query || texts.some(text => toPlainLetters(text ?? '').includes(query));
+  const found = chosen.filter(({ participantName, participantUsername, lastMessagePreview }) =>
+    fits(participantName, participantUsername, lastMessagePreview),
+  );
+  const unreadGroups = groups.filter(({ unreadCount = 0 }) => unreadCount > 0);
+  const foundGroups = { all: groups, unread: unreadGroups, requests: [] }[filter].filter(
+    ({ name, lastMessage, memberPreview }) =>
+      fits(name, lastMessage?.authorName, lastMessage?.preview, ...memberPreview.map(person => person.name)),
   );
   const pinned = found
     .filter(({ pinnedAt }) => pinnedAt)
     .sort((one, other) => other.pinnedAt!.localeCompare(one.pinnedAt!));
-  const recent = found.filter(({ pinnedAt }) => !pinnedAt);
-  const group = (heading: 'pinned' | 'recent', members: readonly DirectConversation[]): InboxRow[] =>
-    members.length
-      ? [{ id: heading, heading }, ...members.map(conversation => ({ id: conversation.id, conversation }))]
-      : [];
+  const recent = [
+    ...found.filter(({ pinnedAt }) => !pinnedAt).map(toRow),
+    ...foundGroups.map(group => ({ id: group.id, at: group.lastMessage?.createdAt ?? group.updated_at, group })),
+  ].sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
+  const below = (heading: 'pinned' | 'recent', rows: readonly InboxRow[]): readonly InboxRow[] =>
+    rows.length ? [{ id: heading, heading }, ...rows] : [];
   return {
-    rows: [...group('pinned', pinned), ...group('recent', recent)],
-    unread: unread.length,
+    rows: [...below('pinned', pinned.map(toRow)), ...below('recent', recent)],
+    unread: unread.length + unreadGroups.length,
     requests: requests.length,
   };
 }
+
+const toRow = (conversation: DirectConversation) => ({
+  id: conversation.id,
+  at: conversation.updatedAt,
+  conversation,
+});

@@ -2,8 +2,9 @@ import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import { nameFiles } from './nameFiles.ts';
 
-/** What was said last, in one line. Of messages without words the backend tells an English sentence. */
+/** What was said last, in one line. */
 export function usePreview(conversation: DirectConversation, latest: WorkspaceMessage | undefined): string {
   const { t } = useTranslation('messaging');
   const { userId } = useShell();
@@ -13,12 +14,7 @@ export function usePreview(conversation: DirectConversation, latest: WorkspaceMe
   const said =
     isNewest && latest.deletedAt
       ? t('channel.deletedShort')
-      : name(isNewest ? latest.body : conversation.lastMessagePreview);
+      : nameFiles(t, isNewest ? latest.body : conversation.lastMessagePreview);
   if (!said) return t('preview.startConversation');
   return isOwn ? `${t('redesign.youPrefix')} ${said}` : said;
-
-  function name(text: string): string {
-    if (/^Shared \d+ media attachments?\.$/.test(text)) return t('redesign.photo');
-    return text.toLowerCase() === 'voice message' ? t('redesign.voice') : text;
-  }
 }

@@ -1,0 +1,72 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { groupConversations } from './groupConversations.ts';
+import { uploadGroupPhoto } from './groupMedia.ts';
+import { groupOperations } from './groupOperations.ts';
+
+const { callGroupDm } = groupOperations;
+
+/** Everybody of them, the person included. */
+export const mostPeople = 50;
+export const longestGroupName = 80;
+
+interface GroupDraft {
+  readonly name: string;
+  readonly invitees: readonly string[];
+  readonly photo: File | undefined;
+}
+
+/** Begins a group and opens it. */
+export async function createGroup(
+  shell: Shell,
+  { name, invitees, photo }: GroupDraft,
+): Promise<ServiceResult | undefined> {
+  const controller = shell.use(groupConversations);
+  const listGroups = () => controller.getSnapshot().groups ?? [];
+  const known = new Set(listGroups().map(({ id }) => id));
+  const created = await controller.perform(() => callGroupDm<{ id: string }>('create', null, { name, invitees }));
+  if (!created || shell.hasEnded) return undefined;
+  // The group may be there although the answer got lost: a second one would only confuse everybody.
+  const group = created.ok ? created.data : listGroups().find(one => one.name === name && !known.has(one.id));
+  if (!group) return created;
+  if (photo) await changePhoto(shell, group.id, photo);
+  void shell.navigation.open({ view: 'directMessages', groupId: group.id });
+  return { ok: true, data: undefined };
+}
+
+/** Null takes the photo away. */
+export const changePhoto = (shell: Shell, groupId: string, photo: File | null): Promise<boolean> =>
+  perform(shell, async () => {
+    if (!photo) return callGroupDm('photo', groupId, { path: null });
+    const stored = await uploadGroupPhoto(serviceBackend, { groupId, userId: shell.userId }, photo);
+    return stored.ok ? callGroupDm('photo', groupId, { path: stored.data }) : stored;
+  });
+
+/** Whoever can't be added doesn't keep the others out. */
+export async function addMembers(
+  { use }: Shell,
+  groupId: string,
+  userIds: readonly string[],
+): Promise<ServiceResult | undefined> {
+  return use(groupConversations).perform(async () => {
+    const answers: ServiceResult[] = [];
+    for (const memberId of userIds) answers.push(await callGroupDm('add', groupId, { memberId }));
+    return answers.find(({ ok }) => !ok) ?? { ok: true, data: undefined };
+  });
+}
+
+export const changeGroup = (
+  shell: Shell,
+  groupId: string,
+  operation: 'promote' | 'remove' | 'mute' | 'leave',
+  payload: object = {},
+): Promise<boolean> => perform(shell, () => callGroupDm(operation, groupId, payload));
+
+/** Answers whether it was done; if not, the person has been told why. */
+async function perform(shell: Shell, action: () => Promise<ServiceResult>): Promise<boolean> {
+  const answer = await shell.use(groupConversations).perform(action);
+  if (answer?.ok === false && !shell.hasEnded) pushFailure(answer.error);
+  return answer?.ok ?? false;
+}

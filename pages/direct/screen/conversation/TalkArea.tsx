@@ -1,0 +1,66 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import { FileAddresses } from '#chat/media/fileAddresses.ts';
+import { attentionId } from '#shell/attention/attention.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { directFiles } from '../../files/directFiles.ts';
+import { createDirectActions } from './createDirectActions.ts';
+import { DirectComposer } from './DirectComposer.tsx';
+import { DirectTimeline } from './DirectTimeline.tsx';
+import type { Talk } from './talk.ts';
+
+interface TalkAreaProps {
+  talk: Talk;
+  search: string | undefined;
+  /** Why nobody can write here now. */
+  disabledReason?: string | undefined;
+  typingNames?: readonly string[];
+  onTypingStart?: () => void;
+  onTypingStop?: () => void;
+}
+
+const nobody: readonly string[] = [];
+const ignore = () => {};
+
+/** What people say to each other, and where they say more. Another conversation needs another one: give it a `key`. */
+export function TalkArea({ talk, search, disabledReason, typingNames = nobody, ...typing }: TalkAreaProps) {
+  const shell = useShell();
+  const { use, attention } = shell;
+  const { communityId, channelId } = talk.place;
+  const [replyTo, setReplyTo] = useState<WorkspaceMessage>();
+  const [edit, setEdit] = useState<MessageEdit>();
+  const [highlight, setHighlight] = useState<MessageHighlight>();
+  useEffect(() => () => attention.hide(attentionId.directMessages(channelId)), [attention, channelId]);
+  const actions = useMemo(
+    () =>
+      createDirectActions(
+        shell,
+        { communityId, channelId },
+        { replyTo: setReplyTo, edit: setEdit, highlight: messageId => setHighlight({ messageId }) },
+      ),
+    [shell, communityId, channelId],
+  );
+  return (
+    <FileAddresses value={use(directFiles)}>
+      <DirectTimeline
+        talk={talk}
+        search={search}
+        edit={edit}
+        highlight={highlight}
+        typingNames={typingNames}
+        onLeaveHighlight={() => setHighlight(undefined)}
+        actions={actions}
+      />
+      <DirectComposer
+        talk={talk}
+        disabledReason={disabledReason}
+        replyTo={replyTo}
+        onReplyTo={setReplyTo}
+        onTypingStart={typing.onTypingStart ?? ignore}
+        onTypingStop={typing.onTypingStop ?? ignore}
+        onEditLast={actions.onEditLast}
+      />
+    </FileAddresses>
+  );
+}

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import './TalkHeader.css';
+
+export interface TalkHeaderProps {
+  /** Undefined while nobody searches in the conversation. */
+  search: string | undefined;
+  onSearch(search: string | undefined): void;
+  areDetailsOpen: boolean;
+  onToggleDetails(): void;
+}
+
+interface Subject {
+  /** A button with a face and a name. */
+  title: ReactNode;
+  subtitle: string;
+  menu: MenuItem[];
+}
+
+const takeFocus = (field: HTMLElement | null) => field?.focus();
+
+/** Who is spoken with, the search in what was said, and the ways to the rest. */
+export function TalkHeader(props: TalkHeaderProps & Subject) {
+  const { title, subtitle, menu, search, onSearch } = props;
+  const { t } = useTranslation('messaging');
+  const isSearching = search !== undefined;
+  return (
+    <PageHeader
+      className="direct-header"
+      title={title}
+      subtitle={
+        isSearching ? (
+          <SearchInput
+            ref={takeFocus}
+            aria-label={t('redesign.searchInChat')}
+            placeholder={t('redesign.searchInChat')}
+            value={search}
+            onChange={onSearch}
+            onKeyDown={event => event.key === 'Escape' && onSearch(undefined)}
+          />
+        ) : (
+          subtitle
+        )
+      }
+      actions={
+        <>
+          <IconButton
+            icon={isSearching ? 'close' : 'search'}
+            label={t('redesign.searchInChat')}
+            pressed={isSearching}
+            onClick={() => onSearch(isSearching ? undefined : '')}
+          />
+          <IconButton
+            id="dm-info-toggle"
+            icon="info"
+            label={t('redesign.info')}
+            pressed={props.areDetailsOpen}
+            data-opens-aside
+            onClick={props.onToggleDetails}
+          />
+          <MenuButton icon="more" label={t('header.toolsAria')} items={menu} />
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,24 @@
+import type { ChannelPlace } from '#chat/history/channelMessages.ts';
+
+/** Who wrote the messages of others. The same record as long as nobody is called otherwise. */
+export interface Authors {
+  nameOf(userId: string): string;
+  /** Several may have written: their names stand above what they said. */
+  readonly areNamed: boolean;
+}
+
+/** What list and composer have to know of a conversation, be it of two people or of more. */
+export interface Talk {
+  readonly place: ChannelPlace;
+  /** The other person's name, or the group's. */
+  readonly name: string;
+  readonly authors: Authors;
+  readonly lastReadMessageId: string | undefined;
+  /** A stranger has knocked: only the words show, and the stranger learns of no visit. */
+  readonly isRequest: boolean;
+  /** Up to then the other person has read, if they let others know. */
+  readonly seenUntil?: string | undefined;
+  /** Stands below the messages. */
+  readonly note?: string | undefined;
+  markRead(messageId: string): Promise<unknown>;
+}

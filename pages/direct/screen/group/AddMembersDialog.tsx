@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { addMembers, mostPeople } from '../../groups/changeGroup.ts';
+import type { GroupThread } from '../../records/groupConversation.ts';
+import { FriendPicker } from './FriendPicker.tsx';
+
+/** Brings more friends into a group. */
+export function AddMembersDialog({ group, onClose }: DialogProps & { group: GroupThread }) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const friends = useShellValue(
+    ({ use }) => use(friendService),
+    state => state.friends,
+  );
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const members = new Set(group.members.map(({ id }) => id));
+  return (
+    <FormDialog
+      title={t('group.add')}
+      description={t('group.addHint')}
+      verb={t('group.add')}
+      isComplete={chosen.length > 0}
+      onSubmit={() => addMembers(shell, group.id, chosen)}
+      onClose={onClose}
+    >
+      <FriendPicker
+        friends={friends.filter(({ userId }) => !members.has(userId))}
+        chosen={chosen}
+        most={mostPeople - members.size}
+        onChange={setChosen}
+      />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,67 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { createGroup, longestGroupName, mostPeople } from '../../groups/changeGroup.ts';
+import { FriendPicker } from './FriendPicker.tsx';
+import './CreateGroupDialog.css';
+
+/** Begins a conversation with several friends. */
+export function CreateGroupDialog({ onClose }: DialogProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const friends = useShellValue(
+    ({ use }) => use(friendService),
+    state => state.friends,
+  );
+  const [name, setName] = useState('');
+  const [invitees, setInvitees] = useState<readonly string[]>([]);
+  const [photo, setPhoto] = useState<File>();
+  const chooser = useRef<HTMLInputElement>(null);
+  const address = useMemo(() => photo && URL.createObjectURL(photo), [photo]);
+  useEffect(() => () => URL.revokeObjectURL(address ?? ''), [address]);
+  return (
+    <FormDialog
+      title={t('group.create')}
+      description={t('group.createHint')}
+      verb={t('group.create')}
+      isComplete={name.trim() !== '' && invitees.length > 0}
+      onSubmit={() => createGroup(shell, { name: name.trim(), invitees, photo })}
+      onClose={onClose}
+    >
+      <div className="direct-new-group">
+        <UserAvatar displayName={name || '#'} pictures={[address]} size={56} alt="" />
+        <Button size="s" icon="image" onClick={() => chooser.current?.click()}>
+          {t('group.photo')}
+        </Button>
+        {photo && (
+          <Button size="s" kind="quiet" onClick={() => setPhoto(undefined)}>
+            {t('group.removePhoto')}
+          </Button>
+        )}
+        <input
+          ref={chooser}
+          type="file"
+          hidden
+          accept="image/png,image/jpeg,image/webp"
+          aria-label={t('group.photo')}
+          onChange={({ currentTarget }) => {
+            setPhoto(currentTarget.files?.[0]);
+            // Otherwise the same file couldn't be chosen again.
+            currentTarget.value = '';
+          }}
+        />
+      </div>
+      <Field label={t('group.name')} required>
+        <TextInput data-dialog-initial-focus maxLength={longestGroupName} value={name} onChange={setName} />
+      </Field>
+      <FriendPicker friends={friends} chosen={invitees} most={mostPeople - 1} onChange={setInvitees} />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,48 @@
+import { useEffect, useMemo, useState } from 'react';
+import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { groupConversations } from '../../groups/groupConversations.ts';
+import { directMessages } from '../../messages/directMessages.ts';
+import { groupPlace } from '../../messages/directPlace.ts';
+import type { GroupThread } from '../../records/groupConversation.ts';
+import { TalkArea } from '../conversation/TalkArea.tsx';
+import { GroupHeader } from './GroupHeader.tsx';
+
+interface GroupChatProps {
+  group: GroupThread;
+  areDetailsOpen: boolean;
+  onToggleDetails(): void;
+}
+
+/** What the people of a group say to each other. Another group needs another component: give it a `key`. */
+export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatProps) {
+  const { locale } = useTranslation('messaging');
+  const { use } = useShell();
+  const { id, name, members } = group;
+  const [search, setSearch] = useState<string>();
+  useEffect(() => use(directMessages).openGroup(id), [use, id]);
+
+  const authors = useMemo(() => {
+    const known = new Map(members.map(member => [member.id, member.name]));
+    const gone = communityMessagingCopy(locale, 'unknownMember');
+    return { nameOf: (userId: string) => known.get(userId) ?? gone, areNamed: true };
+  }, [members, locale]);
+  const markRead = useMemo(() => (messageId: string) => use(groupConversations).markVisible(id, messageId), [use, id]);
+  const lastReadMessageId = group.lastReadMessageId ?? undefined;
+  return (
+    <>
+      <GroupHeader
+        group={group}
+        search={search}
+        onSearch={setSearch}
+        areDetailsOpen={areDetailsOpen}
+        onToggleDetails={onToggleDetails}
+      />
+      <TalkArea
+        talk={{ place: groupPlace(id), name, authors, lastReadMessageId, isRequest: false, markRead }}
+        search={search}
+      />
+    </>
+  );
+}

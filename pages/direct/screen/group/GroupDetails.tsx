@@ -1,0 +1,108 @@
+import { useRef } from 'react';
+import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
+import { FileAddresses } from '#chat/media/fileAddresses.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
+import { directFiles } from '../../files/directFiles.ts';
+import { changePhoto, mostPeople } from '../../groups/changeGroup.ts';
+import { listFiles } from '../../messages/readGroupMessages.ts';
+import type { GroupThread } from '../../records/groupConversation.ts';
+import { GroupFace } from './GroupFace.tsx';
+import { GroupMemberRow } from './GroupMemberRow.tsx';
+import { groupMenu } from './groupMenu.ts';
+import '../details/ConversationDetails.css';
+
+interface GroupDetailsProps {
+  group: GroupThread;
+  onClose(): void;
+}
+
+const shownPictures = 6;
+
+/** Who is in a group, what they have shown each other, and what its admins can do. */
+export function GroupDetails({ group, onClose }: GroupDetailsProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { dialogs, overlays, use } = shell;
+  const { id, name, photoPath, members, admin: isAdmin } = group;
+  const chooser = useRef<HTMLInputElement>(null);
+  const online = members.filter(({ status }) => status === 'online').length;
+  const media = group.messages.flatMap(listFiles).filter(({ type }) => type === 'image' || type === 'video');
+  return (
+    <Aside label={t('group.members')} className="direct-details" onClose={onClose}>
+      <header>
+        <MenuButton icon="more" label={t('header.toolsAria')} items={groupMenu(shell, group)} />
+        <IconButton icon="close" label={t('details.close')} onClick={onClose} />
+      </header>
+      <ScrollArea>
+        <div className="direct-person">
+          <GroupFace name={name} photoPath={photoPath} people={members} size={88} />
+          <strong>{name}</strong>
+          {online > 0 && <small>{t('group.online', { online })}</small>}
+          {isAdmin && (
+            <span>
+              <Button size="s" kind="quiet" icon="image" onClick={() => chooser.current?.click()}>
+                {t('group.photo')}
+              </Button>
+              {photoPath && (
+                <Button size="s" kind="quiet" onClick={() => void changePhoto(shell, id, null)}>
+                  {t('group.removePhoto')}
+                </Button>
+              )}
+              <input
+                ref={chooser}
+                type="file"
+                hidden
+                accept="image/png,image/jpeg,image/webp"
+                aria-label={t('group.photo')}
+                onChange={({ currentTarget }) => {
+                  const photo = currentTarget.files?.[0];
+                  if (photo) void changePhoto(shell, id, photo);
+                  // Otherwise the same file couldn't be chosen again.
+                  currentTarget.value = '';
+                }}
+              />
+            </span>
+          )}
+        </div>
+        <section>
+          <ListHeading title={t('group.members')} count={members.length} />
+          {members.map(member => (
+            <GroupMemberRow key={member.id} group={group} member={member} />
+          ))}
+          {isAdmin && (
+            <Button
+              kind="quiet"
+              icon="plus"
+              disabled={members.length >= mostPeople}
+              onClick={() =>
+                dialogs.open(async () => (await import('./AddMembersDialog.tsx')).AddMembersDialog, { group })
+              }
+            >
+              {t('group.add')}
+            </Button>
+          )}
+        </section>
+        <section>
+          <ListHeading title={t('details.sharedMedia')} count={media.length || undefined} />
+          {media.length ? (
+            <FileAddresses value={use(directFiles)}>
+              <AttachmentGalleryCard
+                attachments={media.toReversed().slice(0, shownPictures)}
+                onOpenImage={overlays.openPreview}
+              />
+            </FileAddresses>
+          ) : (
+            <p>{t('details.noMedia')}</p>
+          )}
+        </section>
+      </ScrollArea>
+    </Aside>
+  );
+}

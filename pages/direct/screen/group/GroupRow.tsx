@@ -1,0 +1,53 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { GroupConversation } from '../../records/groupConversation.ts';
+import { nameFiles } from '../inbox/nameFiles.ts';
+import { GroupFace } from './GroupFace.tsx';
+import { groupMenu } from './groupMenu.ts';
+
+interface GroupRowProps {
+  group: GroupConversation;
+  current: boolean;
+  onOpen(groupId: string): void;
+}
+
+/** A group among the conversations. */
+export function GroupRow({ group, current, onOpen }: GroupRowProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const { id, name, lastMessage, updated_at, unreadCount = 0 } = group;
+  const time = lastMessage?.createdAt ?? updated_at;
+  return (
+    <ListRow
+      size="l"
+      className="direct-group"
+      start={<GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />}
+      title={name}
+      detail={lastMessage ? describe(lastMessage) : t('preview.startConversation')}
+      end={
+        <>
+          <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
+          {group.mutedUntil && <Icon name="speakerOff" size="sm" title={t('redesign.muted')} />}
+          {unreadCount > 0 && <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />}
+        </>
+      }
+      unread={unreadCount > 0}
+      current={current}
+      onClick={() => onOpen(id)}
+      onContextMenu={event => {
+        event.preventDefault();
+        const point = { x: event.clientX, y: event.clientY };
+        shell.overlays.openContextMenu(point, t('list.chatActionsAria', { name }), groupMenu(shell, group));
+      }}
+    />
+  );
+
+  function describe({ kind, preview, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
+    const said = kind === 'voice' ? t('redesign.voice') : nameFiles(t, preview) || t('group.attachment');
+    return authorName ? `${authorName}: ${said}` : said;
+  }
+}

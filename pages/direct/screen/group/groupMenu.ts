@@ -1,0 +1,31 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { changeGroup } from '../../groups/changeGroup.ts';
+import type { GroupConversation } from '../../records/groupConversation.ts';
+
+/** What everybody in a group can do with it, the same wherever it is offered. */
+export function groupMenu(
+  shell: Shell,
+  { id, name, mutedUntil }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil'>,
+): MenuItem[] {
+  const t = createTranslator('messaging', localizationService.getLanguage());
+
+  async function leave(): Promise<void> {
+    const verb = t('group.leave');
+    if (!(await askToConfirm(shell, { title: t('group.confirmLeave'), body: name, verb, tone: 'danger' }))) return;
+    const place = shell.navigation.getSnapshot();
+    const isOpen = place.view === 'directMessages' && place.groupId === id;
+    if ((await changeGroup(shell, id, 'leave')) && isOpen) void shell.navigation.open('directMessages');
+  }
+  return [
+    {
+      icon: mutedUntil ? 'bell' : 'speakerOff',
+      label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),
+      onSelect: () => void changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
+    },
+    { icon: 'logout', label: t('group.leave'), tone: 'danger', onSelect: () => void leave() },
+  ];
+}

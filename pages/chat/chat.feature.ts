@@ -1,3 +1,4 @@
+import { isWrittenChannelOpen } from '#communities/joined/openChannelKind.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -35,6 +36,7 @@ export const feature: Feature = {
     add(communityMain, 10, {
       name: 'channel',
       load: async () => (await import('./screen/ChannelChatHost.tsx')).ChannelChatHost,
+      when: isWrittenChannelOpen,
     }),
     add(layers, 40, {
       name: 'imagePreview',

@@ -13,6 +13,7 @@ import { createCommunityReader } from './community/communityReader.ts';
 import { CommunityWorkspaceFrame } from './frame/CommunityWorkspaceFrame.tsx';
 import { communityReader } from './joined/communityServices.ts';
 import { communityStore } from './joined/communityStore.ts';
+import { isWrittenChannelOpen } from './joined/openChannelKind.ts';
 import { channelDialog } from './menus/menuServices.ts';
 import { communityUnread } from './unread/communityUnread.ts';
 import { unreadMarks } from './unread/unreadMarks.ts';
@@ -72,7 +73,12 @@ export const feature: Feature = {
     add(communityAside, 10, {
       name: 'members',
       load: async () => (await import('./members/MemberSidebarHost.tsx')).MemberSidebarHost,
-      when: membersVisibility,
+      when: kept('isMemberListOpen', ({ use }) =>
+        deriveStore(
+          { isChosen: membersVisibility, isWritten: use(isWrittenChannelOpen) },
+          ({ isChosen, isWritten }) => isChosen && isWritten,
+        ),
+      ),
     }),
   ],
 };

@@ -16,7 +16,7 @@ test('every flag that is off takes something away, except those of features to c
   const isRead = (key: string) =>
     new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
   const ofFeaturesToCome = {
-    voice: ['enableVoiceRooms', 'enableScreenShare'],
+    voice: ['enableScreenShare'],
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
     management: [
       ...['enableBots', 'enableWebhooks', 'enableAdvancedModeration', 'COMMUNITY_IMMEDIATE_DELETION_ENABLED'],

@@ -57,3 +57,23 @@ export function getChannelRights(
     longestText: typeSettings.maxMessageLength,
   };
 }
+
+/** What one person may do in one voice channel. Who may speak there is said by the room itself. */
+export interface VoiceRights {
+  readonly canJoin: boolean;
+  readonly canMute: boolean;
+  readonly canRemove: boolean;
+  readonly canStopShares: boolean;
+}
+
+export function getVoiceRights(access: CommunityAccess, channel: ViewedChannel): VoiceRights {
+  const isThere = access.isMember && canViewChannel(access, channel);
+  const has = (key: CommunityPermissionKey) => isThere && holds(access, channel, key);
+  const isHost = has('manageVoiceRoom');
+  return {
+    canJoin: has('joinVoice'),
+    canMute: isHost || has('muteMembers'),
+    canRemove: isHost || has('removeFromVoice'),
+    canStopShares: isHost,
+  };
+}

@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
@@ -10,9 +11,11 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
+import { channelListFoot } from './channelListFoot.ts';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';
 import { filterCategories, isClosedAtFirst } from './list/channelFilter.ts';
 import { EmptyChannels } from './list/EmptyChannels.tsx';
@@ -56,6 +59,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
   const isSearching = search.trim() !== '';
   const canManage = canManageCommunityChannels(access);
+  const isVoice = listWorkspaceChannels(community).some(({ id, type }) => id === activeChannelId && type === 'voice');
   const categories = filterCategories(community.categories, { access, search, locale });
 
   function renderList(): ReactNode {
@@ -110,7 +114,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
       <div className="communities-find">
         <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
       </div>
-      <PathNav label={tCommon('communityAdmin.channels')} next="page">
+      <PathNav label={tCommon('communityAdmin.channels')} next={isVoice ? 'stage' : 'page'}>
         <ScrollArea overlay>
           {props.onOpenCommunityHome && (
             <PathItem icon="home" className="communities-overview" onClick={props.onOpenCommunityHome}>
@@ -123,6 +127,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
           {renderList()}
         </ScrollArea>
       </PathNav>
+      <SlotPlace slot={channelListFoot} props={{}} />
       {props.currentUser && <UserMiniCard member={props.currentUser} onOpenSoundSettings={props.onOpenSoundSettings} />}
     </Panel>
   );

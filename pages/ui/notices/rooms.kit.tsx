@@ -1,5 +1,6 @@
 import type { KitSection } from '#ui/kit/kitSection.ts';
-import { EmptyRoom, type Scene } from './EmptyRoom.tsx';
+import { EmptyRoom } from './EmptyRoom.tsx';
+import type { Scene } from './SceneDrawing.tsx';
 
 const scenes: readonly Scene[] = [
   'bench',

@@ -4,6 +4,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -30,11 +31,14 @@ export const voicePresence = service<ReadableStore<VoicePresence>>(
   createStore({ occupancy: new Map(), own: null }),
 );
 
-export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) =>
-  deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) =>
-    listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource),
-  ),
-);
+export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) => {
+  let known: readonly ActiveVoiceRoom[] = [];
+  return deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) => {
+    // Somebody speaks all the time: whoever shows another room mustn't be drawn anew for it.
+    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource));
+    return known;
+  });
+});
 
 /** The voice channels with people in them, across all communities. With the demo data somebody is always there. */
 export const listVisibleVoiceRooms = (
@@ -60,14 +64,17 @@ function findPeople(
   { occupancy, own }: VoicePresence,
   isDemo: boolean,
 ): Pick<ActiveVoiceRoom, 'participantCount' | 'participants' | 'source'> {
+  // What the backend knows of it is older.
+  if (own?.channelId === id) {
+    return { participantCount: own.participants.length, participants: own.participants, source: 'realtime' };
+  }
   const known = occupancy.get(id);
-  const isOwn = own?.channelId === id;
-  const participantCount = known?.participantCount ?? (isOwn ? own.participants.length : isDemo ? countOfDemo(id) : 0);
+  const participantCount = known?.participantCount ?? (isDemo ? countOfDemo(id) : 0);
   const named = (known?.participantNames ?? [])
     .slice(0, participantCount)
     .map((name, index) => ({ identity: [id, index, name].join(':'), name }));
-  const participants = known?.participants?.length ? known.participants : isOwn ? own.participants : named;
-  return { participantCount, participants, source: known || isOwn ? 'realtime' : 'mock' };
+  const participants = known?.participants?.length ? known.participants : named;
+  return { participantCount, participants, source: known ? 'realtime' : 'mock' };
 }
 
 const countOfDemo = (id: string) => ([...id].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 5) + 1;

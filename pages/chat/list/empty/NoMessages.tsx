@@ -11,19 +11,18 @@ import { useTypingText } from '../TypingLine.tsx';
 interface NoMessagesProps {
   community: WorkspaceCommunity;
   typingNames: readonly string[];
-  isVoice: boolean;
 }
 
 /** Before anybody has written. Whoever is alone in the community can begin by inviting others. */
-export function NoMessages({ community, typingNames, isVoice }: NoMessagesProps) {
+export function NoMessages({ community, typingNames }: NoMessagesProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const typing = useTypingText(typingNames);
   return (
     <EmptyRoom
-      scene={isVoice ? 'bench' : 'campfire'}
-      title={t(isVoice ? 'channel.voiceEmptyTitle' : 'channel.emptyTitle')}
-      text={typing ?? t(isVoice ? 'channel.voiceEmptyBody' : 'channel.emptyBody')}
+      scene="campfire"
+      title={t('channel.emptyTitle')}
+      text={typing ?? t('channel.emptyBody')}
       verb={tCommunity('admin.invitePeople')}
       onAct={useInvitation(community)}
     />

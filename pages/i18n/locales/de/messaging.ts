@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} und {{second}} schreiben…',
   'channel.unmuteNotifications': 'Benachrichtigungen wieder einschalten',
   'channel.unread': 'Ungelesene Nachrichten',
-  'channel.voiceEmptyBody': 'Sprechen geht hier noch nicht. Bis dahin könnt ihr euch schreiben.',
-  'channel.voiceEmptyTitle': 'Ein Raum zum Reden',
   'channel.webhook': 'Webhook-Nachricht',
   'channel.you': 'du',
   'chat.emptyBody': 'Sag Hallo und fang die Unterhaltung an.',

@@ -50,8 +50,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} and {{second}} are typing…',
   'channel.unmuteNotifications': 'Unmute notifications',
   'channel.unread': 'Unread messages',
-  'channel.voiceEmptyBody': 'Voice isn’t here yet. Until then, you can write to each other.',
-  'channel.voiceEmptyTitle': 'A room for talking',
   'channel.webhook': 'Webhook message',
   'channel.you': 'you',
   'chat.emptyBody': 'Say hello and start the conversation.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} y {{second}} están escribiendo…',
   'channel.unmuteNotifications': 'Reactivar notificaciones',
   'channel.unread': 'Mensajes sin leer',
-  'channel.voiceEmptyBody': 'Aún no se puede hablar aquí. Mientras tanto, podéis escribiros.',
-  'channel.voiceEmptyTitle': 'Una sala para hablar',
   'channel.webhook': 'Mensaje de webhook',
   'channel.you': 'tú',
   'chat.emptyBody': 'Saluda y empieza la conversación.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} et {{second}} écrivent…',
   'channel.unmuteNotifications': 'Réactiver les notifications',
   'channel.unread': 'Messages non lus',
-  'channel.voiceEmptyBody': 'On ne peut pas encore parler ici. En attendant, vous pouvez vous écrire.',
-  'channel.voiceEmptyTitle': 'Un salon pour parler',
   'channel.webhook': 'Message de webhook',
   'channel.you': 'toi',
   'chat.emptyBody': 'Dis bonjour et lance la conversation.',

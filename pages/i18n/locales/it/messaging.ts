@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} e {{second}} stanno scrivendo…',
   'channel.unmuteNotifications': 'Riattiva notifiche',
   'channel.unread': 'Messaggi non letti',
-  'channel.voiceEmptyBody': 'Qui non si può ancora parlare. Nel frattempo potete scrivervi.',
-  'channel.voiceEmptyTitle': 'Una stanza per parlare',
   'channel.webhook': 'Messaggio da webhook',
   'channel.you': 'tu',
   'chat.emptyBody': 'Saluta e inizia la conversazione.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} en {{second}} typen…',
   'channel.unmuteNotifications': 'Meldingen weer aanzetten',
   'channel.unread': 'Ongelezen berichten',
-  'channel.voiceEmptyBody': 'Praten kan hier nog niet. Tot die tijd kunnen jullie elkaar schrijven.',
-  'channel.voiceEmptyTitle': 'Een kamer om te praten',
   'channel.webhook': 'Bericht via webhook',
   'channel.you': 'jij',
   'chat.emptyBody': 'Zeg hallo en begin het gesprek.',

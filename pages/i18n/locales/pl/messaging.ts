@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} i {{second}} piszą…',
   'channel.unmuteNotifications': 'Włącz powiadomienia',
   'channel.unread': 'Nieprzeczytane wiadomości',
-  'channel.voiceEmptyBody': 'Rozmowy głosowe jeszcze tu nie działają. Na razie możecie do siebie pisać.',
-  'channel.voiceEmptyTitle': 'Pokój do rozmów',
   'channel.webhook': 'Wiadomość z webhooka',
   'channel.you': 'Ty',
   'chat.emptyBody': 'Przywitaj się i zacznij rozmowę.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} e {{second}} estão a escrever…',
   'channel.unmuteNotifications': 'Reativar notificações',
   'channel.unread': 'Mensagens por ler',
-  'channel.voiceEmptyBody': 'Ainda não dá para falar aqui. Até lá, podem escrever uns aos outros.',
-  'channel.voiceEmptyTitle': 'Uma sala para conversar',
   'channel.webhook': 'Mensagem de webhook',
   'channel.you': 'tu',
   'chat.emptyBody': 'Diz olá e começa a conversa.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} и {{second}} печатают…',
   'channel.unmuteNotifications': 'Включить уведомления',
   'channel.unread': 'Непрочитанные сообщения',
-  'channel.voiceEmptyBody': 'Голосовая связь здесь пока не работает. Но писать друг другу уже можно.',
-  'channel.voiceEmptyTitle': 'Комната для разговоров',
   'channel.webhook': 'Сообщение вебхука',
   'channel.you': 'ты',
   'chat.emptyBody': 'Поздоровайся и начни разговор.',

@@ -53,8 +53,6 @@ export const messaging = {
   'channel.typingTwo': '{{first}} ve {{second}} yazıyor…',
   'channel.unmuteNotifications': 'Bildirimleri yeniden aç',
   'channel.unread': 'Okunmamış mesajlar',
-  'channel.voiceEmptyBody': 'Sesli sohbet henüz açılmadı. O zamana kadar burada yazışabilirsiniz.',
-  'channel.voiceEmptyTitle': 'Konuşmak için bir oda',
   'channel.webhook': 'Webhook mesajı',
   'channel.you': 'sen',
   'chat.emptyBody': 'Merhaba de, sohbeti başlat.',

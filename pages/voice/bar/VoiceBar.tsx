@@ -1,0 +1,59 @@
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { roomControls } from '../rooms/roomControls.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import './VoiceBar.css';
+
+/** The room that the person is in, at hand while they look at something else. In the compact sidebar there is room for icons only. */
+export function VoiceBar({ compact = false }: { compact?: boolean }) {
+  const shell = useShell();
+  const { t } = useTranslation('voice');
+  const { room, muted, deafened, canSpeak, isReturning } = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ roomContext: room, muted, deafened, canSpeak, status }) => ({
+      ...{ room, muted, deafened, canSpeak },
+      isReturning: status === 'reconnecting',
+    }),
+  );
+  if (!room) return null;
+  const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
+  const controls = shell.use(roomControls);
+  const back = {
+    'aria-label': t('bar.openAria', { channel: channelName }),
+    onClick: () => void openCommunity(shell, room.communityId, room.channelId),
+  };
+  return (
+    <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>
+      {compact ? (
+        <IconButton icon="voice" label={back['aria-label']} filled onClick={back.onClick} />
+      ) : (
+        <button type="button" {...back}>
+          <Icon name="voice" size={18} filled />
+          <span>
+            <strong>{channelName}</strong>
+            <small>{isReturning ? t('bar.reconnecting') : t('bar.connected', { community })}</small>
+          </span>
+        </button>
+      )}
+      <div>
+        <IconButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={t(muted ? 'bar.unmute' : 'bar.mute')}
+          pressed={muted}
+          disabled={!canSpeak && muted}
+          onClick={controls.toggleMute}
+        />
+        <IconButton
+          icon={deafened ? 'volumeOff' : 'headphones'}
+          label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
+          pressed={deafened}
+          onClick={controls.toggleDeafen}
+        />
+        <IconButton icon="phoneOff" className="voice-bar-leave" label={t('bar.leave')} onClick={controls.leave} />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { hasRoom } from '../rooms/isInRoom.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+
+const isVoiceRoomEntered = kept('isVoiceRoomEntered', ({ use }) =>
+  // Direct calls belong to no community, and are shown in their conversation.
+  deriveStore({ voice: use(voiceSession) }, ({ voice }) => hasRoom(voice) && Boolean(voice.roomContext?.communityId)),
+);
+
+/** Where the list of channels is open, the bar stands there. */
+const isVoiceRoomElsewhere = kept('isVoiceRoomElsewhere', ({ use, navigation }) =>
+  deriveStore(
+    { isEntered: use(isVoiceRoomEntered), place: navigation },
+    ({ isEntered, place }) => isEntered && place.view !== 'community',
+  ),
+);
+
+const load = async () => (await import('./VoiceBar.tsx')).VoiceBar;
+
+export const feature: Feature = {
+  name: 'voiceBar',
+  adds: [
+    add(channelListFoot, 10, { name: 'voiceBar', load, when: isVoiceRoomEntered }),
+    add(sidebarPieces, 20, { name: 'voiceBar', load, when: isVoiceRoomElsewhere }),
+  ],
+};

@@ -1,0 +1,63 @@
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getVoiceRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
+import { roomControls } from '../rooms/roomControls.ts';
+import { visibleVoiceRooms } from '../rooms/visibleVoiceRooms.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { RoomDock } from './dock/RoomDock.tsx';
+import { WaitingDock } from './dock/WaitingDock.tsx';
+import { Lobby } from './lobby/Lobby.tsx';
+import { Stage } from './stage/Stage.tsx';
+import './VoiceRoom.css';
+
+interface VoiceRoomProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+}
+
+/** One looks in first, and is heard only after having joined. */
+export function VoiceRoom({ community, channel }: VoiceRoomProps) {
+  const { use, userId } = useShell();
+  const { t } = useTranslation('voice');
+  // Only what concerns the whole room: it changes with every word that somebody says.
+  const { isInside, isEntering, isReturning } = useShellValue(
+    shell => shell.use(voiceSession),
+    snapshot => ({
+      isInside: isInRoom(snapshot, channel.id),
+      isEntering: isEnteringRoom(snapshot, channel.id),
+      isReturning: snapshot.status === 'reconnecting',
+    }),
+  );
+  const count = useShellValue(
+    shell => shell.use(visibleVoiceRooms),
+    rooms => rooms.find(({ channelId }) => channelId === channel.id)?.participantCount ?? 0,
+  );
+  const { canJoin } = getVoiceRights(getCommunityAccess(userId, community), channel);
+  const entrance = { canJoin, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
+  return (
+    <Page className="voice-room" label={channel.name}>
+      <PageHeader
+        icon="voice"
+        title={channel.name}
+        subtitle={[community.name, count > 0 && t('room.count', { count })].filter(Boolean).join(' · ')}
+        actions={
+          isInside && (
+            <Tag tone={isReturning ? 'warning' : 'success'} size="m" role="status">
+              {t(isReturning ? 'bar.reconnecting' : 'room.connected')}
+            </Tag>
+          )
+        }
+      />
+      <div className="voice-room-body">
+        {isInside ? <Stage /> : <Lobby community={community} channelId={channel.id} {...entrance} />}
+        {isInside ? <RoomDock /> : <WaitingDock {...entrance} />}
+      </div>
+    </Page>
+  );
+}

@@ -1,0 +1,25 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dock } from '#ui/stage/Dock.tsx';
+import type { Entrance } from '../entrance.ts';
+
+/** Where the controls will be. */
+export function WaitingDock({ canJoin, isEntering, onJoin }: Entrance) {
+  const { t } = useTranslation('voice');
+  return (
+    <Dock
+      className="voice-dock-waiting"
+      label={t('room.controls')}
+      start={t(isEntering ? 'room.joining' : 'room.notInYet')}
+      end={
+        canJoin && (
+          <Button icon="voice" busy={isEntering} onClick={onJoin}>
+            {t('room.joinRoom')}
+          </Button>
+        )
+      }
+    >
+      {null}
+    </Dock>
+  );
+}

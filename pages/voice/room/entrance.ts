@@ -1,0 +1,5 @@
+export interface Entrance {
+  readonly canJoin: boolean;
+  readonly isEntering: boolean;
+  readonly onJoin: () => void;
+}

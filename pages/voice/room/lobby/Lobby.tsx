@@ -1,0 +1,41 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { visibleVoiceRooms } from '../../rooms/visibleVoiceRooms.ts';
+import type { Entrance } from '../entrance.ts';
+import { JoinButton } from './JoinButton.tsx';
+import { OwnSeat } from './OwnSeat.tsx';
+import { Table } from './Table.tsx';
+import './Lobby.css';
+
+interface LobbyProps extends Entrance {
+  community: WorkspaceCommunity;
+  channelId: string;
+}
+
+const mostNames = 3;
+
+/** The room as one sees it from the door. */
+export function Lobby({ community, channelId, ...entrance }: LobbyProps) {
+  const { t, locale } = useTranslation('voice');
+  const room = useShellValue(
+    shell => shell.use(visibleVoiceRooms),
+    rooms => rooms.find(one => one.channelId === channelId),
+  );
+  if (!room) return <OwnSeat community={community} {...entrance} />;
+  const { participants, participantCount } = room;
+  const named = participants.slice(0, participants.length > mostNames ? 2 : mostNames).map(({ name }) => name);
+  const others = participantCount - named.length;
+  const names = new Intl.ListFormat(getUiLanguageTag(locale), { type: 'conjunction' }).format(
+    others > 0 ? [...named, `+${others}`] : named,
+  );
+  return (
+    <section className="voice-lobby" aria-label={t('room.people')}>
+      <Table people={participants} />
+      <strong>{t('room.notInYet')}</strong>
+      <p>{named.length ? t('room.hereNow', { names }) : t('room.count', { count: participantCount })}</p>
+      <JoinButton {...entrance} />
+    </section>
+  );
+}

@@ -1,0 +1,34 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { Entrance } from '../entrance.ts';
+import { JoinButton } from './JoinButton.tsx';
+
+/** Nobody is here yet: one's own seat, beside a free bench. */
+export function OwnSeat({ community, ...entrance }: Entrance & { community: WorkspaceCommunity }) {
+  const { userId } = useShell();
+  const { t } = useTranslation('voice');
+  const member = community.members.find(one => one.userId === userId);
+  return (
+    <div className="voice-seats">
+      <section>
+        <MemberAvatar member={member} userId={userId} size={96} imageAlt="">
+          <span className="voice-seat-ears">
+            <Icon name="headphones" size={19} filled />
+          </span>
+        </MemberAvatar>
+        <strong>{member?.displayName || t('room.you')}</strong>
+        <p>{t('room.open')}</p>
+        <JoinButton {...entrance} />
+      </section>
+      <section>
+        <SceneDrawing scene="bench" />
+        <strong>{t('room.nobody')}</strong>
+        <p>{t('room.nobodyHint')}</p>
+      </section>
+    </div>
+  );
+}

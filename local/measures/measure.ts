@@ -31,7 +31,7 @@ interface Bench {
   /** Where the application's pages are. */
   pages: string;
   /** Holds the large world. */
-  backend: Pick<Backend, 'db' | 'joinedTopics'>;
+  backend: Pick<Backend, 'db' | 'joinedTopics' | 'countRequests' | 'address' | 'publicKey'>;
   readonly mediaServer: MediaServer;
   /** Somebody of the large world, signed in. Close the window in the end. */
   openPerson(): Promise<Person>;

@@ -16,8 +16,8 @@ interface Person {
   look?: Look;
   /** One of `pictures/photos`. */
   cover?: string;
-  /** What the service vouches for. */
-  verified?: string;
+  /** What the service vouches for, and in which words. */
+  verified?: readonly ['verified_user' | 'zuvan_staff', string];
 }
 
 /** Everybody signs in with `<first name>@corvela.test` and this. */
@@ -119,7 +119,7 @@ const cast = {
     timezone: 'Europe/Moscow',
     language: 'ru',
     bio: 'Пианистка. Собираю записи города, которые пахнут дождём.',
-    verified: 'Verified pianist',
+    verified: ['verified_user', 'Verified pianist'],
     cover: 'skyline',
     says: 'Репетирую',
     tags: ['jazz', 'piano'],
@@ -182,6 +182,7 @@ const cast = {
     timezone: 'Europe/Amsterdam',
     language: 'en',
     bio: 'Editor. Cuts the third adjective, and usually the second.',
+    verified: ['zuvan_staff', 'Corvela staff'],
     cover: 'studio',
     says: 'On deadline',
     tags: ['editing', 'cycling'],
@@ -246,7 +247,7 @@ const cast = {
     timezone: 'Europe/Madrid',
     language: 'es',
     bio: 'Hago radio de barrio desde un patio con buena acústica y un limonero.',
-    verified: 'Verified radio host',
+    verified: ['verified_user', 'Verified radio host'],
     says: 'En el aire a las ocho',
     tags: ['radio', 'barrio'],
     presence: 'idle',

@@ -7,6 +7,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { ProfileCoverImage } from '../media/ProfileCoverImage.tsx';
+import { useVerified } from '../media/useVerified.ts';
 import { useRelation } from '../relations/relation.ts';
 import { OwnStatus } from './OwnStatus.tsx';
 import { About } from './parts/About.tsx';
@@ -29,6 +30,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
   const { t: tCommunity } = useTranslation('community');
   const isOwn = useShell().userId === member.userId;
   const relation = useRelation(member.userId);
+  const verified = useVerified(member.userId);
   const person = usePerson(member, details.profile);
   const [isLate] = useState(!details.profile && !details.failure);
   const { displayName: name, status, statusText } = person;
@@ -42,9 +44,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         </MemberAvatar>
         <h2>
           <span>{name}</span>
-          {details.badges?.map(({ id, label }) => (
-            <VerifiedBadge key={id} kind={member.isBot ? 'bot' : 'user'} label={label} />
-          ))}
+          {verified && <VerifiedBadge {...verified} tabIndex={0} />}
         </h2>
         <p>{person.username && `@${person.username}`}</p>
         {!isOwn && <p className="people-status">{statusText || presence}</p>}

@@ -4,13 +4,11 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useProfileChange } from '../media/useProfileChange.ts';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
-import { type VerificationBadge, verificationBadgeService } from '../members/verificationBadgeService.ts';
 import { applyPrivacyProjection } from '../privacy/applyPrivacyProjection.ts';
 import type { MemberProfile } from '../records/memberProfile.ts';
 
 export interface ProfileDetails {
   readonly profile?: MemberProfile;
-  readonly badges?: readonly VerificationBadge[];
   readonly failure?: unknown;
 }
 
@@ -32,12 +30,8 @@ export function useProfileDetails(member: WorkspaceMember): ProfileDetails | und
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
   );
   useProfileChange(member.userId, profile.reload);
-  const verified = useLoaded(member.userId, () => verificationBadgeService.listForSubject('user', member.userId));
-  if (profile.state === 'waiting' || verified.state === 'waiting') return isLate ? {} : undefined;
-  return {
-    ...(profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: profile.error }),
-    badges: verified.state === 'there' ? verified.data : [],
-  };
+  if (profile.state === 'waiting') return isLate ? {} : undefined;
+  return profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: profile.error };
 }
 
 const applyPrivacy = (profile: MemberProfile) => applyPrivacyProjection(profile, profile.privacy);

@@ -1,6 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
+import { isUuid } from '#core/values/isUuid.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { createMediaReader } from './mediaReader.ts';
 import { isOlder, type ProfileMediaRecord, type ProfileMediaSnapshot } from './mediaRecord.ts';
@@ -80,7 +81,8 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
   }
 
   function ask(userId: string, isAwaited: boolean): Promise<ProfileMediaRecord | undefined> {
-    if (!userId || !getClient()) return Promise.resolve(undefined);
+    // Webhooks and other authors that are nobody have no id of an account.
+    if (!isUuid(userId) || !getClient()) return Promise.resolve(undefined);
     const entry = entryOf(userId);
     const reading: Reading = { isAwaited, hasBegun: false };
     entry.reading = reading;

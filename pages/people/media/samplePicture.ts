@@ -7,10 +7,10 @@ export async function changeSamplePicture(
   client: SupabaseClient,
   kind: ProfileMediaKind,
   version = 1,
+  picture = new Blob([kind, String(version)], { type: 'image/webp' }),
 ): Promise<string> {
   const target_path = `${kind}s/${await readOwnId(client)}/${kind}-${version}.webp`;
   const target_thumbnail_path = `thumbnails/${target_path}`;
-  const picture = new Blob([kind, String(version)], { type: 'image/webp' });
   for (const path of [target_path, target_thumbnail_path]) {
     await client.storage.from('profile-media').upload(path, picture, { contentType: picture.type });
   }

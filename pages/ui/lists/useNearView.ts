@@ -14,7 +14,8 @@ function createWatch(margin: number) {
   return { listeners, observer: new IntersectionObserver(tell, { scrollMargin: `${margin}px` }) };
 }
 
-function watchNearness(element: Element, margin: number, listener: Listener): () => void {
+/** For whoever needs to know without drawing anything. The answer ends it. */
+export function watchNearness(element: Element, margin: number, listener: Listener): () => void {
   const watch = watches.get(margin) ?? createWatch(margin);
   watches.set(margin, watch);
   watch.listeners.set(element, listener);

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useMemberPicture } from './memberPictures.ts';
 import { UserAvatar, type UserAvatarProps } from './UserAvatar.tsx';
 
@@ -9,7 +10,7 @@ interface Member {
 }
 
 interface MemberAvatarProps
-  extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'seed' | 'alt' | 'onPictureFail'>,
+  extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'seed' | 'alt' | 'onPictureFail' | 'ref'>,
     Member {
   member?: Member | null | undefined;
   /** The name, also for assistive technology. */
@@ -35,10 +36,12 @@ export function MemberAvatar({
   ...rest
 }: MemberAvatarProps) {
   const name = label || displayName || '';
-  const { picture, retry } = useMemberPicture(userId);
+  const element = useRef<HTMLSpanElement>(null);
+  const { picture, retry } = useMemberPicture(userId, element);
   return (
     <UserAvatar
       {...rest}
+      ref={element}
       displayName={displayName || name}
       pictures={picture ? [picture.thumbnailUrl, picture.url] : [avatarUrl, fallbackUrl]}
       onPictureFail={retry}

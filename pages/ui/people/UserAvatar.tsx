@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { initials } from './avatar/initials.ts';
 import { Picture } from './avatar/Picture.tsx';
@@ -6,6 +6,7 @@ import { tintOf } from './tint.ts';
 import './UserAvatar.css';
 
 export interface UserAvatarProps {
+  ref?: Ref<HTMLSpanElement> | undefined;
   displayName: string;
   /** Addresses to try in this order. When none loads, the initials show. */
   pictures?: readonly (string | null | undefined)[] | undefined;
@@ -23,6 +24,7 @@ export interface UserAvatarProps {
 }
 
 export function UserAvatar({
+  ref,
   displayName,
   pictures = [],
   onPictureFail,
@@ -37,6 +39,7 @@ export function UserAvatar({
   const { locale } = useUiSurroundings();
   return (
     <span
+      ref={ref}
       className={`ui-avatar ${className}`}
       style={{ '--size': `${size}px` }}
       data-tint={tintOf(seed)}

@@ -1,6 +1,7 @@
-import { useCallback, useSyncExternalStore } from 'react';
+import { type RefObject, useCallback, useSyncExternalStore } from 'react';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { watchNearness } from '#ui/lists/useNearView.ts';
 
 /** Somebody's picture as it is now, best address first. None of them when they have no picture, or hide it. */
 export interface MemberPicture {
@@ -25,12 +26,31 @@ export function showMemberPictures(pictures: MemberPictures): () => void {
   return () => source.set(null);
 }
 
-/** Undefined as long as nobody knows: whatever the caller has heard may show until then. */
-export function useMemberPicture(userId: string | undefined) {
+/** How far outside the visible part of a list a face is asked for, in pixels. */
+const margin = 200;
+
+/**
+ * Undefined as long as nobody knows: whatever the caller has heard may show until then. A long list asks only for the
+ * faces that people see, or are about to.
+ */
+export function useMemberPicture(userId: string | undefined, element: RefObject<Element | null>) {
   const pictures = useStoreValue(source);
   const subscribe = useCallback(
-    (listener: () => void) => (pictures && userId ? pictures.subscribe(userId, listener) : () => {}),
-    [pictures, userId],
+    (listener: () => void) => {
+      if (!pictures || !userId || !element.current) return () => {};
+      let leave: (() => void) | undefined;
+      const stopWatching = watchNearness(element.current, margin, isNear => {
+        if (!isNear || leave) return;
+        leave = pictures.subscribe(userId, listener);
+        // It may have changed while nobody listened.
+        listener();
+      });
+      return () => {
+        stopWatching();
+        leave?.();
+      };
+    },
+    [pictures, userId, element],
   );
   const picture = useSyncExternalStore(subscribe, () => (userId ? pictures?.get(userId) : undefined));
   return { picture, retry: () => userId && pictures?.retry(userId) };

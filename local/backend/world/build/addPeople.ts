@@ -50,8 +50,8 @@ export async function addPeople(services: Services): Promise<void> {
   for (const [index, { key, id, email, password, presence, ...person }] of people.entries()) {
     auth.create({ id, email, password, data: { username: person.handle, display_name: person.name } });
     if (person.verified) {
-      const badge = { subject_type: 'user', subject_id: id, badge_kind: 'verified_user', label: person.verified };
-      db(verification_badges).insert(badge);
+      const [badge_kind, label] = person.verified;
+      db(verification_badges).insert({ subject_type: 'user', subject_id: id, badge_kind, label });
     }
     // Nobody came on the same day.
     const daysHere = 90 + ((index * 211) % 900);

@@ -2,8 +2,10 @@ import type { MouseEvent } from 'react';
 import { nameRole } from '#communities/rules/nameRole.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { deliveryStates } from '../deliveryState.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
@@ -23,12 +25,14 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
   const { t, locale } = useTranslation('messaging');
   const { message, member, role, isOwn } = row;
   const { createdAt, editedAt, deletedAt, webhookId, webhookName } = message;
+  const verified = useVerified(message.authorId);
   const { word, tone } = deliveryStates[message.localStatus];
   return (
     <header className="chat-heading">
       <button type="button" disabled={!author.hasProfile} onClick={onOpenProfile}>
         {author.name}
       </button>
+      {verified && !webhookId && <VerifiedBadge {...verified} tabIndex={0} />}
       {member?.isBot && <Tag tone="info">BOT</Tag>}
       {webhookId && <Tag data-tooltip={webhookName ?? t('channel.webhook')}>WEBHOOK</Tag>}
       {role && (

@@ -1,10 +1,12 @@
 import type { MouseEvent } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
 import { useStatusText } from '../useStatusText.ts';
@@ -22,9 +24,17 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
   const { displayName: name, status, isBot = false } = member;
   const isHere = t(`presence.${status}`);
   const detail = useStatusText(member);
+  const verified = useVerified(member.userId);
   // The heading above names the roles that every community has.
   const ownRole = role?.systemKey ? undefined : role;
-  const heard = [name, isHere, detail !== isHere && detail, isBot && tCommunity('bots.badge'), ownRole?.name];
+  const heard = [
+    name,
+    verified?.label,
+    isHere,
+    detail !== isHere && detail,
+    isBot && tCommunity('bots.badge'),
+    ownRole?.name,
+  ];
   return (
     <ListRow
       // The picture, the name and the line below it would say the same again and again.
@@ -37,6 +47,7 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
       title={name}
       mark={
         <>
+          {verified && <VerifiedBadge {...verified} size="xs" />}
           {isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
           {ownRole && <RoleTag role={ownRole} />}
         </>

@@ -168,4 +168,8 @@ export const profile = {
   'verification.submitting': 'Wird geschickt …',
   'verification.support': 'Was wir sonst wissen sollten (freiwillig)',
   'verification.title': 'Profil bestätigen lassen',
+  'verifiedAs.official_community': 'Offizielle Community',
+  'verifiedAs.verified_bot': 'Verifizierter Bot',
+  'verifiedAs.verified_user': 'Verifiziertes Profil',
+  'verifiedAs.zuvan_staff': 'Corvela-Team',
 } satisfies Translation<typeof english>;

@@ -162,6 +162,10 @@ export const profile = {
   'verification.submitting': 'Submitting…',
   'verification.support': 'Additional context (optional)',
   'verification.title': 'Profile verification',
+  'verifiedAs.official_community': 'Official community',
+  'verifiedAs.verified_bot': 'Verified bot',
+  'verifiedAs.verified_user': 'Verified user',
+  'verifiedAs.zuvan_staff': 'Corvela staff',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -166,4 +166,8 @@ export const profile = {
   'verification.submitting': 'Enviando…',
   'verification.support': 'Más contexto (opcional)',
   'verification.title': 'Verificación del perfil',
+  'verifiedAs.official_community': 'Comunidad oficial',
+  'verifiedAs.verified_bot': 'Bot verificado',
+  'verifiedAs.verified_user': 'Perfil verificado',
+  'verifiedAs.zuvan_staff': 'Equipo de Corvela',
 } satisfies Translation<typeof english>;

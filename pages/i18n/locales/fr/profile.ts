@@ -166,4 +166,8 @@ export const profile = {
   'verification.submitting': 'Envoi…',
   'verification.support': 'Informations complémentaires (facultatif)',
   'verification.title': 'Vérification du profil',
+  'verifiedAs.official_community': 'Communauté officielle',
+  'verifiedAs.verified_bot': 'Bot vérifié',
+  'verifiedAs.verified_user': 'Profil vérifié',
+  'verifiedAs.zuvan_staff': 'Équipe Corvela',
 } satisfies Translation<typeof english>;

@@ -166,4 +166,8 @@ export const profile = {
   'verification.submitting': 'Invio…',
   'verification.support': 'Altre informazioni (facoltative)',
   'verification.title': 'Verifica del profilo',
+  'verifiedAs.official_community': 'Community ufficiale',
+  'verifiedAs.verified_bot': 'Bot verificato',
+  'verifiedAs.verified_user': 'Profilo verificato',
+  'verifiedAs.zuvan_staff': 'Team di Corvela',
 } satisfies Translation<typeof english>;

@@ -167,4 +167,8 @@ export const profile = {
   'verification.submitting': 'Versturen…',
   'verification.support': 'Meer informatie (optioneel)',
   'verification.title': 'Profiel laten verifiëren',
+  'verifiedAs.official_community': 'Officiële community',
+  'verifiedAs.verified_bot': 'Geverifieerde bot',
+  'verifiedAs.verified_user': 'Geverifieerd profiel',
+  'verifiedAs.zuvan_staff': 'Corvela-team',
 } satisfies Translation<typeof english>;

@@ -172,4 +172,8 @@ export const profile = {
   'verification.submitting': 'Wysyłanie…',
   'verification.support': 'Dodatkowe informacje (opcjonalnie)',
   'verification.title': 'Weryfikacja profilu',
+  'verifiedAs.official_community': 'Oficjalna społeczność',
+  'verifiedAs.verified_bot': 'Zweryfikowany bot',
+  'verifiedAs.verified_user': 'Zweryfikowany profil',
+  'verifiedAs.zuvan_staff': 'Zespół Corvela',
 } satisfies Translation<typeof english>;

@@ -166,4 +166,8 @@ export const profile = {
   'verification.submitting': 'A enviar…',
   'verification.support': 'Mais informações (opcional)',
   'verification.title': 'Verificação do perfil',
+  'verifiedAs.official_community': 'Comunidade oficial',
+  'verifiedAs.verified_bot': 'Bot verificado',
+  'verifiedAs.verified_user': 'Perfil verificado',
+  'verifiedAs.zuvan_staff': 'Equipa da Corvela',
 } satisfies Translation<typeof english>;

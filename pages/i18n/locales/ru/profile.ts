@@ -171,4 +171,8 @@ export const profile = {
   'verification.submitting': 'Отправляем…',
   'verification.support': 'Что ещё стоит знать (необязательно)',
   'verification.title': 'Подтверждение профиля',
+  'verifiedAs.official_community': 'Официальное сообщество',
+  'verifiedAs.verified_bot': 'Проверенный бот',
+  'verifiedAs.verified_user': 'Проверенный профиль',
+  'verifiedAs.zuvan_staff': 'Команда Corvela',
 } satisfies Translation<typeof english>;

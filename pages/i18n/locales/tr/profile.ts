@@ -166,4 +166,8 @@ export const profile = {
   'verification.submitting': 'Gönderiliyor…',
   'verification.support': 'Ek açıklama (isteğe bağlı)',
   'verification.title': 'Profil doğrulama',
+  'verifiedAs.official_community': 'Resmî topluluk',
+  'verifiedAs.verified_bot': 'Doğrulanmış bot',
+  'verifiedAs.verified_user': 'Doğrulanmış profil',
+  'verifiedAs.zuvan_staff': 'Corvela ekibi',
 } satisfies Translation<typeof english>;

@@ -1,4 +1,3 @@
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -7,7 +6,7 @@ import { BadgeShowcase } from '../../../badges/BadgeShowcase.tsx';
 import { LegalName } from '../../../badges/LegalName.tsx';
 import { PlanBadge } from '../../../badges/PlanBadge.tsx';
 import type { ProfileBadges } from '../../../badges/useProfileBadges.ts';
-import { verificationBadgeService } from '../../../members/verificationBadgeService.ts';
+import { useVerified } from '../../../media/useVerified.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import type { ProfileContext } from '../../profileContext.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
@@ -27,15 +26,13 @@ interface ProfileHeadProps {
 export function ProfileHead({ person, context, profile, badges, isOwn, onChanged, onEditPictures }: ProfileHeadProps) {
   const { t } = useTranslation('profile');
   const { id: userId, displayName: title, username, avatarUrl, location } = profile;
-  const marks = useLoaded(userId, () => verificationBadgeService.listForSubject('user', userId));
-  const [mark] = marks.state === 'there' ? marks.data : [];
-  const kind = person.isBot ? 'bot' : 'user';
+  const verified = useVerified(userId);
   const pinned = badges.state === 'there' ? badges.data.showcase : [];
   return (
     <header className="people-page-head profile-header">
       <VerifiedAvatarFrame
         size="profile"
-        verified={mark && { kind, label: mark.label }}
+        verified={verified}
         edit={isOwn ? { label: t('camera.changePhoto'), onSelect: onEditPictures } : undefined}
       >
         <MemberAvatar userId={userId} displayName={title} avatarUrl={avatarUrl} size={135} priority="eager" />

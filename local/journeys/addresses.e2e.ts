@@ -31,7 +31,7 @@ test('a former handle leads to the person’s profile; one that nobody has says 
 test('without a connection an address waits for it, and leads on by itself', async () => {
   await page.context().setOffline(true);
   await cem.desktop.openUrl(`${origin}/@ben`);
-  await expect.poll(() => retry.isDisabled()).toBe(true);
+  await page.getByText('You’re offline').waitFor();
   expect(await notFound.count()).toBe(0);
   await page.context().setOffline(false);
   await page.getByRole('main', { name: 'Ben’s profile' }).waitFor();

@@ -3,6 +3,8 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { useProfileMedia } from '../../media/useProfileMedia.ts';
 import type { FriendPerson } from '../../relations/friendState.ts';
 import './PersonTile.css';
 
@@ -14,7 +16,7 @@ interface PersonTileProps {
   says?: string | undefined;
   /** Beside the name. */
   mark?: ReactNode;
-  /** These two are quiet: they show under the pointer and while the tile has the focus. */
+  /** These two are quiet, except with strangers: they show under the pointer and while the tile has the focus. */
   note?: string | undefined;
   tools?: ReactNode;
   onOpen(event: MouseEvent<HTMLElement>): void;
@@ -36,10 +38,12 @@ export function PersonTile({
   children,
 }: PersonTileProps) {
   const { t } = useTranslation('common');
+  const { t: tProfile } = useTranslation('profile');
   const { displayName: name, username } = person;
+  const verification = useProfileMedia(person.userId).record?.verification;
   const isAway = status === 'offline';
   return (
-    <li className="people-tile" data-away={isAway} onContextMenu={onContextMenu}>
+    <li className="people-tile" data-away={isAway} data-stranger={!status} onContextMenu={onContextMenu}>
       <MemberAvatar member={person} size={isAway ? 64 : 104} imageAlt="">
         {status && <Presence status={status} />}
       </MemberAvatar>
@@ -52,6 +56,13 @@ export function PersonTile({
         <button type="button" data-arrow-stop aria-label={t('context.viewProfile', { name })} onClick={onOpen}>
           {name}
         </button>
+        {verification?.status === 'approved' && (
+          <VerifiedBadge
+            size="xs"
+            kind={verification.type === 'zuvan_staff' ? 'staff' : 'user'}
+            label={tProfile('verification.approved')}
+          />
+        )}
         {mark}
       </div>
       <small>{status ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>

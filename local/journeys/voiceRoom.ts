@@ -98,7 +98,7 @@ export const hear = ({ page }: Person, whom: keyof typeof smallPeople): Promise<
     const elements = document.querySelectorAll<HTMLAudioElement>(`audio[data-zuvan-remote-audio="${identity}"]`);
     const context = new AudioContext();
     let loudest = 0;
-    for (const { srcObject, volume, paused } of elements) {
+    for (const { srcObject, volume, muted, paused } of elements) {
       const analyser = context.createAnalyser();
       context.createMediaStreamSource(srcObject as MediaStream).connect(analyser);
       const samples = new Float32Array(analyser.fftSize);
@@ -106,7 +106,8 @@ export const hear = ({ page }: Person, whom: keyof typeof smallPeople): Promise<
       for (const end = performance.now() + 1300; performance.now() < end && !paused; ) {
         await new Promise(done => setTimeout(done, 20));
         analyser.getFloatTimeDomainData(samples);
-        loudest = Math.max(loudest, volume * Math.max(...samples.map(Math.abs)));
+        // A direct call is mixed beside its elements, which stay muted.
+        loudest = Math.max(loudest, (muted ? 1 : volume) * Math.max(...samples.map(Math.abs)));
       }
     }
     await context.close();

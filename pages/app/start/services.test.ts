@@ -4,7 +4,7 @@ import { features } from './features.ts';
 
 /** By the feature that will provide them. Until then each of these services answers for its absence. */
 const awaited = {
-  calls: ['callInvitations', 'moderateVoice'],
+  calls: ['moderateVoice'],
   clips: ['clipsAvailable'],
   firstLaunchSetup: ['firstAction'],
   homeFeed: ['feedReader', 'feedScreen'],

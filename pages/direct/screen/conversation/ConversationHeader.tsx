@@ -2,8 +2,10 @@ import { useStatusText } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
@@ -14,6 +16,8 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
   const shell = useShell();
   const person = participantOf(conversation);
   const status = useStatusText(person);
+  const mayCall = conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';
+  const call = (type: 'voice' | 'video') => void shell.use(directCalls).call(conversation.id, person.userId, type);
   return (
     <TalkHeader
       {...rest}
@@ -30,6 +34,14 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
         </button>
       }
       subtitle={t('redesign.presenceHandle', { status, handle: person.username })}
+      calls={
+        mayCall && (
+          <>
+            <IconButton icon="phone" label={t('redesign.voiceCall')} onClick={() => call('voice')} />
+            <IconButton icon="camera" label={t('redesign.videoCall')} onClick={() => call('video')} />
+          </>
+        )
+      }
       menu={conversationMenu(shell, conversation)}
     />
   );

@@ -19,6 +19,8 @@ interface Subject {
   /** A button with a face and a name. */
   title: ReactNode;
   subtitle: string;
+  /** The ways to speak instead of writing. */
+  calls?: ReactNode;
   menu: MenuItem[];
 }
 
@@ -26,7 +28,7 @@ const takeFocus = (field: HTMLElement | null) => field?.focus();
 
 /** Who is spoken with, the search in what was said, and the ways to the rest. */
 export function TalkHeader(props: TalkHeaderProps & Subject) {
-  const { title, subtitle, menu, search, onSearch } = props;
+  const { title, subtitle, calls, menu, search, onSearch } = props;
   const { t } = useTranslation('messaging');
   const isSearching = search !== undefined;
   return (
@@ -49,6 +51,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
       }
       actions={
         <>
+          {calls}
           <IconButton
             icon={isSearching ? 'close' : 'search'}
             label={t('redesign.searchInChat')}

@@ -274,6 +274,17 @@ export const voice = {
   'room.volume': 'Volume of {{name}}',
   'room.you': 'You',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
+  'panel.cameraOff': 'Turn your camera off',
+  'panel.cameraOn': 'Turn your camera on',
+  'panel.hangUp': 'Hang up',
+  'panel.mute': 'Mute yourself',
+  'panel.reconnecting': 'Reconnecting…',
+  'panel.rejoin': 'Rejoin',
+  'panel.unmute': 'Unmute yourself',
+  'refusal.DM_CALL_ALREADY_ACTIVE': 'You two are already in a call.',
+  'refusal.DM_CALL_BLOCKED': 'This person can’t be called.',
+  'refusal.DM_CALL_BUSY': 'One of you is already in another call.',
+  'refusal.DM_CALL_FORBIDDEN': 'You can’t call here yet. Write to each other first.',
 } as const;
 
 declare module '../../catalogues/english.ts' {

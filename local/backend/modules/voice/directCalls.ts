@@ -1,0 +1,205 @@
+import type { Database } from '../../core/database.ts';
+import { type Ctx, every, rpc } from '../../core/module.ts';
+import {
+  bool,
+  currentTime,
+  fail,
+  id,
+  int,
+  now,
+  oneOf,
+  Refusal,
+  type Row,
+  table,
+  text,
+  time,
+  uuid,
+} from '../../core/schema.ts';
+import { direct_conversation_participants, takesPart } from '../direct/conversations.ts';
+import { profiles } from '../people/profiles.ts';
+import { areApart } from '../people/relations.ts';
+import { grantRoom } from './credentials.ts';
+
+const statuses = oneOf('ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed');
+
+/** Only the two of the conversation ever hear of a call. */
+export const dm_calls = table(
+  {
+    id,
+    conversation_id: uuid.refs('direct_conversations', 'cascade'),
+    created_by: uuid.refs('profiles', 'cascade'),
+    invitee_id: uuid.refs('profiles', 'cascade'),
+    call_type: oneOf('voice', 'video'),
+    status: statuses.default('ringing'),
+    started_at: now,
+    expires_at: time,
+    connected_at: time.null,
+    ended_at: time.null,
+    duration_seconds: int.default(0),
+    /** Since when nobody is in its room. */
+    emptied_at: time.null,
+    created_at: now,
+    updated_at: now,
+  },
+  { read: (call, who, db) => takesPart(db, call.conversation_id, who.uid) },
+);
+type Call = Row<typeof dm_calls>;
+
+export const dm_call_participants = table({
+  call_id: uuid.pk.refs('dm_calls', 'cascade'),
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  joined_at: time.null,
+  left_at: time.null,
+  microphone_enabled: bool.default(true),
+  camera_enabled: bool.default(false),
+  screen_share_enabled: bool.default(false),
+  final_status: text.default('invited'),
+  read_at: time.null,
+  hidden_at: time.null,
+});
+
+const ringingMs = 30_000;
+const loneMs = 60_000;
+const roomOf = (call: Call) => `direct-call:${call.id}`;
+const isLive = ({ status }: Call) => status === 'ringing' || status === 'active';
+
+/** A status that ends a call never changes again. */
+function close(db: Database, call: Call, status: Call['status']): Call {
+  if (!isLive(call)) return call;
+  const ended_at = currentTime();
+  const length = call.connected_at ? Date.parse(ended_at) - Date.parse(call.connected_at) : 0;
+  const duration_seconds = Math.round(length / 1_000);
+  return db(dm_calls).update({ id: call.id }, { status, ended_at, duration_seconds, updated_at: ended_at })[0]!;
+}
+
+/** Nobody rings for ever, however the one who called has gone. */
+const settle = (db: Database, call: Call): Call =>
+  call.status === 'ringing' && call.expires_at < currentTime() ? close(db, call, 'missed') : call;
+
+function liveCallsOf(db: Database, user: string): Call[] {
+  const own = [...db(dm_calls).where({ created_by: user }), ...db(dm_calls).where({ invitee_id: user })];
+  return own.map(call => settle(db, call)).filter(isLive);
+}
+
+function requireCall({ db, me }: Pick<Ctx, 'db'> & { me: string }, call_id: string): Call {
+  const call = db(dm_calls).get(call_id);
+  return call && [call.created_by, call.invitee_id].includes(me)
+    ? settle(db, call)
+    : fail('DM_CALL_FORBIDDEN', '42501');
+}
+
+function describe(db: Database, call: Call, me: string) {
+  const people = db(dm_call_participants).where({ call_id: call.id });
+  const invitation_status = call.status === 'active' || call.status === 'completed' ? 'accepted' : call.status;
+  const participants = people.map(person => {
+    const { display_name, username, avatar_url } = db(profiles).get(person.user_id)!;
+    return { ...person, display_name, username, avatar_url, invitation_status, reconnect_count: 0 };
+  });
+  const invitation = {
+    id: call.id,
+    inviter_id: call.created_by,
+    invitee_id: call.invitee_id,
+    status: invitation_status,
+    expires_at: call.expires_at,
+  };
+  const own = people.find(({ user_id }) => user_id === me);
+  const unread = call.status === 'missed' && call.invitee_id === me && !own?.read_at;
+  return { ...call, livekit_room_name: roomOf(call), participants, events: [], invitation, unread };
+}
+
+export const list_direct_calls = rpc(
+  { target_conversation_id: uuid.null, result_limit: int },
+  ({ db, me }, { target_conversation_id, result_limit }) =>
+    [...db(dm_calls).where({ created_by: me }), ...db(dm_calls).where({ invitee_id: me })]
+      .filter(call => target_conversation_id === null || call.conversation_id === target_conversation_id)
+      .filter(call => !db(dm_call_participants).find({ call_id: call.id, user_id: me })?.hidden_at)
+      .sort((one, other) => other.created_at.localeCompare(one.created_at))
+      .slice(0, result_limit)
+      .map(call => describe(db, settle(db, call), me)),
+);
+
+export const get_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
+  describe(ctx.db, requireCall(ctx, target_call_id), ctx.me),
+);
+
+export const get_current_active_direct_call = rpc({}, ({ db, me }) => {
+  const [call] = liveCallsOf(db, me);
+  return call ? describe(db, call, me) : null;
+});
+
+export const start_direct_call = rpc(
+  { target_conversation_id: uuid, target_user_id: uuid, target_call_type: oneOf('voice', 'video') },
+  (
+    { db, me },
+    { target_conversation_id: conversation_id, target_user_id: invitee_id, target_call_type: call_type },
+  ) => {
+    const both = db(direct_conversation_participants).where({ conversation_id });
+    if (!both.some(({ user_id }) => user_id === me)) fail('DM_CALL_FORBIDDEN', '42501');
+    if (invitee_id === me || !both.some(({ user_id }) => user_id === invitee_id)) fail('DM_CALL_TARGET_INVALID');
+    // Who has only knocked, or was knocked at, isn't rung.
+    if (both.some(({ acceptance_state }) => acceptance_state !== 'accepted')) fail('DM_CALL_FORBIDDEN', '42501');
+    if (areApart(db, me, invitee_id)) fail('DM_CALL_BLOCKED', '42501');
+    const live = [...liveCallsOf(db, me), ...liveCallsOf(db, invitee_id)];
+    if (live.some(call => call.conversation_id === conversation_id)) fail('DM_CALL_ALREADY_ACTIVE');
+    if (live.length) fail('DM_CALL_BUSY');
+    const expires_at = new Date(Date.now() + ringingMs).toISOString();
+    const call = db(dm_calls).insert({ conversation_id, created_by: me, invitee_id, call_type, expires_at });
+    for (const user_id of [me, invitee_id]) db(dm_call_participants).insert({ call_id: call.id, user_id });
+    return describe(db, call, me);
+  },
+);
+
+export const respond_direct_call = rpc(
+  { target_call_id: uuid, target_response: oneOf('accepted', 'declined') },
+  (ctx, { target_call_id, target_response }) => {
+    const { db, me } = ctx;
+    const call = requireCall(ctx, target_call_id);
+    const isRepeated = call.status === (target_response === 'accepted' ? 'active' : 'declined');
+    if (call.invitee_id !== me || !(isRepeated || call.status === 'ringing')) fail('DM_CALL_INVITATION_FORBIDDEN');
+    if (isRepeated) return describe(db, call, me);
+    if (target_response === 'declined') return describe(db, close(db, call, 'declined'), me);
+    const connected_at = currentTime();
+    const changes = { status: 'active', connected_at, updated_at: connected_at } as const;
+    return describe(db, db(dm_calls).update({ id: call.id }, changes)[0]!, me);
+  },
+);
+
+/** Whoever called ends it while it rings, either of them afterwards. Everything else changes nothing. */
+export const finish_direct_call = rpc({ target_call_id: uuid, target_status: statuses }, (ctx, args) => {
+  const { db, me } = ctx;
+  const call = requireCall(ctx, args.target_call_id);
+  const mayEnd =
+    call.status === 'ringing'
+      ? call.created_by === me && ['canceled', 'missed'].includes(args.target_status)
+      : ['completed', 'failed'].includes(args.target_status);
+  return describe(db, mayEnd ? close(db, call, args.target_status) : call, me);
+});
+
+const mark = (ctx: Ctx & { me: string }, call_id: string, changes: object) => {
+  requireCall(ctx, call_id);
+  return ctx.db(dm_call_participants).update({ call_id, user_id: ctx.me }, changes).length > 0;
+};
+export const mark_direct_call_read = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
+  mark(ctx, target_call_id, { read_at: currentTime() }),
+);
+export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
+  mark(ctx, target_call_id, { hidden_at: currentTime() }),
+);
+
+/** After a crash nobody else would end it, and both would stay busy. */
+export const endDesertedCalls = every(5_000, ({ db, mediaServer }) => {
+  for (const call of db(dm_calls).where({ status: 'active' })) {
+    const isEmpty = !mediaServer?.listGuests(roomOf(call)).length;
+    if (!isEmpty && call.emptied_at) db(dm_calls).update({ id: call.id }, { emptied_at: null });
+    else if (isEmpty && !call.emptied_at) db(dm_calls).update({ id: call.id }, { emptied_at: currentTime() });
+    else if (isEmpty && Date.parse(call.emptied_at!) < Date.now() - loneMs) close(db, call, 'completed');
+  }
+});
+
+grantRoom('callId', ({ db, me }, { callId }) => {
+  const call = typeof callId === 'string' ? db(dm_calls).get(callId) : undefined;
+  const mayEnter =
+    call && isLive(call) && (call.created_by === me || (call.invitee_id === me && call.status === 'active'));
+  if (!call || !mayEnter) throw new Refusal(403, 'DM_CALL_FORBIDDEN', 'This person is not in the call.');
+  return { room: roomOf(call), sources: ['microphone', 'camera', 'screen_share', 'screen_share_audio'] };
+});

@@ -1,0 +1,57 @@
+import { isRecord } from '#core/values/isRecord.ts';
+
+const statuses = ['ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed'] as const;
+export type DirectCallStatus = (typeof statuses)[number];
+
+export interface DirectCallPerson {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly avatarUrl: string | undefined;
+}
+
+/** A call between two people, as the backend knows it. What it says of a call holds. */
+export interface DirectCallRecord {
+  readonly id: string;
+  readonly conversationId: string;
+  readonly createdBy: string;
+  readonly callType: 'voice' | 'video';
+  readonly status: DirectCallStatus;
+  readonly startedAt: string;
+  readonly connectedAt: string | undefined;
+  readonly expiresAt: string | undefined;
+  readonly durationSeconds: number;
+  readonly participants: readonly DirectCallPerson[];
+  /** Missed, and not looked at since. */
+  readonly unread: boolean;
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' && value.trim() ? value : undefined);
+
+/** Undefined for anything that is no call. */
+export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
+  if (!isRecord(reply)) return undefined;
+  const [id, conversationId, createdBy, startedAt] = [
+    reply.id,
+    reply.conversation_id,
+    reply.created_by,
+    reply.started_at,
+  ].map(textOf);
+  const status = statuses.find(word => word === reply.status);
+  const { call_type: callType } = reply;
+  const isWhole = id && conversationId && createdBy && startedAt && status;
+  if (!isWhole || (callType !== 'voice' && callType !== 'video')) return undefined;
+  const people: readonly unknown[] = Array.isArray(reply.participants) ? reply.participants : [];
+  return {
+    ...{ id, conversationId, createdBy, startedAt, status, callType },
+    connectedAt: textOf(reply.connected_at),
+    expiresAt: isRecord(reply.invitation) ? textOf(reply.invitation.expires_at) : undefined,
+    durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),
+    participants: people.flatMap(person => {
+      const userId = isRecord(person) ? textOf(person.user_id) : undefined;
+      if (!isRecord(person) || !userId) return [];
+      const displayName = textOf(person.display_name) ?? 'Corvela member';
+      return { userId, displayName, avatarUrl: textOf(person.avatar_url) };
+    }),
+    unread: reply.unread === true,
+  };
+}

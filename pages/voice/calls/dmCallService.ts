@@ -1,0 +1,71 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from './directCallRecord.ts';
+
+const refusal = failure('DM_CALL_FAILED', 'The backend refused something about a call.');
+const settleTime = 80;
+
+/** Calls between two people: the backend owns them, and decides who may ring whom. */
+export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const ofCall = (procedure: string, args: object): Promise<ServiceResult<DirectCallRecord>> =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      refusal,
+      (reply: unknown) => readDirectCall(reply),
+    );
+
+  return {
+    listCalls: (conversationId: string): Promise<ServiceResult<readonly DirectCallRecord[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_direct_calls', { target_conversation_id: conversationId, result_limit: 100 }),
+        refusal,
+        (rows: unknown[] | null) => (rows ?? []).flatMap(row => readDirectCall(row) ?? []),
+      ),
+    getCall: (callId: string) => ofCall('get_direct_call', { target_call_id: callId }),
+    /** Null while nobody calls. */
+    async getCurrentActiveCall(): Promise<ServiceResult<DirectCallRecord | null>> {
+      const answer = await ask(getClient, client => client.rpc('get_current_active_direct_call'), refusal);
+      return answer.ok ? { ok: true, data: readDirectCall(answer.data) ?? null } : answer;
+    },
+    startCall: (conversationId: string, userId: string, callType: 'voice' | 'video') =>
+      ofCall('start_direct_call', {
+        target_conversation_id: conversationId,
+        target_user_id: userId,
+        target_call_type: callType,
+      }),
+    respond: (callId: string, response: 'accepted' | 'declined') =>
+      ofCall('respond_direct_call', { target_call_id: callId, target_response: response }),
+    finishCall: (callId: string, status: DirectCallStatus) =>
+      ofCall('finish_direct_call', { target_call_id: callId, target_status: status }),
+    markRead: (callId: string) =>
+      ask(getClient, client => client.rpc('mark_direct_call_read', { target_call_id: callId }), refusal),
+
+    /** Tells when something about a call of the person has changed, or may have. */
+    subscribe(userId: string, onChange: () => void): () => void {
+      const client = getClient();
+      if (!client) return () => {};
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      const tellSoon = () => {
+        clearTimeout(timer);
+        timer = setTimeout(onChange, settleTime);
+      };
+      const leave = uniqueRealtimeSubscription(
+        client,
+        'dm-call-information',
+        userId,
+        channel => void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'dm_calls' }, tellSoon),
+        { onJoined: tellSoon },
+      );
+      return () => {
+        clearTimeout(timer);
+        leave();
+      };
+    },
+  };
+}
+
+export const dmCallService = createDmCallService(serviceBackend);

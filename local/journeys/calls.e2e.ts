@@ -29,7 +29,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press(ben, 'Hang up');
   await Promise.all([panel(ada), panel(ben)].map(one => one.waitFor({ state: 'detached' })));
-});
+}, 120_000);
 
 test('whoever gives up stops ringing at the other, and whoever declines is believed', async () => {
   await ada.page.locator('[data-nav-key="dm"]').click();

@@ -54,7 +54,7 @@ interface Fiber {
   readonly memoizedProps: { readonly value?: unknown } | null;
 }
 
-/** As long as no screen shows rooms, people reach theirs through what the window's components share. */
+/** The person's room itself, behind its screens: what the window's components share leads to it. */
 const findVoice = ({ page }: Person) =>
   page.waitForFunction(() => {
     const isOfReact = (name: string) => name.startsWith('__reactContainer$');

@@ -56,6 +56,14 @@ test('who asks twice for the same room enters it once', async () => {
   expect([made.length, fetchToken.mock.calls.length]).toEqual([1, 1]);
 });
 
+test('who shares a screen is not thrown out when they ask for the room again', async () => {
+  const { join, rejoin, made } = arrive();
+  await join(at('hall'));
+  await rejoin('screen');
+  await join(at('hall'));
+  expect(made).toHaveLength(2);
+});
+
 test('of two rooms the later one stays', async () => {
   const { join, made, isLeft, state } = arrive();
   await Promise.all([join(at('hall')), join(at('attic'))]);

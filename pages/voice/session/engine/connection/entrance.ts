@@ -46,7 +46,8 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
 
     async join(request) {
       const way = describeWay(request, renewFor(request));
-      if (isThere(way.key)) return state.succeed();
+      const needsScreen = request.intent === 'screen' && state.intent !== 'screen';
+      if (isThere(way.key) && !needsScreen) return state.succeed();
       wish(request.intent === 'watch' ? { muted: true } : request);
       return enter(way);
     },
@@ -114,7 +115,9 @@ function describeWay(request: VoiceJoinRequest, renew: NonNullable<WayIn['renew'
     ...(communityName && { communityName }),
     ...(channelName && { channelName }),
   };
-  const key = [communityId, channelId, roomName, liveSessionId, intent, requestCamera, watchBroadcasterIdentity];
+  // Who shares a screen is where they wanted to be when they came to talk.
+  const purpose = intent === 'screen' ? 'voice' : intent;
+  const key = [communityId, channelId, roomName, liveSessionId, purpose, requestCamera, watchBroadcasterIdentity];
   return { key: JSON.stringify(key), context, request, renew };
 }
 

@@ -3,7 +3,7 @@ import { type MediaSource, sourceNumbers } from './accessToken.ts';
 import type { Participant } from './rooms/participant.ts';
 import type { Room } from './rooms/room.ts';
 
-export interface RoomGuest {
+interface RoomGuest {
   readonly identity: string;
   readonly name: string;
   readonly isSpeaking: boolean;

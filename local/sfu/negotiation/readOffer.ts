@@ -1,4 +1,4 @@
-export interface Codec {
+interface Codec {
   readonly payloadType: number;
   /** What the offer says of it, to be repeated in the answer. */
   readonly lines: readonly string[];

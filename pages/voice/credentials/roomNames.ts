@@ -3,8 +3,7 @@ import { isUuid } from '#core/values/isUuid.ts';
 export const buildVoiceRoomName = (communityId: string, channelId: string): string =>
   `community:${communityId}:voice:${channelId}`;
 
-export const buildLiveBroadcastRoomName = (liveSessionId: string): string =>
-  `live-broadcast:${liveSessionId.toLowerCase()}`;
+const buildLiveBroadcastRoomName = (liveSessionId: string): string => `live-broadcast:${liveSessionId.toLowerCase()}`;
 
 export const isLiveBroadcastRoomForSession = (roomName: string, liveSessionId: string | undefined): boolean =>
   isUuid(liveSessionId) && roomName === buildLiveBroadcastRoomName(liveSessionId);

@@ -28,7 +28,7 @@ export function decodeVoiceTokenClaims(token: string): VoiceTokenClaims | undefi
   }
 }
 
-export function classifyVoiceTokenFreshness(
+function classifyVoiceTokenFreshness(
   claims: VoiceTokenClaims | undefined,
   nowMs: number,
 ): 'fresh' | 'expired' | 'not-yet-valid' | 'malformed' {

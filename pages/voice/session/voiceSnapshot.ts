@@ -1,5 +1,3 @@
-import { createStore, type Store } from '#core/state/store.ts';
-
 export type VoiceStatus =
   | 'idle'
   | 'requesting_token'
@@ -120,5 +118,3 @@ export const idleVoice: VoiceSessionSnapshot = {
   error: null,
   errorCode: null,
 };
-
-export const createVoiceSnapshot = (): Store<VoiceSessionSnapshot> => createStore(idleVoice);

@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Titelbild ändern',
   'page.checkAgain': 'Noch mal nachsehen',
   'page.communities': 'Communitys',
+  'page.days': 'Letzte 30 Tage',
+  'page.daysAria': 'Tage mit Beiträgen: {{count}}',
   'page.edit': 'Profil bearbeiten',
   'page.manageCommunities': 'Gezeigte Communitys auswählen',
   'page.more': 'Weitere Profilaktionen',

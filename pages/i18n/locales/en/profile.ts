@@ -67,6 +67,8 @@ export const profile = {
   'page.changeCover': 'Change cover',
   'page.checkAgain': 'Check again',
   'page.communities': 'Communities',
+  'page.days': 'Last 30 days',
+  'page.daysAria': 'Days with posts: {{count}}',
   'page.edit': 'Edit profile',
   'page.manageCommunities': 'Choose which communities show',
   'page.more': 'More profile actions',

@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Cambiar portada',
   'page.checkAgain': 'Comprobar de nuevo',
   'page.communities': 'Comunidades',
+  'page.days': 'Últimos 30 días',
+  'page.daysAria': 'Días con publicaciones: {{count}}',
   'page.edit': 'Editar perfil',
   'page.manageCommunities': 'Elegir qué comunidades se ven',
   'page.more': 'Más acciones del perfil',

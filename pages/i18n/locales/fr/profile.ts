@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Changer la couverture',
   'page.checkAgain': 'Vérifier',
   'page.communities': 'Communautés',
+  'page.days': '30 derniers jours',
+  'page.daysAria': 'Jours avec des publications : {{count}}',
   'page.edit': 'Modifier le profil',
   'page.manageCommunities': 'Choisir les communautés visibles',
   'page.more': 'Autres actions du profil',

@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Cambia copertina',
   'page.checkAgain': 'Ricontrolla',
   'page.communities': 'Community',
+  'page.days': 'Ultimi 30 giorni',
+  'page.daysAria': 'Giorni con post: {{count}}',
   'page.edit': 'Modifica profilo',
   'page.manageCommunities': 'Scegli quali community mostrare',
   'page.more': 'Altre azioni del profilo',

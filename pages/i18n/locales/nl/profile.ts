@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Omslag wijzigen',
   'page.checkAgain': 'Opnieuw kijken',
   'page.communities': 'Community’s',
+  'page.days': 'Laatste 30 dagen',
+  'page.daysAria': 'Dagen met berichten: {{count}}',
   'page.edit': 'Profiel bewerken',
   'page.manageCommunities': 'Kies welke community’s je toont',
   'page.more': 'Meer profielacties',

@@ -77,6 +77,8 @@ export const profile = {
   'page.changeCover': 'Zmień okładkę',
   'page.checkAgain': 'Sprawdź ponownie',
   'page.communities': 'Społeczności',
+  'page.days': 'Ostatnie 30 dni',
+  'page.daysAria': 'Dni z postami: {{count}}',
   'page.edit': 'Edytuj profil',
   'page.manageCommunities': 'Wybierz widoczne społeczności',
   'page.more': 'Więcej działań profilu',

@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Mudar capa',
   'page.checkAgain': 'Verificar de novo',
   'page.communities': 'Comunidades',
+  'page.days': 'Últimos 30 dias',
+  'page.daysAria': 'Dias com publicações: {{count}}',
   'page.edit': 'Editar perfil',
   'page.manageCommunities': 'Escolher as comunidades visíveis',
   'page.more': 'Mais ações do perfil',

@@ -77,6 +77,8 @@ export const profile = {
   'page.changeCover': 'Сменить обложку',
   'page.checkAgain': 'Проверить снова',
   'page.communities': 'Сообщества',
+  'page.days': 'Последние 30 дней',
+  'page.daysAria': 'Дней с постами: {{count}}',
   'page.edit': 'Изменить профиль',
   'page.manageCommunities': 'Выбрать видимые сообщества',
   'page.more': 'Другие действия с профилем',

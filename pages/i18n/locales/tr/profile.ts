@@ -71,6 +71,8 @@ export const profile = {
   'page.changeCover': 'Kapağı değiştir',
   'page.checkAgain': 'Yeniden bak',
   'page.communities': 'Topluluklar',
+  'page.days': 'Son 30 gün',
+  'page.daysAria': 'Gönderi olan günler: {{count}}',
   'page.edit': 'Profili düzenle',
   'page.manageCommunities': 'Görünecek toplulukları seç',
   'page.more': 'Diğer profil işlemleri',

@@ -13,6 +13,7 @@ import type { ProfileCards } from '../profileCards.ts';
 import type { ProfileContext } from '../profileContext.ts';
 import { ownProfileSections, profileAsides, profileSections } from '../profilePlaces.ts';
 import { FollowRequests } from './connections/FollowRequests.tsx';
+import { ActiveDays } from './open/ActiveDays.tsx';
 import { ProfileCounts } from './open/ProfileCounts.tsx';
 import { ProfileCover } from './open/ProfileCover.tsx';
 import { ProfileHead } from './open/ProfileHead.tsx';
@@ -74,6 +75,7 @@ export function OpenProfile({ person, context, profile, cards, isOwn, tab, onCha
             <FollowRequests version={profile} heading={<h2>{t('connections.requests')}</h2>} onChanged={onChanged} />
           )}
           <BadgeShelf badges={badges} />
+          <ActiveDays days={cards.activity} access={cards.cards.activity} />
           {isOwn && <SlotPlace slot={ownProfileSections} props={{ userId }} />}
           <SlotPlace slot={profileAsides} props={piece} />
           {!isOwn && <SuggestedPeople userId={userId} />}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { ProfileCards } from '../../profileCards.ts';
+import { AudienceChoice } from './AudienceChoice.tsx';
+import './ActiveDays.css';
+
+interface ActiveDaysProps {
+  days: ProfileCards['activity'];
+  access: ProfileCards['cards']['activity'];
+}
+
+const shownDays = 30;
+
+/** The days as the backend counts them, today last. */
+const listDays = () =>
+  Array.from({ length: shownDays }, (_, at) =>
+    new Date(Date.now() - (shownDays - 1 - at) * 86_400_000).toISOString().slice(0, 10),
+  );
+
+/** How much somebody wrote on each of the last days. */
+export function ActiveDays({ days, access }: ActiveDaysProps) {
+  const { t } = useTranslation('profile');
+  const [dates] = useState(listDays);
+  if (!access || !days.length) return null;
+  const most = Math.max(...days.map(({ posts }) => posts));
+  return (
+    <section>
+      <header>
+        <h2>{t('page.days')}</h2>
+        {access !== true && <AudienceChoice card="activity" audience={access} />}
+      </header>
+      <div className="people-days" role="img" aria-label={t('page.daysAria', { count: days.length })}>
+        {dates.map(date => {
+          const posts = days.find(day => day.date === date)?.posts ?? 0;
+          const label = posts ? `${dateTimeService.formatEventDay(date)} · ${posts}` : undefined;
+          return <i key={date} style={{ height: `${(posts / most) * 100}%` }} data-tooltip={label} />;
+        })}
+      </div>
+    </section>
+  );
+}

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { profile_privacy } from '../backend/modules/people/privacy.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { openSettings } from './account.ts';
+import { openSettings, signInByHand, signOut } from './account.ts';
 import { openCard } from './community.ts';
 import { enterChannel, messageOf, say } from './conversation.ts';
 import { journey } from './journey.ts';
@@ -89,6 +89,7 @@ test('a save that is cut off in the middle leaves the old picture or the new one
 
 test('who hides their profile keeps their face where they write, and the rest is gone before open eyes', async () => {
   await ada.page.getByLabel('About you').fill('Likes engines');
+  await ada.page.getByLabel('Display name').fill('Ada King');
   await ada.page.getByRole('button', { name: 'Save profile' }).click();
   const card = await openCard(ben, 'Ada');
   await card.getByText('Likes engines').waitFor();
@@ -98,4 +99,16 @@ test('who hides their profile keeps their face where they write, and the rest is
   await card.getByText('This profile is private.').waitFor();
   expect(await card.getByText('Likes engines').count()).toBe(0);
   await expect.poll(() => readFace(card.locator('.ui-avatar'))).toEqual(['f0f', 'f0f']);
+});
+
+test('whoever signs in next finds nothing that the last person has written of themselves', async () => {
+  await ada.page.getByLabel('About you').fill('Not stored yet');
+  await ada.page.getByRole('button', { name: 'Save profile' }).waitFor();
+  await ada.page.keyboard.press('Escape');
+  await signOut(ada);
+  await signInByHand(ada, smallPeople.dora.email, smallPeople.dora.password);
+  await openSettings(ada, 'Profile');
+  await expect.poll(() => ada.page.getByLabel('Display name').inputValue()).toBe('Dora');
+  expect(await ada.page.getByLabel('About you').inputValue()).toBe('');
+  expect(await ada.page.locator('.people-pictures .ui-avatar img').count()).toBe(0);
 });

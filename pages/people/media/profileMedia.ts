@@ -11,6 +11,8 @@ export interface ProfileMedia {
   getSnapshot(userId: string): ProfileMediaSnapshot;
   /** Also asks for what isn't known yet. */
   subscribe(userId: string, listener: () => void): () => void;
+  /** Asks for nothing: for what stands beside somebody's face, which does. */
+  overhear(userId: string, listener: () => void): () => void;
   /** Answers what is known while its addresses hold, and asks otherwise. Undefined when nobody answers. */
   resolve(userId: string): Promise<ProfileMediaRecord | undefined>;
   /** Asks again because something has changed. What was known shows until the answer is there. */
@@ -28,6 +30,7 @@ interface Reading {
 
 interface Entry {
   readonly listeners: Set<() => void>;
+  readonly overhearing: Set<() => void>;
   snapshot: ProfileMediaSnapshot;
   freshUntil: number;
   reading?: Reading | undefined;
@@ -45,11 +48,11 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
   function entryOf(userId: string): Entry {
     const known = entries.get(userId);
     if (known) return known;
-    for (const [id, { listeners, reading }] of entries) {
+    for (const [id, { listeners, overhearing, reading }] of entries) {
       if (entries.size < mostKept) break;
-      if (!listeners.size && !reading) entries.delete(id);
+      if (!listeners.size && !overhearing.size && !reading) entries.delete(id);
     }
-    const entry: Entry = { listeners: new Set(), snapshot: unknown, freshUntil: 0 };
+    const entry: Entry = { listeners: new Set(), overhearing: new Set(), snapshot: unknown, freshUntil: 0 };
     entries.set(userId, entry);
     return entry;
   }
@@ -58,7 +61,7 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
     const { state, record } = entry.snapshot;
     if (state === snapshot.state && record === snapshot.record) return;
     entry.snapshot = snapshot;
-    for (const tell of entry.listeners) tell();
+    for (const tell of [...entry.listeners, ...entry.overhearing]) tell();
   }
 
   async function load(userId: string, entry: Entry, reading: Reading): Promise<ProfileMediaRecord | undefined> {
@@ -127,6 +130,11 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
       listeners.add(listener);
       void resolve(userId, false);
       return () => void listeners.delete(listener);
+    },
+    overhear(userId, listener) {
+      const { overhearing } = entryOf(userId);
+      overhearing.add(listener);
+      return () => void overhearing.delete(listener);
     },
     resolve: userId => resolve(userId, true),
     refresh: userId => refresh(userId, true),

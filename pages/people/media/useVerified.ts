@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
 import type { VerificationType } from './mediaRecord.ts';
-import { useProfileMedia } from './useProfileMedia.ts';
+import { useKnownProfileMedia } from './useProfileMedia.ts';
 
 const kinds: Readonly<Record<VerificationType, VerifiedKind>> = {
   zuvan_staff: 'staff',
@@ -10,9 +10,9 @@ const kinds: Readonly<Record<VerificationType, VerifiedKind>> = {
   verified_user: 'user',
 };
 
-/** What the platform vouches for in somebody, for a `VerifiedBadge`; undefined for most people. */
+/** What the platform vouches for in somebody, for a `VerifiedBadge` beside their face; undefined for most people. */
 export function useVerified(userId: string | undefined): { kind: VerifiedKind; label: string } | undefined {
   const { t } = useTranslation('profile');
-  const type = useProfileMedia(userId).record?.verification.type;
+  const type = useKnownProfileMedia(userId).record?.verification.type;
   return type && { kind: kinds[type], label: t(`verifiedAs.${type}`) };
 }

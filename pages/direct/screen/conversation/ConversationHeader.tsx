@@ -1,5 +1,6 @@
 import { useStatusText } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -15,6 +16,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const person = participantOf(conversation);
+  const { displayName: name, username: handle } = useNames(person.userId, person);
   const status = useStatusText(person);
   const mayCall = conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';
   const call = (type: 'voice' | 'video') => void shell.use(directCalls).call(conversation.id, person.userId, type);
@@ -24,16 +26,16 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
       title={
         <button
           type="button"
-          aria-label={t('header.openProfile', { name: person.displayName })}
+          aria-label={t('header.openProfile', { name })}
           onClick={() => void openProfile(shell, person.userId)}
         >
           <MemberAvatar member={person} size={34} imageAlt="">
             <Presence status={person.status} />
           </MemberAvatar>
-          {person.displayName}
+          {name}
         </button>
       }
-      subtitle={t('redesign.presenceHandle', { status, handle: person.username })}
+      subtitle={t('redesign.presenceHandle', { status, handle })}
       calls={
         mayCall && (
           <>

@@ -2,6 +2,7 @@ import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -24,7 +25,9 @@ interface ConversationRowProps {
 export function ConversationRow({ conversation, current, onOpen }: ConversationRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { id, participantName, unreadCount, mutedUntil, updatedAt } = conversation;
+  const { id, unreadCount, mutedUntil, updatedAt } = conversation;
+  const person = participantOf(conversation);
+  const { displayName: name } = useNames(person.userId, person);
   const latest = useStoreValue(shell.use(directMessages).of(id), ({ messages }) => messages.at(-1));
   const preview = usePreview(conversation, latest);
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
@@ -34,11 +37,11 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       size="l"
       className="direct-conversation"
       start={
-        <MemberAvatar member={participantOf(conversation)} size={42} imageAlt="">
+        <MemberAvatar member={person} size={42} imageAlt="">
           <Presence status={conversation.participantStatus} />
         </MemberAvatar>
       }
-      title={participantName}
+      title={name}
       detail={preview}
       end={
         <>
@@ -56,7 +59,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       onClick={() => onOpen(id)}
       onContextMenu={event => {
         event.preventDefault();
-        const label = t('list.chatActionsAria', { name: participantName });
+        const label = t('list.chatActionsAria', { name });
         shell.overlays.openContextMenu(
           { x: event.clientX, y: event.clientY },
           label,

@@ -4,7 +4,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
-import { useProfileMedia } from '../../media/useProfileMedia.ts';
+import { useNames } from '../../media/useNames.ts';
+import { useVerified } from '../../media/useVerified.ts';
 import type { FriendPerson } from '../../relations/friendState.ts';
 import './PersonTile.css';
 
@@ -38,9 +39,8 @@ export function PersonTile({
   children,
 }: PersonTileProps) {
   const { t } = useTranslation('common');
-  const { t: tProfile } = useTranslation('profile');
-  const { displayName: name, username } = person;
-  const verification = useProfileMedia(person.userId).record?.verification;
+  const { displayName: name, username } = useNames(person.userId, person);
+  const verified = useVerified(person.userId);
   const isAway = status === 'offline';
   return (
     <li className="people-tile" data-away={isAway} data-stranger={!status} onContextMenu={onContextMenu}>
@@ -56,13 +56,7 @@ export function PersonTile({
         <button type="button" data-arrow-stop aria-label={t('context.viewProfile', { name })} onClick={onOpen}>
           {name}
         </button>
-        {verification?.status === 'approved' && (
-          <VerifiedBadge
-            size="xs"
-            kind={verification.type === 'zuvan_staff' ? 'staff' : 'user'}
-            label={tProfile('verification.approved')}
-          />
-        )}
+        {verified && <VerifiedBadge {...verified} size="xs" />}
         {mark}
       </div>
       <small>{status ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>

@@ -77,14 +77,14 @@ test('what a closed window has left over makes way, and what another one has cha
   expect(await service.replace('avatar', photo('one'))).toMatchObject({ ok: true });
   expect(await readShown()).toBe('one');
 
-  const mend = world.trouble.delay('POST /storage/v1/object/profile-media', 100);
+  const mend = world.trouble.delay('rpc/commit_profile_media_v1', 2_000);
   const late = service.replace('avatar', photo('two'));
-  await vi.waitFor(() => expect(world.countRequests('avatar-2')).toBe(1));
+  await vi.waitFor(() => expect(world.countRequests('rpc/commit_profile_media_v1')).toBe(2));
   mend();
   await changeSamplePicture(world.ada, 'avatar', 2);
   expect(await late).toMatchObject({ error: { code: 'PROFILE_PICTURE_CHANGED_ELSEWHERE' } });
   expect(await readPath()).toBe(`avatars/${userId}/avatar-2.webp`);
-  expect(await readShown()).toBe('avatar2');
+  expect(await readShown()).toBe('two');
 });
 
 test('whoever cancels keeps the old picture, and nothing of the new one stays behind', async () => {

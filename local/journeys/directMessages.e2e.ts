@@ -113,3 +113,21 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await tell(ben, 'Walks', 'Just us two, then');
   await read(ben, 'Just us two, then');
 });
+
+test('whoever prefers keys finds a chat, writes and changes what they wrote without the mouse', async () => {
+  const { keyboard } = ada.page;
+  await keyboard.press('Control+K');
+  await ada.page.getByRole('combobox', { name: 'Jump to a chat' }).fill('be');
+  await keyboard.press('Enter');
+  await field(ada, 'Ben').and(ada.page.locator(':focus')).waitFor();
+  await keyboard.type('By hand');
+  await keyboard.press('Enter');
+  await read(ada, 'By hand');
+  await keyboard.press('ArrowUp');
+  await ada.page.getByRole('textbox', { name: 'Edit' }).and(ada.page.locator(':focus')).waitFor();
+  await keyboard.type(' and by heart');
+  await keyboard.press('Enter');
+  await openMessages(ben);
+  await chat(ben, 'Ada').click();
+  await read(ben, 'By hand and by heart');
+});

@@ -1,9 +1,11 @@
-import { useMemo, useState } from 'react';
+import { type Ref, useMemo, useState } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { formatShortcutLabel } from '#shell/keyboard/formatShortcutLabel.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Kbd } from '#ui/controls/Kbd.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
@@ -14,7 +16,9 @@ import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { GroupRow } from '../group/GroupRow.tsx';
 import { ConversationRow } from './ConversationRow.tsx';
+import { EmptyInbox } from './EmptyInbox.tsx';
 import { type Filter, listRows } from './listRows.ts';
+import { PeopleToWrite } from './PeopleToWrite.tsx';
 import './Inbox.css';
 
 interface InboxProps {
@@ -22,11 +26,12 @@ interface InboxProps {
   /** Undefined where there are no groups. */
   groups: readonly GroupConversation[] | undefined;
   openId: string | undefined;
+  searchRef: Ref<HTMLInputElement>;
 }
 
 /** Whom the person writes with, those who wrote last at the top. */
-export function Inbox({ conversations, groups, openId }: InboxProps) {
-  const { t } = useTranslation('messaging');
+export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) {
+  const { t, locale } = useTranslation('messaging');
   const { navigation, dialogs } = useShell();
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
@@ -41,6 +46,12 @@ export function Inbox({ conversations, groups, openId }: InboxProps) {
     label: withoutCount(label),
     ...(count > 0 && { count }),
   });
+  const empty = () => {
+    if (query) return <EmptyRoom small scene="telescope" title={t('channel.emptySearchTitle')} />;
+    if (filter === 'requests') return <EmptyRoom small scene="letterbox" title={t('list.noRequests')} />;
+    const hasAny = conversations.length > 0 || Boolean(groups?.length);
+    return hasAny ? <EmptyRoom small scene="letterbox" title={t('list.allRead')} /> : <EmptyInbox />;
+  };
   const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
   const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
   const headings = { pinned: t('redesign.pinned'), recent: t('redesign.recent') };
@@ -66,6 +77,8 @@ export function Inbox({ conversations, groups, openId }: InboxProps) {
         </span>
       </header>
       <SearchInput
+        ref={searchRef}
+        end={<Kbd>{formatShortcutLabel(locale, 'Ctrl + F')}</Kbd>}
         aria-label={t('redesign.searchAria')}
         placeholder={t('redesign.searchPlaceholder')}
         value={search}
@@ -83,7 +96,7 @@ export function Inbox({ conversations, groups, openId }: InboxProps) {
         ]}
       />
       <ScrollArea>
-        {rows.length ? (
+        {rows.length > 0 && (
           <VirtualList items={rows} estimate={56} label={t('list.recentAria')}>
             {row => {
               if (row.heading) return <ListHeading title={headings[row.heading]} />;
@@ -95,13 +108,13 @@ export function Inbox({ conversations, groups, openId }: InboxProps) {
               );
             }}
           </VirtualList>
+        )}
+        {query && filter === 'all' ? (
+          <PeopleToWrite search={search} shown={rows}>
+            {!rows.length && empty()}
+          </PeopleToWrite>
         ) : (
-          <EmptyRoom
-            small
-            scene={query ? 'telescope' : 'letterbox'}
-            title={t('list.emptyTitle')}
-            text={t('list.emptyBody')}
-          />
+          !rows.length && empty()
         )}
       </ScrollArea>
     </Panel>

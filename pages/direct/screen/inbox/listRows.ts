@@ -4,7 +4,7 @@ import type { GroupConversation } from '../../records/groupConversation.ts';
 
 export type Filter = 'all' | 'unread' | 'requests';
 
-type InboxRow =
+export type InboxRow =
   | { readonly id: string; readonly heading: 'pinned' | 'recent' }
   | { readonly id: string; readonly heading?: undefined; readonly conversation: DirectConversation }
   | { readonly id: string; readonly heading?: undefined; readonly group: GroupConversation };

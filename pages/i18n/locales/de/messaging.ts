@@ -523,4 +523,7 @@ export const messaging = {
   'typing.one': '{{name}} schreibt',
   'view.aria': 'Direktnachrichten',
   'view.callRemoved': 'Anruf aus deinem Verlauf entfernt.',
+  'list.allRead': 'Du hast alles gelesen.',
+  'list.noRequests': 'Keine Anfrage wartet.',
+  'list.people': 'Personen',
 } satisfies Translation<typeof english>;

@@ -514,6 +514,9 @@ export const messaging = {
   'typing.one': '{{name}} is typing',
   'view.aria': 'Direct messages',
   'view.callRemoved': 'Call removed from your history.',
+  'list.allRead': 'You’ve read everything.',
+  'list.noRequests': 'No requests are waiting.',
+  'list.people': 'People',
 } as const;
 
 declare module '../../catalogues/english.ts' {

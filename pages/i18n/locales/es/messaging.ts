@@ -517,4 +517,7 @@ export const messaging = {
   'typing.one': '{{name}} está escribiendo',
   'view.aria': 'Mensajes directos',
   'view.callRemoved': 'Llamada quitada de tu historial.',
+  'list.allRead': 'Lo tienes todo leído.',
+  'list.noRequests': 'No hay solicitudes.',
+  'list.people': 'Personas',
 } satisfies Translation<typeof english>;

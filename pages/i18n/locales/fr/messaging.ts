@@ -517,4 +517,7 @@ export const messaging = {
   'typing.one': '{{name}} écrit',
   'view.aria': 'Messages privés',
   'view.callRemoved': 'Appel retiré de ton historique.',
+  'list.allRead': 'Tu as tout lu.',
+  'list.noRequests': 'Aucune demande en attente.',
+  'list.people': 'Personnes',
 } satisfies Translation<typeof english>;

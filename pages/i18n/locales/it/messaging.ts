@@ -519,4 +519,7 @@ export const messaging = {
   'typing.one': '{{name}} sta scrivendo',
   'view.aria': 'Messaggi diretti',
   'view.callRemoved': 'Chiamata rimossa dalla cronologia.',
+  'list.allRead': 'Hai letto tutto.',
+  'list.noRequests': 'Nessuna richiesta in attesa.',
+  'list.people': 'Persone',
 } satisfies Translation<typeof english>;

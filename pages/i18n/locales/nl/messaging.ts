@@ -521,4 +521,7 @@ export const messaging = {
   'typing.one': '{{name}} typt',
   'view.aria': 'Privéberichten',
   'view.callRemoved': 'Oproep uit je geschiedenis verwijderd.',
+  'list.allRead': 'Je hebt alles gelezen.',
+  'list.noRequests': 'Er wachten geen verzoeken.',
+  'list.people': 'Mensen',
 } satisfies Translation<typeof english>;

@@ -540,4 +540,7 @@ export const messaging = {
   'typing.one': '{{name}} pisze',
   'view.aria': 'Wiadomości prywatne',
   'view.callRemoved': 'Połączenie usunięte z Twojej historii.',
+  'list.allRead': 'Wszystko przeczytane.',
+  'list.noRequests': 'Brak próśb.',
+  'list.people': 'Osoby',
 } satisfies Translation<typeof english>;

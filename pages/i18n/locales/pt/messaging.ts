@@ -516,4 +516,7 @@ export const messaging = {
   'typing.one': '{{name}} está a escrever',
   'view.aria': 'Mensagens diretas',
   'view.callRemoved': 'Chamada removida do teu histórico.',
+  'list.allRead': 'Já leste tudo.',
+  'list.noRequests': 'Não há pedidos à espera.',
+  'list.people': 'Pessoas',
 } satisfies Translation<typeof english>;

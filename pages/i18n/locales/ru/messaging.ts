@@ -540,4 +540,7 @@ export const messaging = {
   'typing.one': '{{name}} печатает',
   'view.aria': 'Личные сообщения',
   'view.callRemoved': 'Звонок убран из истории.',
+  'list.allRead': 'Всё прочитано.',
+  'list.noRequests': 'Запросов нет.',
+  'list.people': 'Люди',
 } satisfies Translation<typeof english>;

@@ -511,4 +511,7 @@ export const messaging = {
   'typing.one': '{{name}} yazıyor',
   'view.aria': 'Direkt mesajlar',
   'view.callRemoved': 'Arama geçmişinden kaldırıldı.',
+  'list.allRead': 'Her şeyi okudun.',
+  'list.noRequests': 'Bekleyen istek yok.',
+  'list.people': 'Kişiler',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,144 @@
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+import { Count } from '#ui/controls/Count.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { directConversations } from '../../conversations/directConversations.ts';
+import { groupConversations } from '../../groups/groupConversations.ts';
+import { buildQuickSwitchResults } from './quickSwitchResults.ts';
+import { offerChat, offerFriend, type SwitchOption } from './switchOptions.tsx';
+import '#shell/surfaces/CommandPalette.css';
+
+/** Leads from one chat to another by a few letters and Enter. */
+export function QuickSwitcher({ onClose }: DialogProps) {
+  const { t } = useTranslation('messaging');
+  const { use, navigation } = useShell();
+  const conversations = useShellValue(
+    () => use(directConversations),
+    known => known,
+  );
+  const groups = useShellValue(
+    () => use(groupConversations),
+    state => state.groups,
+  );
+  const friends = useShellValue(
+    () => use(friendService),
+    state => state.friends,
+  );
+  const blocked = useShellValue(
+    () => use(blockedUserIds),
+    ids => ids,
+  );
+  const [query, setQuery] = useState('');
+  const [index, setIndex] = useState(0);
+  const [hasChosen, setChosen] = useState(false);
+  const list = useRef<HTMLElement>(null);
+  const found = buildQuickSwitchResults({ conversations, groups: groups ?? [], friends, blocked }, query);
+  const sections = [
+    { title: t('quickSwitch.conversations'), options: found.chats.map(offerChat) },
+    {
+      title: t('quickSwitch.start'),
+      options: found.friends.map(friend => offerFriend(friend, t('quickSwitch.friend'))),
+    },
+  ].filter(({ options }) => options.length);
+  const options = sections.flatMap(section => section.options);
+  const selected = options[index];
+  useLayoutEffect(() => {
+    if (index) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [index]);
+
+  function choose(option: SwitchOption) {
+    // The conversation takes the focus: before it goes, the dialog has to know.
+    flushSync(() => setChosen(true));
+    onClose();
+    void navigation.open({ view: 'directMessages', ...option.place });
+  }
+  function onKeyDown(event: KeyboardEvent) {
+    // Here it would open the search of the whole application above this one.
+    if (shortcutService.matchesEvent('commandPalette', event.nativeEvent)) event.preventDefault();
+    if (event.nativeEvent.isComposing || !['ArrowDown', 'ArrowUp', 'Enter'].includes(event.key)) return;
+    event.preventDefault();
+    if (event.key === 'ArrowDown') setIndex(Math.min(index + 1, options.length - 1));
+    else if (event.key === 'ArrowUp') setIndex(Math.max(index - 1, 0));
+    else if (selected) choose(selected);
+  }
+  const title = t('quickSwitch.title');
+  const idOf = (option: SwitchOption | undefined) => option && `direct-switch-${option.id}`;
+  return (
+    <DialogFrame open returnsFocus={!hasChosen} onClose={onClose} label={title} className="shell-palette">
+      <label className="shell-palette-field">
+        <Icon name="search" />
+        <input
+          data-dialog-initial-focus
+          type="text"
+          role="combobox"
+          autoComplete="off"
+          spellCheck={false}
+          aria-label={title}
+          aria-expanded
+          aria-autocomplete="list"
+          aria-controls="direct-switch-results"
+          aria-activedescendant={idOf(selected)}
+          placeholder={title}
+          value={query}
+          onChange={event => {
+            setQuery(event.target.value);
+            setIndex(0);
+          }}
+          onKeyDown={onKeyDown}
+        />
+      </label>
+      <ScrollArea
+        ref={list}
+        id="direct-switch-results"
+        className="shell-palette-results"
+        role="listbox"
+        aria-label={title}
+      >
+        {sections.map(section => (
+          <fieldset key={section.title} aria-label={section.title}>
+            <div aria-hidden="true" className="shell-palette-heading">
+              {section.title}
+            </div>
+            {section.options.map(option => (
+              // The field keeps the focus: its keys do everything that the pointer does here.
+              // biome-ignore lint/a11y/useFocusableInteractive: see above
+              // biome-ignore lint/a11y/useKeyWithClickEvents: see above
+              <div
+                key={option.id}
+                id={idOf(option)}
+                className="shell-palette-row"
+                role="option"
+                aria-selected={option === selected}
+                onPointerMove={() => setIndex(options.indexOf(option))}
+                onClick={() => choose(option)}
+              >
+                {option.face}
+                <span>{option.name}</span>
+                <small>{option.detail}</small>
+                {option.unreadCount ? <Count value={option.unreadCount} /> : null}
+              </div>
+            ))}
+          </fieldset>
+        ))}
+        {!options.length && query.trim() && (
+          <p role="status" className="shell-palette-empty">
+            {t('quickSwitch.empty', { query: query.trim() })}
+          </p>
+        )}
+      </ScrollArea>
+      <footer className="shell-palette-foot">
+        <span>↑↓ {t('quickSwitch.hint.move')}</span>
+        <span>↵ {t('quickSwitch.hint.open')}</span>
+        <span>Esc {t('quickSwitch.hint.close')}</span>
+      </footer>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,40 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import type { FriendRecord } from '#people/relations/friendState.ts';
+import type { DirectConversation } from '../../records/directConversation.ts';
+import type { GroupConversation } from '../../records/groupConversation.ts';
+
+interface Known {
+  readonly conversations: readonly DirectConversation[];
+  readonly groups: readonly GroupConversation[];
+  readonly friends: readonly FriendRecord[];
+  readonly blocked: readonly string[];
+}
+
+export type Chat =
+  | { readonly id: string; readonly conversation: DirectConversation }
+  | { readonly id: string; readonly group: GroupConversation };
+
+/** Where somebody may want to go: the chats that there are, the newest first, and friends to begin one with. */
+export function buildQuickSwitchResults({ conversations, groups, friends, blocked }: Known, query: string) {
+  const words = toPlainLetters(query.trim().replace(/^@/, ''));
+  const fits = (...texts: string[]) => texts.some(text => toPlainLetters(text).includes(words));
+  const reachable = conversations.filter(({ participantUserId }) => !blocked.includes(participantUserId));
+  const partners = new Set(reachable.map(({ participantUserId }) => participantUserId));
+  const chats = [
+    ...reachable
+      .filter(
+        one =>
+          one.acceptanceState !== 'pending' &&
+          !one.archivedAt &&
+          fits(one.participantName, one.participantUsername, one.lastMessagePreview),
+      )
+      .map(conversation => ({ id: conversation.id, at: conversation.updatedAt, conversation })),
+    ...groups
+      .filter(({ name, lastMessage }) => fits(name, lastMessage?.preview ?? ''))
+      .map(group => ({ id: group.id, at: group.updated_at, group })),
+  ].sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
+  const others = friends
+    .filter(({ userId, displayName, username }) => !partners.has(userId) && fits(displayName, username))
+    .sort((one, other) => one.displayName.localeCompare(other.displayName));
+  return { chats: chats as readonly Chat[], friends: others.filter(({ userId }) => !blocked.includes(userId)) };
+}

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import type { FriendRecord } from '#people/relations/friendState.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { GroupFace } from '../group/GroupFace.tsx';
+import { participantOf } from '../participant.ts';
+import type { Chat } from './quickSwitchResults.ts';
+
+/** A chat that the person may go to, or begin. */
+export interface SwitchOption {
+  readonly id: string;
+  readonly face: ReactNode;
+  readonly name: string;
+  readonly detail: string;
+  readonly unreadCount: number;
+  readonly place: Omit<PlaceOf<'directMessages'>, 'view'>;
+}
+
+const faceSize = 26;
+
+export function offerChat(chat: Chat): SwitchOption {
+  if ('group' in chat) {
+    const { id, name, photoPath, memberPreview, lastMessage, unreadCount = 0 } = chat.group;
+    const face = <GroupFace name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
+    return { id, face, name, detail: lastMessage?.preview ?? '', unreadCount, place: { groupId: id } };
+  }
+  const { id, participantName: name, participantUsername, lastMessagePreview, unreadCount } = chat.conversation;
+  const face = <MemberAvatar member={participantOf(chat.conversation)} size={faceSize} imageAlt="" />;
+  const said = lastMessagePreview && ` · “${lastMessagePreview}”`;
+  return { id, face, name, detail: `@${participantUsername}${said}`, unreadCount, place: { conversationId: id } };
+}
+
+export const offerFriend = (friend: FriendRecord, relation: string): SwitchOption => ({
+  id: friend.userId,
+  face: <MemberAvatar member={friend} size={faceSize} imageAlt="" />,
+  name: friend.displayName,
+  detail: `@${friend.username} · ${relation}`,
+  unreadCount: 0,
+  place: { userId: friend.userId },
+});

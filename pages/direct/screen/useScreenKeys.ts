@@ -1,0 +1,30 @@
+import { type RefObject, useEffect } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+
+/**
+ * The keys of this screen: K leads to another chat, F into the search, N to somebody new, each with Ctrl or Cmd. Whatever
+ * lies above the screen holds the focus, and keeps its keys.
+ */
+export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
+  const { dialogs, navigation } = useShell();
+  useEffect(() => {
+    const answers: Record<string, () => void> = {
+      k: () => dialogs.open(async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher, {}),
+      f: () => search.current?.focus(),
+      n: () => void navigation.open('friends'),
+    };
+    function onKeyDown(event: globalThis.KeyboardEvent) {
+      const { key, target, ctrlKey, metaKey, altKey, shiftKey, repeat } = event;
+      const answer = answers[key.toLowerCase()];
+      if (!answer || !(ctrlKey || metaKey) || altKey || shiftKey) return;
+      if (target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"], [role="menu"]')) return;
+      // Whoever writes gets what this key opens everywhere.
+      if (key.toLowerCase() === 'k' && shortcutService.isEditableTarget(target)) return;
+      event.preventDefault();
+      if (!repeat) answer();
+    }
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
+  }, [dialogs, navigation, search]);
+}

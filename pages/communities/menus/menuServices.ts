@@ -19,9 +19,19 @@ export interface MemberAction extends MenuItem {
 export const memberActions = slot<(shell: Shell, member: WorkspaceMember) => readonly MemberAction[]>('memberActions');
 
 export interface ReportTarget {
-  readonly communityId: string;
+  /** Whose moderators decide. What was said in private goes to the platform's own safety staff instead. */
+  readonly communityId?: string;
   readonly channelId?: string;
-  readonly targetType: 'message' | 'user' | 'community' | 'radio_session' | 'podcast_episode' | 'podcast_comment';
+  /** Where it was said in private. */
+  readonly conversationId?: string;
+  readonly targetType:
+    | 'message'
+    | 'direct_message'
+    | 'user'
+    | 'community'
+    | 'radio_session'
+    | 'podcast_episode'
+    | 'podcast_comment';
   readonly targetId: string;
   /** Names it for the person who reports. */
   readonly label: string;

@@ -13,14 +13,15 @@ import { reportService } from './reportService.ts';
 import { longestDescription, type ReportReason, reportReasons } from './safetyReport.ts';
 import './ReportDialog.css';
 
-/** Tells the moderators of a community what is wrong with somebody or something there. */
+/** Tells those who look after a place what is wrong with somebody or something there. */
 export function ReportDialog({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('common');
   const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState('');
   const [isReceived, setReceived] = useState(false);
-  const isMessage = target.targetType === 'message';
-  if (isReceived) return <ReportReceived onClose={onClose} />;
+  const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
+  const isPrivate = target.communityId === undefined;
+  if (isReceived) return <ReportReceived isPrivate={isPrivate} onClose={onClose} />;
   return (
     <FormDialog
       size="l"
@@ -64,6 +65,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
           onChange={setDescription}
         />
       </Field>
+      {isPrivate && <p>{t('reportForm.private')}</p>}
       <PersonalDataNotice context="report" />
     </FormDialog>
   );

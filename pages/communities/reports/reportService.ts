@@ -20,18 +20,19 @@ const refusals = {
   review: failure('REPORT_REVIEW_FAILED', 'Corvela could not update this report.'),
 };
 
-/** Reports go to the moderators of the community that they are about. */
+/** Reports go to the moderators of the community that they are about, or to nobody but the platform's safety staff. */
 export function createReportService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
-    async submitReport({ communityId, targetType, targetId, reason, description }: NewReport): Promise<ServiceResult> {
-      if (!targetId || !communityId) return refusals.invalid;
+    async submitReport(given: NewReport): Promise<ServiceResult> {
+      const { communityId, conversationId, targetType, targetId, reason, description } = given;
+      if (!targetId || !(communityId ?? conversationId)) return refusals.invalid;
       const report = {
         report_target_type: targetType,
         report_target_id: targetId,
         report_reason: reason,
         report_description: describeReport(description),
-        report_community_id: communityId,
-        report_conversation_id: null,
+        report_community_id: communityId ?? null,
+        report_conversation_id: conversationId ?? null,
       };
       return ask(getClient, client => client.rpc('submit_safety_report', report), refusals.submit);
     },

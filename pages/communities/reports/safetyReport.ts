@@ -7,7 +7,7 @@ export type ReportReason = (typeof reportReasons)[number];
 export type ReportStatus = 'open' | 'reviewed' | 'dismissed' | 'action_taken';
 export type ReportDecision = Exclude<ReportStatus, 'open'>;
 
-export interface NewReport extends Pick<ReportTarget, 'communityId' | 'targetType' | 'targetId'> {
+export interface NewReport extends Pick<ReportTarget, 'communityId' | 'conversationId' | 'targetType' | 'targetId'> {
   readonly reason: ReportReason;
   readonly description: string;
 }
@@ -15,7 +15,7 @@ export interface NewReport extends Pick<ReportTarget, 'communityId' | 'targetTyp
 /** What somebody has told the moderators of a community. */
 export interface SafetyReport extends NewReport {
   readonly id: string;
-  readonly conversationId?: string;
+  readonly communityId: string;
   /** Of a message. */
   readonly authorId?: string;
   /** What it said when it was reported. */
@@ -41,7 +41,6 @@ export const longestReviewReason = 500;
 export interface ReportRow {
   id: string;
   community_id: string;
-  conversation_id: string | null;
   target_type: SafetyReport['targetType'];
   target_id: string;
   reason: ReportReason;
@@ -60,7 +59,6 @@ export const describeReport = (text: string | null) =>
 export const toSafetyReport = (row: ReportRow): SafetyReport => ({
   id: row.id,
   communityId: row.community_id,
-  ...(row.conversation_id && { conversationId: row.conversation_id }),
   targetType: row.target_type,
   targetId: row.target_id,
   reason: row.reason,

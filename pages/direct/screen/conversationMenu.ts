@@ -1,3 +1,4 @@
+import { reportDialog } from '#communities/menus/menuServices.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -44,6 +45,13 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
       void change(directMessageApi.setMuted(id, end), t('details.mutedNotice'));
     },
   });
+  const reporting = shell.use(reportDialog);
+  const target = {
+    conversationId: id,
+    targetType: 'user',
+    targetId: conversation.participantUserId,
+    label: `${name} (@${conversation.participantUsername})`,
+  } as const;
   return [
     {
       icon: 'user',
@@ -69,6 +77,15 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           mute(t('details.muteForever'), forever),
         ]),
     { icon: 'trash', label: t('details.deleteChat'), onSelect: () => void remove() },
+    ...(reporting
+      ? [
+          {
+            icon: 'flag',
+            label: t('details.reportUser'),
+            onSelect: () => void shell.dialogs.open(reporting, { target }),
+          } as const,
+        ]
+      : []),
     {
       icon: 'ban',
       label: t('details.blockUser'),

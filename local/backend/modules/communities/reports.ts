@@ -2,10 +2,12 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { messages } from '../chat/messages.ts';
+import { direct_messages } from '../direct/conversations.ts';
+import { takesPartIn } from '../direct/media.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, isMember, may } from './communities.ts';
 
-/** What people have told the moderators of a community. */
+/** What people have told the moderators of a community. Without one, it is for the platform's safety staff alone. */
 export const safety_reports = table(
   {
     id,
@@ -40,28 +42,33 @@ export const submit_safety_report = rpc(
     report_target_id: text,
     report_reason: text,
     report_description: text,
-    report_community_id: uuid,
+    report_community_id: uuid.null,
     report_conversation_id: uuid.null,
   },
   ({ db, me: reporter_id }, { report_community_id: community_id, ...report }) => {
-    const isVisible =
-      isMember(db, community_id, reporter_id) || db(communities).get(community_id)?.visibility === 'public';
-    if (!isVisible) fail('PERMISSION_DENIED', '42501');
+    if (!mayReport(db, reporter_id, community_id, report.report_conversation_id)) fail('PERMISSION_DENIED', '42501');
     const earliest = new Date(Date.now() - minutes * 60_000).toISOString();
     const recent = db(safety_reports)
       .where({ reporter_id })
       .filter(({ created_at }) => created_at > earliest);
     if (recent.length >= mostAtOnce) fail('REPORT_RATE_LIMITED');
-    const message = report.report_target_type === 'message' ? db(messages).get(report.report_target_id) : undefined;
+    const { report_target_type: type, report_target_id: source } = report;
+    const privately = type === 'direct_message' ? db(direct_messages).get(source)?.body : undefined;
+    const said = type === 'message' ? db(messages).get(source)?.body : privately;
     return db(safety_reports).insert({
       ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },
       ...{ target_type: report.report_target_type, target_id: report.report_target_id },
       ...{ reason: report.report_reason, description: report.report_description },
       // Whoever is reported may change or delete it.
-      evidence_excerpt: message?.body.slice(0, longestExcerpt) || null,
+      evidence_excerpt: said?.slice(0, longestExcerpt) || null,
     });
   },
 );
+
+function mayReport(db: Database, user: string, community: string | null, conversation: string | null): boolean {
+  if (community === null) return conversation !== null && takesPartIn(db, conversation, user);
+  return isMember(db, community, user) || db(communities).get(community)?.visibility === 'public';
+}
 
 export const list_community_report_queue = rpc(
   { target_community_id: uuid },

@@ -8,7 +8,7 @@ import { group_messages, isInGroup } from './groups.ts';
 export const directMediaBucket = 'direct-message-media';
 
 /** What two people send each other, and the people of a group. */
-const takesPartIn = (db: Database, conversation: string, user: string | null) =>
+export const takesPartIn = (db: Database, conversation: string, user: string | null) =>
   takesPart(db, conversation, user) || isInGroup(db, conversation, user);
 
 const isSent = (db: Database, conversation: string, storage_path: string) =>

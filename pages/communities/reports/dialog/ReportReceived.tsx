@@ -7,7 +7,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** Says who reads a report that has arrived, and what to do when that would be too late. */
-export function ReportReceived({ onClose }: { onClose(): void }) {
+export function ReportReceived({ isPrivate, onClose }: { isPrivate: boolean; onClose(): void }) {
   const { t } = useTranslation('common');
   const done = (
     <Button ref={takeFocus} kind="primary" onClick={onClose}>
@@ -20,11 +20,11 @@ export function ReportReceived({ onClose }: { onClose(): void }) {
       className="communities-report"
       kicker={t('reportForm.badge')}
       title={t('reportForm.received')}
-      description={t('reportForm.moderatorReceived')}
+      description={t(isPrivate ? 'reportForm.privateReceived' : 'reportForm.moderatorReceived')}
       actions={done}
       onClose={onClose}
     >
-      <p>{t('reportForm.moderatorScope')}</p>
+      <p>{t(isPrivate ? 'reportForm.privateScope' : 'reportForm.moderatorScope')}</p>
       <Notice tone="warning" icon="warning">
         {t('reportForm.emergency')}
       </Notice>

@@ -1,6 +1,7 @@
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
+import { reportDialog } from '#communities/menus/menuServices.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -28,7 +29,7 @@ export type DirectActions = Omit<MessageActions, 'onOpenProfile' | 'onOpenThread
 
 /** What people do with the messages of a conversation. The same record as long as it is open. */
 export function createDirectActions(shell: Shell, place: ChannelPlace, screen: ConversationScreen): DirectActions {
-  const { use, overlays, userId } = shell;
+  const { use, overlays, dialogs, userId } = shell;
   const t = createTranslator('messaging', localizationService.getLanguage());
   // What was said in a group stands as it is.
   const isInGroup = isGroupPlace(place);
@@ -49,6 +50,12 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     if (shell.hasEnded) return;
     if (isFound) screen.highlight(messageId);
     else pushToast(t('message.replyOutOfPage'));
+  }
+  function offerReport({ id: targetId, body: label }: WorkspaceMessage): MenuItem[] {
+    const dialog = use(reportDialog);
+    const target = { conversationId: place.channelId, targetType: 'direct_message', targetId, label } as const;
+    const onSelect = () => void dialogs.open(dialog!, { target });
+    return dialog ? [{ icon: 'flag', label: t('redesign.report'), onSelect }] : [];
   }
   return {
     onReply: screen.replyTo,
@@ -78,6 +85,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
           ? []
           : [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]),
         { icon: 'copy', label: t('messageAction.copyTitle'), onSelect: () => void copy(message) },
+        ...(isOwn ? [] : offerReport(message)),
         ...(isOwn && mayEdit()
           ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
           : []),

@@ -15,9 +15,9 @@ import type { MessageView } from './item/messageView.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
-import { useSpokenArrivals } from './rows/useSpokenArrivals.ts';
 import { TypingLine } from './TypingLine.tsx';
 import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
+import { useSpokenArrivals } from './useSpokenArrivals.ts';
 import './timelineArea.css';
 import './ChannelMessageList.css';
 
@@ -83,7 +83,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     ...{ community, currentUserId, blockedUserIds, canModerate },
     ...{ firstUnreadId, highlightedMessageId: highlight?.messageId, edit },
   });
-  useSpokenArrivals(rows, !query && !onReachEnd);
+  useSpokenArrivals(rows, { isAtNewest: !query && !onReachEnd, nameOf: ({ member }) => member?.displayName });
   const isRosterPartial = community.memberRosterCoverage === 'partial';
   const view = useMemo<MessageView>(
     () => ({ communityId: community.id, currentUserId, isRosterPartial, showsReadReceipts: readReceiptsEnabled }),

@@ -1,7 +1,7 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { MessageRow } from './messageRow.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 declare global {
   interface Document {
@@ -10,16 +10,40 @@ declare global {
   }
 }
 
+interface SpokenRow {
+  readonly id: string;
+  readonly message: WorkspaceMessage;
+  readonly isOwn: boolean;
+  /** The reader has blocked who wrote it. */
+  readonly isHidden?: boolean;
+}
+
+interface Arrivals<Row> {
+  /** What is added to the end was written just now. */
+  readonly isAtNewest: boolean;
+  nameOf(row: Row): string | undefined;
+  /** Hears of what was read aloud. */
+  onArrive?(): void;
+}
+
 const longestReading = 500;
 
 /**
  * Reads aloud what others write, to those who can't see it. The list itself can't be a live region: its rows come and go
- * while somebody scrolls. `isAtNewest` tells that what is added to the end was written just now.
+ * while somebody scrolls.
  */
-export function useSpokenArrivals(rows: readonly MessageRow[], isAtNewest: boolean): void {
+export function useSpokenArrivals<Row extends SpokenRow>(rows: readonly Row[], arrivals: Arrivals<Row>): void {
+  const { isAtNewest } = arrivals;
   const { t } = useTranslation('messaging');
   const last = rows.at(-1)?.id;
   const before = useRef({ last, isAtNewest });
+  const speak = useEffectEvent((arrived: readonly Row[]) => {
+    for (const row of arrived) {
+      const words = cutText(row.message.body, longestReading) || t('composer.attachment');
+      document.ariaNotify?.([arrivals.nameOf(row), words].filter(Boolean).join(': '));
+    }
+    if (arrived.length) arrivals.onArrive?.();
+  });
   useEffect(() => {
     const known = before.current;
     before.current = { last, isAtNewest };
@@ -27,10 +51,6 @@ export function useSpokenArrivals(rows: readonly MessageRow[], isAtNewest: boole
     const place = rows.findLastIndex(({ id }) => id === known.last);
     // The one that was the last is gone.
     if (place < 0 && known.last !== undefined) return;
-    for (const { message, member, isOwn, isHidden } of rows.slice(place + 1)) {
-      if (isOwn || isHidden) continue;
-      const words = cutText(message.body, longestReading) || t('composer.attachment');
-      document.ariaNotify?.([member?.displayName, words].filter(Boolean).join(': '));
-    }
-  }, [rows, last, isAtNewest, t]);
+    speak(rows.slice(place + 1).filter(({ isOwn, isHidden }) => !isOwn && !isHidden));
+  }, [rows, last, isAtNewest]);
 }

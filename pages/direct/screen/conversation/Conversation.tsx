@@ -39,6 +39,7 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
   const isMutual = !isRequest && peerAcceptanceState === 'accepted';
   const talk: Talk = {
     ...{ place: directPlace(id), name, authors, lastReadMessageId, isRequest, markRead },
+    isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     note: !isRequest && peerAcceptanceState === 'pending' ? t('redesign.requestAwaitingPeer', { name }) : undefined,
   };

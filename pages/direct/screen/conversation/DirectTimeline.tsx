@@ -4,6 +4,7 @@ import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts
 import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
+import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -16,6 +17,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
+import { chimeForMessage } from './chimeForMessage.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
@@ -70,6 +72,13 @@ export function DirectTimeline(props: DirectTimelineProps) {
     (row: DirectRow) => <DirectMessageRow row={row} authors={authors} isLocked={isRequest} actions={actions} />,
     [authors, isRequest, actions],
   );
+  // A group brings what is new with all that it has: between two, that is only done after a pause.
+  const isSettled = status === 'ready' || (status === 'stale' && isGroupPlace(place));
+  useSpokenArrivals(rows, {
+    isAtNewest: isSettled && !query && !hasNewer,
+    nameOf: ({ message }) => authors.nameOf(message.authorId),
+    onArrive: () => chimeForMessage(shell, talk.isMuted),
+  });
   // Whoever says something belongs where it stands.
   const last = rows.at(-1);
   const lastSaid = last?.isOwn && last.message.localOrder !== undefined ? last.id : undefined;

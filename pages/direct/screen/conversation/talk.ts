@@ -14,6 +14,7 @@ export interface Talk {
   readonly name: string;
   readonly authors: Authors;
   readonly lastReadMessageId: string | undefined;
+  readonly isMuted: boolean;
   /** A stranger has knocked: only the words show, and the stranger learns of no visit. */
   readonly isRequest: boolean;
   /** Up to then the other person has read, if they let others know. */

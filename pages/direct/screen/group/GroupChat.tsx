@@ -40,7 +40,15 @@ export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatP
         onToggleDetails={onToggleDetails}
       />
       <TalkArea
-        talk={{ place: groupPlace(id), name, authors, lastReadMessageId, isRequest: false, markRead }}
+        talk={{
+          place: groupPlace(id),
+          name,
+          authors,
+          lastReadMessageId,
+          isRequest: false,
+          isMuted: Boolean(group.mutedUntil),
+          markRead,
+        }}
         search={search}
       />
     </>

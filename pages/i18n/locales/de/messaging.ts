@@ -278,11 +278,14 @@ export const messaging = {
     other: '{{label}} neue Nachrichten, zur neuesten',
   },
   'jump.toBottom': 'Zur neuesten',
+  'list.allRead': 'Du hast alles gelesen.',
   'list.chatActionsAria': 'Aktionen zum Chat mit {{name}}',
   'list.draft': 'Entwurf',
   'list.emptyBody': 'Schreib jemandem, und euer Chat erscheint hier.',
   'list.emptyTitle': 'Noch keine Unterhaltungen',
   'list.live': 'Live',
+  'list.noRequests': 'Keine Anfrage wartet.',
+  'list.people': 'Personen',
   'list.recentAria': 'Letzte Direktnachrichten',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
@@ -523,7 +526,4 @@ export const messaging = {
   'typing.one': '{{name}} schreibt',
   'view.aria': 'Direktnachrichten',
   'view.callRemoved': 'Anruf aus deinem Verlauf entfernt.',
-  'list.allRead': 'Du hast alles gelesen.',
-  'list.noRequests': 'Keine Anfrage wartet.',
-  'list.people': 'Personen',
 } satisfies Translation<typeof english>;

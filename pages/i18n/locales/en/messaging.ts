@@ -273,11 +273,14 @@ export const messaging = {
     other: '{{label}} new messages, go to the latest',
   },
   'jump.toBottom': 'Go to latest',
+  'list.allRead': 'You’ve read everything.',
   'list.chatActionsAria': '{{name}} chat actions',
   'list.draft': 'Draft',
   'list.emptyBody': 'Write to a friend and your chat shows up here.',
   'list.emptyTitle': 'No conversations yet',
   'list.live': 'Live',
+  'list.noRequests': 'No requests are waiting.',
+  'list.people': 'People',
   'list.recentAria': 'Recent direct conversations',
   'list.statusAria': '{{name}} is {{status}}',
   'list.unreadAria': { one: '{{count}} unread message and call', other: '{{count}} unread messages and calls' },
@@ -514,9 +517,6 @@ export const messaging = {
   'typing.one': '{{name}} is typing',
   'view.aria': 'Direct messages',
   'view.callRemoved': 'Call removed from your history.',
-  'list.allRead': 'You’ve read everything.',
-  'list.noRequests': 'No requests are waiting.',
-  'list.people': 'People',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -277,11 +277,14 @@ export const messaging = {
     other: '{{label}} nuovi messaggi, vai al più recente',
   },
   'jump.toBottom': 'Vai al più recente',
+  'list.allRead': 'Hai letto tutto.',
   'list.chatActionsAria': 'Azioni sulla chat con {{name}}',
   'list.draft': 'Bozza',
   'list.emptyBody': 'Scrivi a un amico e la vostra chat comparirà qui.',
   'list.emptyTitle': 'Ancora nessuna conversazione',
   'list.live': 'In diretta',
+  'list.noRequests': 'Nessuna richiesta in attesa.',
+  'list.people': 'Persone',
   'list.recentAria': 'Conversazioni dirette recenti',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
@@ -519,7 +522,4 @@ export const messaging = {
   'typing.one': '{{name}} sta scrivendo',
   'view.aria': 'Messaggi diretti',
   'view.callRemoved': 'Chiamata rimossa dalla cronologia.',
-  'list.allRead': 'Hai letto tutto.',
-  'list.noRequests': 'Nessuna richiesta in attesa.',
-  'list.people': 'Persone',
 } satisfies Translation<typeof english>;

@@ -276,11 +276,14 @@ export const messaging = {
     other: '{{label}} nieuwe berichten, naar het nieuwste',
   },
   'jump.toBottom': 'Naar het nieuwste',
+  'list.allRead': 'Je hebt alles gelezen.',
   'list.chatActionsAria': 'Acties voor de chat met {{name}}',
   'list.draft': 'Concept',
   'list.emptyBody': 'Schrijf een van je vrienden, dan staat de chat hier.',
   'list.emptyTitle': 'Nog geen gesprekken',
   'list.live': 'Live',
+  'list.noRequests': 'Er wachten geen verzoeken.',
+  'list.people': 'Mensen',
   'list.recentAria': 'Recente gesprekken',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
@@ -521,7 +524,4 @@ export const messaging = {
   'typing.one': '{{name}} typt',
   'view.aria': 'Privéberichten',
   'view.callRemoved': 'Oproep uit je geschiedenis verwijderd.',
-  'list.allRead': 'Je hebt alles gelezen.',
-  'list.noRequests': 'Er wachten geen verzoeken.',
-  'list.people': 'Mensen',
 } satisfies Translation<typeof english>;

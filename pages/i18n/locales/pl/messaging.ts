@@ -289,11 +289,14 @@ export const messaging = {
     other: '{{label}} nowej wiadomości, przejdź do najnowszej',
   },
   'jump.toBottom': 'Przejdź do najnowszej',
+  'list.allRead': 'Wszystko przeczytane.',
   'list.chatActionsAria': 'Działania dla czatu: {{name}}',
   'list.draft': 'Szkic',
   'list.emptyBody': 'Napisz do kogoś znajomego, a czat pojawi się tutaj.',
   'list.emptyTitle': 'Nie ma jeszcze rozmów',
   'list.live': 'Na żywo',
+  'list.noRequests': 'Brak próśb.',
+  'list.people': 'Osoby',
   'list.recentAria': 'Ostatnie rozmowy prywatne',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
@@ -540,7 +543,4 @@ export const messaging = {
   'typing.one': '{{name}} pisze',
   'view.aria': 'Wiadomości prywatne',
   'view.callRemoved': 'Połączenie usunięte z Twojej historii.',
-  'list.allRead': 'Wszystko przeczytane.',
-  'list.noRequests': 'Brak próśb.',
-  'list.people': 'Osoby',
 } satisfies Translation<typeof english>;

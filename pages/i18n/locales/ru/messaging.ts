@@ -288,11 +288,14 @@ export const messaging = {
     other: '{{label}} нового сообщения, перейти к последнему',
   },
   'jump.toBottom': 'К последнему',
+  'list.allRead': 'Всё прочитано.',
   'list.chatActionsAria': 'Действия с чатом: {{name}}',
   'list.draft': 'Черновик',
   'list.emptyBody': 'Напиши другу, и чат появится здесь.',
   'list.emptyTitle': 'Бесед пока нет',
   'list.live': 'В эфире',
+  'list.noRequests': 'Запросов нет.',
+  'list.people': 'Люди',
   'list.recentAria': 'Недавние личные беседы',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
@@ -540,7 +543,4 @@ export const messaging = {
   'typing.one': '{{name}} печатает',
   'view.aria': 'Личные сообщения',
   'view.callRemoved': 'Звонок убран из истории.',
-  'list.allRead': 'Всё прочитано.',
-  'list.noRequests': 'Запросов нет.',
-  'list.people': 'Люди',
 } satisfies Translation<typeof english>;

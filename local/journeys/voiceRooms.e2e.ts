@@ -37,6 +37,72 @@ test('people see from elsewhere who is in a room, join them with one press, and 
   await expect.poll(() => stage(ada).getByRole('listitem').count()).toBe(1);
 });
 
+const dock = ({ page }: Person) => page.getByRole('region', { name: 'Room controls' });
+const control = (person: Person, name: string) => dock(person).getByRole('button', { name, exact: true }).click();
+
+test('hands and reactions reach the others in the room, and stay behind in it', async () => {
+  await press(ben, 'Join voice');
+  await stage(ada).getByText('Ben').waitFor();
+  await control(ben, 'Raise hand');
+  await stage(ada).getByRole('img', { name: 'Hand raised' }).waitFor();
+  await control(ada, 'React');
+  await Promise.all([stage(ben).getByRole('img', { name: 'Clap' }).waitFor(), press(ada, 'Clap')]);
+  await stage(ben).getByRole('img', { name: 'Clap' }).waitFor({ state: 'detached' });
+
+  await press(ben, 'library');
+  await press(ben, 'Join voice');
+  await dock(ben).getByRole('button', { name: 'Raise hand' }).waitFor();
+  await press(ben, 'hall');
+  await press(ben, 'Join voice');
+  await stage(ben).getByText('Ada').waitFor();
+});
+
+test('people choose what they share, and everybody sees that one large picture', async () => {
+  const picker = ada.page.getByRole('dialog', { name: 'What do you want to share?' });
+  await control(ada, 'Share screen');
+  await picker.getByRole('button', { pressed: true }).waitFor();
+  await picker.getByRole('button', { name: 'Cancel' }).click();
+  await picker.waitFor({ state: 'detached' });
+  await control(ada, 'Share screen');
+  await picker.getByRole('button', { pressed: true }).waitFor();
+  await picker.getByRole('button', { name: 'Share', exact: true }).click();
+  const screen = ben.page.getByRole('region', { name: 'Ada · Sharing' });
+  const width = () => screen.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
+  await screen.waitFor();
+  await expect.poll(width).toBeGreaterThan(0);
+
+  await control(ada, 'Turn camera on');
+  const camera = stage(ben).locator('video');
+  await camera.waitFor();
+  await expect.poll(() => camera.evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
+  await control(ada, 'Stop sharing');
+  await screen.waitFor({ state: 'detached' });
+});
+
+test('what is written beside a room stays with that room', async () => {
+  const field = (person: Person, room: string) => person.page.getByRole('textbox', { name: `Message #${room}` });
+  const chat = ({ page }: Person) => page.getByRole('region', { name: 'Chat', exact: true });
+  await press(ben, 'Show people and chat');
+  await press(ben, 'library');
+  await field(ben, 'library').fill('Is this the library?');
+  await field(ben, 'library').press('Enter');
+  await ben.page.getByText('Join the room to write here.').waitFor();
+  await press(ben, 'hall');
+  await field(ben, 'hall').fill('The kerf is 3 mm');
+  await field(ben, 'hall').press('Enter');
+
+  await press(ada, 'Show people and chat');
+  await chat(ada).getByText('The kerf is 3 mm').waitFor();
+  await ada.restart();
+  await enterChannel(ada);
+  await press(ada, 'hall');
+  await chat(ada).getByText('The kerf is 3 mm').waitFor();
+  expect(await chat(ada).getByRole('listitem').count()).toBe(1);
+  await press(ben, 'library');
+  expect(await field(ben, 'library').inputValue()).toBe('Is this the library?');
+  expect(await chat(ben).getByRole('listitem').count()).toBe(0);
+});
+
 test('who may not enter a room reads why in place of a way in', async () => {
   await press(ben, 'office');
   await ben.page.getByText('Your role doesn’t let you enter this voice room.').waitFor();

@@ -16,7 +16,6 @@ test('every flag that is off takes something away, except those of features to c
   const isRead = (key: string) =>
     new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
   const ofFeaturesToCome = {
-    voice: ['enableScreenShare'],
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
     management: [
       ...['enableBots', 'enableWebhooks', 'enableAdvancedModeration', 'COMMUNITY_IMMEDIATE_DELETION_ENABLED'],
@@ -46,11 +45,9 @@ test('every setter of a service is called, except by features to come', () => {
       .filter(name => !sources.some((other, place) => place !== at && other.includes(name))),
   );
   const ofVoiceRooms = [
-    'setDeafened',
     'setFocusedScreenShare',
     'setMasterOutputVolume',
     'setMicrophoneOutputVolume',
-    'setRemoteParticipantVolume',
     'setScreenShareAudioEnabled',
     'setScreenShareAudioVolume',
     'setScreenShareQuality',

@@ -3,7 +3,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { ForumChannelView } from '../forum/ForumChannelView.tsx';
 import { messageStore } from '../history/messageStore.ts';
-import { useReadPosition } from './reading/useReadPosition.ts';
+import { useReadPosition } from './useReadPosition.ts';
 
 interface ForumPaneProps extends ComponentProps<typeof ForumChannelView> {
   community: WorkspaceCommunity;

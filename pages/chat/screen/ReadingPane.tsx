@@ -14,7 +14,7 @@ import { messageStore } from '../history/messageStore.ts';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
 import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import { useFoundReplies } from './reading/useFoundReplies.ts';
-import { useReadPosition } from './reading/useReadPosition.ts';
+import { useReadPosition } from './useReadPosition.ts';
 
 interface ReadingPaneProps {
   community: WorkspaceCommunity;

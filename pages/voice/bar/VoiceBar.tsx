@@ -1,23 +1,19 @@
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
-import { voiceSession } from '../session/voiceSession.ts';
+import { useOwnShare } from '../rooms/useOwnShare.ts';
+import { useRoomState } from '../rooms/useRoomState.ts';
 import './VoiceBar.css';
 
 /** The room that the person is in, at hand while they look at something else. In the compact sidebar there is room for icons only. */
 export function VoiceBar({ compact = false }: { compact?: boolean }) {
   const shell = useShell();
   const { t } = useTranslation('voice');
-  const { room, muted, deafened, canSpeak, isReturning } = useShellValue(
-    shell => shell.use(voiceSession),
-    ({ roomContext: room, muted, deafened, canSpeak, status }) => ({
-      ...{ room, muted, deafened, canSpeak },
-      isReturning: status === 'reconnecting',
-    }),
-  );
+  const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled, isReturning } = useRoomState();
+  const { isSharing, canShare } = useOwnShare();
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
   const controls = shell.use(roomControls);
@@ -52,6 +48,24 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
           pressed={deafened}
           onClick={controls.toggleDeafen}
         />
+        {canUseCamera && (
+          <IconButton
+            icon="camera"
+            className="voice-bar-sends"
+            label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+            pressed={cameraEnabled}
+            onClick={controls.toggleCamera}
+          />
+        )}
+        {canShare && (
+          <IconButton
+            icon="screen"
+            className="voice-bar-sends"
+            label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+            pressed={isSharing}
+            onClick={controls.toggleSharing}
+          />
+        )}
         <IconButton icon="phoneOff" className="voice-bar-leave" label={t('bar.leave')} onClick={controls.leave} />
       </div>
     </section>

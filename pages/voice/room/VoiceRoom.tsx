@@ -3,6 +3,8 @@ import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useVoiceParticipantsRailVisibility } from '#shell/notices/deviceChoices.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
@@ -38,6 +40,7 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(({ channelId }) => channelId === channel.id)?.participantCount ?? 0,
   );
+  const { participantsVisible, toggleParticipantsVisible } = useVoiceParticipantsRailVisibility();
   const { canJoin } = getVoiceRights(getCommunityAccess(userId, community), channel);
   const entrance = { canJoin, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
   return (
@@ -47,11 +50,19 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
         title={channel.name}
         subtitle={[community.name, count > 0 && t('room.count', { count })].filter(Boolean).join(' · ')}
         actions={
-          isInside && (
-            <Tag tone={isReturning ? 'warning' : 'success'} size="m" role="status">
-              {t(isReturning ? 'bar.reconnecting' : 'room.connected')}
-            </Tag>
-          )
+          <>
+            {isInside && (
+              <Tag tone={isReturning ? 'warning' : 'success'} size="m" role="status">
+                {t(isReturning ? 'bar.reconnecting' : 'room.connected')}
+              </Tag>
+            )}
+            <IconButton
+              icon="users"
+              label={t(participantsVisible ? 'room.hidePeople' : 'room.showPeople')}
+              pressed={participantsVisible}
+              onClick={toggleParticipantsVisible}
+            />
+          </>
         }
       />
       <div className="voice-room-body">

@@ -10,7 +10,7 @@ import { hasRoom } from './isInRoom.ts';
  * What people do with the room they are in: from its screen, from the bar and by keys. Why something failed is told by
  * `roomNews`. While there is no room, nothing happens.
  */
-export const roomControls = kept('roomControls', ({ use }) => {
+export const roomControls = kept('roomControls', ({ use, dialogs }) => {
   const voice = use(voiceSession);
   const isThere = () => hasRoom(voice.getSnapshot());
   let lastRoom: string | undefined;
@@ -35,6 +35,10 @@ export const roomControls = kept('roomControls', ({ use }) => {
     toggleMute: () => isThere() && void voice.service?.setMuted(!voice.getSnapshot().muted),
     toggleDeafen: () => isThere() && void voice.service?.setDeafened(!voice.getSnapshot().deafened),
     toggleCamera: () => isThere() && void voice.service?.setCameraEnabled(!voice.getSnapshot().cameraEnabled),
-    stopSharing: () => void voice.service?.stopScreenShare(),
+    /** Whoever begins is asked what to show. */
+    toggleSharing() {
+      if (voice.getSnapshot().screenSharing) void voice.service?.stopScreenShare();
+      else if (isThere()) dialogs.open(async () => (await import('../sharing/ScreenPicker.tsx')).ScreenPicker, {});
+    },
   };
 });

@@ -67,6 +67,7 @@ export interface ListeningVolumes {
   /** The sound of shared screens. */
   getScreenShareAudioVolume(): number;
   setScreenShareAudioVolume(volume: number): number;
+  getRemoteParticipantVolume(identity: string): number;
   setRemoteParticipantVolume(identity: string, volume: number): boolean;
 }
 

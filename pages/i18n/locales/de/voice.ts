@@ -259,6 +259,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Diese Person kann nicht angerufen werden.',
   'refusal.DM_CALL_BUSY': 'Einer von euch ist schon in einem anderen Gespräch.',
   'refusal.DM_CALL_FORBIDDEN': 'Hier könnt ihr noch nicht telefonieren. Schreibt euch zuerst.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Das hat nicht geklappt. Wähle den Bildschirm oder das Fenster noch einmal.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Es gibt keinen Bildschirm und kein Fenster zum Teilen.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen und versuch es dann noch einmal.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Auf diesem Gerät lassen sich keine Bildschirme teilen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deine Rolle erlaubt dir nicht, diesen Sprachraum zu betreten.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist privat.',

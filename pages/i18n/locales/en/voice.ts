@@ -248,6 +248,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'This person can’t be called.',
   'refusal.DM_CALL_BUSY': 'One of you is already in another call.',
   'refusal.DM_CALL_FORBIDDEN': 'You can’t call here yet. Write to each other first.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'That didn’t work. Choose the screen or window again.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'There is no screen or window to share.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Allow Corvela to record the screen in your system’s settings, then try again.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Screens can’t be shared on this device.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Your role doesn’t let you enter this voice room.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',

@@ -256,6 +256,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'No se puede llamar a esta persona.',
   'refusal.DM_CALL_BUSY': 'Uno de vosotros ya está en otra llamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Aún no podéis llamaros. Escribíos primero.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'No ha funcionado. Vuelve a elegir la pantalla o la ventana.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'No hay ninguna pantalla ni ventana para compartir.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Permite que Corvela grabe la pantalla en los ajustes del sistema e inténtalo de nuevo.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'En este dispositivo no se puede compartir pantalla.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Tu rol no te permite entrar en esta sala de voz.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz es privada.',

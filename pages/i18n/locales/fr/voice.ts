@@ -260,6 +260,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Cette personne ne peut pas être appelée.',
   'refusal.DM_CALL_BUSY': 'L’un de vous est déjà en appel.',
   'refusal.DM_CALL_FORBIDDEN': 'Vous ne pouvez pas encore vous appeler. Écrivez-vous d’abord.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Ça n’a pas marché. Choisis à nouveau l’écran ou la fenêtre.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Il n’y a ni écran ni fenêtre à partager.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Autorise Corvela à enregistrer l’écran dans les réglages du système, puis réessaie.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ton rôle ne te permet pas d’entrer dans ce salon vocal.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',

@@ -262,6 +262,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Non si può chiamare questa persona.',
   'refusal.DM_CALL_BUSY': 'Uno di voi è già in un’altra chiamata.',
   'refusal.DM_CALL_FORBIDDEN': 'Non potete ancora chiamarvi. Prima scrivetevi.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Non ha funzionato. Scegli di nuovo lo schermo o la finestra.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Non ci sono schermi o finestre da condividere.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Consenti a Corvela di registrare lo schermo nelle impostazioni di sistema, poi riprova.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Su questo dispositivo non si può condividere lo schermo.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Il tuo ruolo non ti permette di entrare in questa stanza vocale.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Questa stanza vocale è privata.',

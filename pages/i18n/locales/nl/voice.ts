@@ -256,6 +256,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Deze persoon kan niet gebeld worden.',
   'refusal.DM_CALL_BUSY': 'Een van jullie is al in een ander gesprek.',
   'refusal.DM_CALL_FORBIDDEN': 'Jullie kunnen nog niet bellen. Schrijf elkaar eerst.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Dat lukte niet. Kies het scherm of venster opnieuw.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Er is geen scherm of venster om te delen.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Sta Corvela in je systeeminstellingen toe het scherm op te nemen en probeer het opnieuw.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Op dit apparaat kun je geen scherm delen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Met jouw rol kun je deze spraakkamer niet binnengaan.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om haar spraakkamers binnen te gaan.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is privé.',

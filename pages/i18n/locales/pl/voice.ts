@@ -253,6 +253,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Do tej osoby nie można zadzwonić.',
   'refusal.DM_CALL_BUSY': 'Jedno z was już z kimś rozmawia.',
   'refusal.DM_CALL_FORBIDDEN': 'Jeszcze nie możecie dzwonić. Najpierw do siebie napiszcie.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Nie udało się. Wybierz ekran lub okno jeszcze raz.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Nie ma ekranu ani okna do udostępnienia.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Pozwól Corveli nagrywać ekran w ustawieniach systemu i spróbuj ponownie.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Na tym urządzeniu nie można udostępniać ekranu.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Twoja rola nie pozwala wejść do tego pokoju głosowego.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokojów głosowych.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest prywatny.',

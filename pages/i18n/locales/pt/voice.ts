@@ -256,6 +256,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Não é possível ligar a esta pessoa.',
   'refusal.DM_CALL_BUSY': 'Um de vocês já está noutra chamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Ainda não podem ligar. Escrevam primeiro um ao outro.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Não resultou. Escolhe outra vez o ecrã ou a janela.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Não há ecrãs nem janelas para partilhar.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Permite que a Corvela grave o ecrã nas definições do sistema e tenta de novo.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Neste dispositivo não dá para partilhar o ecrã.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'A tua função não te permite entrar nesta sala de voz.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Junta-te a esta comunidade para entrar nas suas salas de voz.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',

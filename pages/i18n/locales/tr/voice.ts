@@ -248,6 +248,11 @@ export const voice = {
   'refusal.DM_CALL_BLOCKED': 'Bu kişi aranamaz.',
   'refusal.DM_CALL_BUSY': 'Biriniz zaten başka bir görüşmede.',
   'refusal.DM_CALL_FORBIDDEN': 'Burada henüz arayamazsınız. Önce birbirinize yazın.',
+  'refusal.SCREEN_CAPTURE_FAILED': 'Bu olmadı. Ekranı ya da pencereyi yeniden seç.',
+  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Paylaşılacak bir ekran ya da pencere yok.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, sonra yeniden dene.',
+  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Bu cihazda ekran paylaşılamıyor.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Rolün bu sesli odaya girmene izin vermiyor.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',

@@ -1,21 +1,33 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
 import { roomControls } from '../../rooms/roomControls.ts';
+import { useOwnShare } from '../../rooms/useOwnShare.ts';
+import { useRoomState } from '../../rooms/useRoomState.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
+import { roomSignals } from '../../signals/roomSignals.ts';
+import { ReactionButton } from './ReactionButton.tsx';
 import { RoomClock } from './RoomClock.tsx';
 
 /** What people do while they are in the room. */
 export function RoomDock() {
-  const { use, overlays } = useShell();
+  const { use, overlays, userId } = useShell();
   const { t } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
-  const { muted, deafened, canSpeak } = useShellValue(
-    shell => shell.use(voiceSession),
-    ({ muted, deafened, canSpeak }) => ({ muted, deafened, canSpeak }),
+  const { muted, deafened, canSpeak, canUseCamera, cameraEnabled } = useRoomState();
+  const hasHand = useShellValue(
+    shell => shell.use(roomSignals),
+    ({ hands }) => hands.includes(use(voiceSession).service?.getLocalParticipantIdentity() ?? userId),
   );
+  const { isSharing, canShare } = useOwnShare();
   const controls = use(roomControls);
+
+  async function toggleHand() {
+    const answer = await use(roomSignals).toggleHand();
+    if (!answer.ok) pushFailure(answer.error);
+  }
   return (
     <Dock
       label={t('room.controls')}
@@ -44,6 +56,32 @@ export function RoomDock() {
         state={deafened ? 'off' : undefined}
         onClick={controls.toggleDeafen}
       />
+      {canUseCamera && (
+        <DockButton
+          icon="camera"
+          label={t('room.camera')}
+          aria-label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+          state={cameraEnabled ? 'on' : undefined}
+          onClick={controls.toggleCamera}
+        />
+      )}
+      {canShare && (
+        <DockButton
+          icon="screen"
+          label={tCommon('action.share')}
+          aria-label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+          state={isSharing ? 'on' : undefined}
+          onClick={controls.toggleSharing}
+        />
+      )}
+      <DockButton
+        icon="hand"
+        label={t('room.hand')}
+        aria-label={t(hasHand ? 'room.lowerHand' : 'room.raiseHand')}
+        state={hasHand ? 'on' : undefined}
+        onClick={() => void toggleHand()}
+      />
+      <ReactionButton />
       <DockButton
         icon="settings"
         label={tCommon('communityAdmin.settings')}

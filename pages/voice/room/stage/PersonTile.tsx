@@ -1,25 +1,88 @@
+import { type ComponentProps, useCallback } from 'react';
+import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
+import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
+import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
+import { reactions } from '../../signals/reactions.ts';
+import { roomSignals } from '../../signals/roomSignals.ts';
+import { LiveVideo } from './LiveVideo.tsx';
 
 /** Drawn anew only when something about this one person changes. */
 export function PersonTile({ identity }: { identity: string }) {
-  const { t } = useTranslation('voice');
   const person = useShellValue(
     shell => shell.use(voiceSession),
     ({ participants }) => participants.find(one => one.identity === identity),
   );
-  if (!person) return null;
-  const { name, isLocal, isSpeaking, isMicrophoneEnabled } = person;
+  return person && <KnownPersonTile person={person} />;
+}
+
+function KnownPersonTile({ person }: { person: VoiceParticipant }) {
+  const { identity, name, isLocal, isSpeaking, isMicrophoneEnabled } = person;
+  const { t } = useTranslation('voice');
+  const { openCard, openMenu, popover } = usePersonMenu(person);
+  const camera = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ cameraTracks }) => cameraTracks.findLast(track => track.participantIdentity === identity)?.stream,
+  );
+  const { hasHand, reaction } = useShellValue(
+    shell => shell.use(roomSignals),
+    ({ hands, reactions }) => ({
+      hasHand: hands.includes(identity),
+      reaction: reactions.findLast(one => one.identity === identity)?.kind,
+    }),
+  );
   const isHeard = isSpeaking && isMicrophoneEnabled;
   return (
-    <StageTile
-      member={{ userId: identity, displayName: name }}
-      label={isLocal ? t('room.you') : name}
-      status={t(isHeard ? 'room.speaking' : isMicrophoneEnabled ? 'room.connected' : 'room.muted')}
-      speaking={isHeard}
-      muted={!isMicrophoneEnabled}
-    />
+    <>
+      <StageTile
+        member={{ userId: identity, displayName: name }}
+        label={isLocal ? t('room.you') : name}
+        status={t(isHeard ? 'room.speaking' : isMicrophoneEnabled ? 'room.connected' : 'room.muted')}
+        speaking={isHeard}
+        muted={!isMicrophoneEnabled}
+        hand={hasHand ? t('room.handRaised') : undefined}
+        reaction={
+          reaction && (
+            <span role="img" aria-label={t(`reaction.${reaction}`)}>
+              <EmojiGlyph emoji={reactions[reaction]} />
+            </span>
+          )
+        }
+        onClick={openCard}
+        onContextMenu={openMenu}
+      >
+        {camera && <CameraPicture stream={camera} label={name} isMirrored={isLocal} />}
+      </StageTile>
+      {!isLocal && (
+        <IconButton
+          icon="dotsThree"
+          size="s"
+          className="voice-tile-more"
+          label={t('room.options', { name })}
+          onClick={openMenu}
+        />
+      )}
+      {popover}
+    </>
   );
+}
+
+function CameraPicture({
+  stream,
+  ...rest
+}: Omit<ComponentProps<typeof LiveVideo>, 'attach'> & { stream: MediaStream }) {
+  const attach = useCallback(
+    (video: HTMLVideoElement) => {
+      video.srcObject = stream;
+      return () => {
+        video.srcObject = null;
+      };
+    },
+    [stream],
+  );
+  return <LiveVideo attach={attach} {...rest} />;
 }

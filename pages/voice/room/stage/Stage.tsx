@@ -2,25 +2,40 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { PersonTile } from './PersonTile.tsx';
+import { SharedScreen } from './SharedScreen.tsx';
+import { useWatchedCameras } from './useWatchedCameras.ts';
 import './Stage.css';
 
-/** Everybody who is in the room with the person. Each tile follows its own person. */
+/** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
 export function Stage() {
   const { t } = useTranslation('voice');
+  useWatchedCameras();
   const identities = useShellValue(
     shell => shell.use(voiceSession),
     ({ participants }) => participants.map(({ identity }) => identity),
   );
+  const share = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ screenShares }) => screenShares.at(-1),
+  );
   return (
-    <ul className="voice-stage" aria-label={t('room.people')} style={{ '--columns': countColumns(identities.length) }}>
-      {identities.map(identity => (
-        <li key={identity}>
-          <PersonTile identity={identity} />
-        </li>
-      ))}
-    </ul>
+    <>
+      {share && <SharedScreen key={share.id} share={share} />}
+      <ul
+        className="voice-stage"
+        data-strip={share !== undefined || undefined}
+        aria-label={t('room.people')}
+        style={{ '--columns': countColumns(identities.length) }}
+      >
+        {identities.map(identity => (
+          <li key={identity}>
+            <PersonTile identity={identity} />
+          </li>
+        ))}
+      </ul>
+    </>
   );
 }
 
 /** Rows and columns stay about as many as each other. */
-export const countColumns = (people: number): number => Math.min(5, Math.ceil(Math.sqrt(people)));
+const countColumns = (people: number): number => Math.min(5, Math.ceil(Math.sqrt(people)));

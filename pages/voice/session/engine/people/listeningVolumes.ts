@@ -22,6 +22,7 @@ const limit = (volume: number) => Math.min(1, Math.max(0, volume));
 export function createListeningVolumes(storage: PageStorage): VolumeMixer {
   const listeners = createListeners<void>();
   const ofPeople = new Map(readPeople(storage));
+  const ofPerson = (identity: string) => ofPeople.get(identity) ?? 1;
   const volumes = { master: read('master'), microphone: read('microphone'), screen: read('screen') };
 
   function read(name: Volume): number {
@@ -43,6 +44,7 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
     setMasterOutputVolume: set('master'),
     setMicrophoneOutputVolume: set('microphone'),
     setScreenShareAudioVolume: set('screen'),
+    getRemoteParticipantVolume: ofPerson,
     setRemoteParticipantVolume(identity, volume) {
       if (identity.trim() === '' || !Number.isFinite(volume)) return false;
       if (volume >= 1) ofPeople.delete(identity);
@@ -51,7 +53,7 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
       listeners.tell();
       return true;
     },
-    mix: (identity, kind) => volumes.master * volumes[kind] * (ofPeople.get(identity) ?? 1),
+    mix: (identity, kind) => volumes.master * volumes[kind] * ofPerson(identity),
     subscribe: listeners.add,
   };
 }

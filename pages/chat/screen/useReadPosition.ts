@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import type { ChannelHistory } from '../../history/channelHistory.ts';
-import { followReading, type ReadingProgress } from '../../list/readingProgress.ts';
-import { channelReadPosition } from '../../messages/channelReadPosition.ts';
-import { useReadNotices } from '../../messages/useReadNotices.ts';
+import type { ChannelHistory } from '../history/channelHistory.ts';
+import { followReading, type ReadingProgress } from '../list/readingProgress.ts';
+import { channelReadPosition } from '../messages/channelReadPosition.ts';
+import { useReadNotices } from '../messages/useReadNotices.ts';
 
 /** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {

@@ -1,0 +1,62 @@
+import type { SubmitEvent } from 'react';
+import { useDraftText } from '#chat/composer/useDraftText.ts';
+import { useTypingSignal } from '#chat/composer/useTypingSignal.ts';
+import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
+import { TypingLine } from '#chat/list/TypingLine.tsx';
+import { useTypingIndicators } from '#chat/live/useTypingIndicators.ts';
+import { sendMessage } from '#chat/sending/sendMessage.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { isInRoom } from '../rooms/isInRoom.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+
+interface RoomComposerProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+}
+
+/** One line. Only those who are in the room write beside it; others keep what they have typed until they are. */
+export function RoomComposer({ community, channel }: RoomComposerProps) {
+  const shell = useShell();
+  const { t } = useTranslation('voice');
+  const { t: tMessaging, locale } = useTranslation('messaging');
+  const { t: tLive } = useTranslation('live');
+  const place = { communityId: community.id, channelId: channel.id };
+  const { text, write, clear } = useDraftText(place);
+  const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
+  const typing = useTypingSignal({ onStart: sendTypingStart, onStop: sendTypingStop });
+  const { sendBlockReason } = getChannelRights(getCommunityAccess(shell.userId, community), channel);
+  const name = tMessaging('channel.composerPlaceholder', { channel: channel.name });
+
+  function send(event: SubmitEvent) {
+    event.preventDefault();
+    const body = text.trim();
+    if (!body) return;
+    if (!isInRoom(shell.use(voiceSession).getSnapshot(), channel.id)) return pushToast(t('room.joinToWrite'));
+    if (!sendMessage(shell, place, { body })) return;
+    clear(text);
+    typing.stop();
+  }
+  return (
+    <form onSubmit={send}>
+      <TypingLine names={typingNames} />
+      <TextInput
+        aria-label={name}
+        placeholder={sendBlockReason ? communityMessagingCopy(locale, sendBlockReason) : name}
+        disabled={sendBlockReason !== undefined}
+        value={text}
+        onChange={next => {
+          write(next);
+          typing.edit(next);
+        }}
+        end={<IconButton type="submit" icon="send" size="s" label={tLive('chat.send')} disabled={!text.trim()} />}
+      />
+    </form>
+  );
+}

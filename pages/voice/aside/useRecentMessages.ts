@@ -1,0 +1,31 @@
+import { useEffect, useMemo, useState } from 'react';
+
+interface Written {
+  readonly createdAt: string;
+  readonly deletedAt?: string | null | undefined;
+}
+
+/** What is written beside a room is as fleeting as what is said in it. */
+export const messageLifetime = 30 * 60_000;
+
+/** How long a message still shows, in milliseconds. One whose time nobody can read stays. */
+export function remainingTime({ createdAt }: Pick<Written, 'createdAt'>, now: number): number {
+  const written = Date.parse(createdAt);
+  return Number.isNaN(written) ? messageLifetime : written + messageLifetime - now;
+}
+
+/** The messages that still show. Nobody deletes the others: a wrong clock would take them from everybody. */
+export function useRecentMessages<Message extends Written>(messages: readonly Message[]): readonly Message[] {
+  const [now, setNow] = useState(Date.now);
+  const recent = useMemo(
+    () => messages.filter(message => !message.deletedAt && remainingTime(message, now) > 0),
+    [messages, now],
+  );
+  useEffect(() => {
+    if (!recent.length) return;
+    const next = Math.min(...recent.map(message => remainingTime(message, Date.now())));
+    const timer = setTimeout(() => setNow(Date.now()), Math.max(0, next) + 16);
+    return () => clearTimeout(timer);
+  }, [recent]);
+  return recent;
+}

@@ -1,0 +1,48 @@
+import { useCallback, useRef } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { roomControls } from '../../rooms/roomControls.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
+import type { VoiceMediaTrack } from '../../session/voiceSnapshot.ts';
+import { LiveVideo } from './LiveVideo.tsx';
+
+/** The one large picture in a room. */
+export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
+  const { id, participantName, sourceLabel, isLocal } = share;
+  const { use } = useShell();
+  const { t } = useTranslation('voice');
+  const frame = useRef<HTMLElement>(null);
+  const attach = useCallback(
+    (video: HTMLVideoElement) => use(voiceSession).service?.attachScreenShareVideo(id, video),
+    [use, id],
+  );
+  const name = isLocal ? t('room.you') : participantName;
+  return (
+    <section ref={frame} className="voice-screen" aria-label={`${name} · ${t('room.sharing')}`}>
+      <LiveVideo attach={attach} label={name} />
+      <div>
+        {isLocal && (
+          <button type="button" onClick={use(roomControls).toggleSharing}>
+            <Icon name="close" size={15} />
+            {t('room.stopSharing')}
+          </button>
+        )}
+        <button
+          type="button"
+          onClick={() =>
+            void (document.fullscreenElement ? document.exitFullscreen() : frame.current?.requestFullscreen())
+          }
+        >
+          <Icon name="maximize" size={15} />
+          {t('room.fullScreen')}
+        </button>
+      </div>
+      <p>
+        <Icon name="screen" size={15} filled />
+        <strong>{name}</strong>
+        <span>{[t('room.sharing'), isLocal && sourceLabel].filter(Boolean).join(' · ')}</span>
+      </p>
+    </section>
+  );
+}

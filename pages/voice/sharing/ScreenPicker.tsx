@@ -1,0 +1,63 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
+import { screenCaptureService } from '../capture/screenCaptureService.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { listScreens } from './listScreens.ts';
+import { ScreenQualityFields } from './ScreenQualityFields.tsx';
+import { SourceGrid } from './SourceGrid.tsx';
+
+/** Lets people see what they are about to show to everybody in the room. */
+export function ScreenPicker({ onClose }: DialogProps) {
+  const { use } = useShell();
+  const { t } = useTranslation('voice');
+  const { t: tCommon } = useTranslation('common');
+  const screens = useLoaded('screens', listScreens);
+  const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
+  const [chosenId, choose] = useState<string>();
+  const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function share(): Promise<ServiceResult | undefined> {
+    const answer = await screenCaptureService.selectSource(requestId, chosen!.id);
+    // Whoever has closed the dialog meanwhile doesn't want to be seen.
+    if (!isOpen.current) return undefined;
+    if (!answer.ok) {
+      screens.reload();
+      return failure(answer.error, 'A screen could not be chosen.');
+    }
+    const { id, name } = answer.source;
+    const { preset } = mediaQualityPreferences.getScreen();
+    // What goes wrong from here on is told by the room.
+    void use(voiceSession).service?.startScreenShare(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+    return { ok: true, data: undefined };
+  }
+  return (
+    <FormDialog
+      title={t('picker.title')}
+      size="l"
+      verb={tCommon('action.share')}
+      icon="screen"
+      isComplete={chosen !== undefined}
+      onSubmit={share}
+      onClose={onClose}
+    >
+      <WhenLoaded loaded={screens}>
+        {({ sources }) => <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} />}
+      </WhenLoaded>
+      <ScreenQualityFields />
+    </FormDialog>
+  );
+}

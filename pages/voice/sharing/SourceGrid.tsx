@@ -1,0 +1,36 @@
+import type { ScreenCaptureSource } from '#contract/exchanges/captureExchanges.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import './SourceGrid.css';
+
+interface SourceGridProps {
+  sources: readonly ScreenCaptureSource[];
+  chosenId: string | undefined;
+  onChoose(id: string): void;
+}
+
+const kinds = [
+  ['screen', 'picker.screens'],
+  ['window', 'picker.windows'],
+] as const;
+
+/** Screens first, then windows, each as it looks at the moment. */
+export function SourceGrid({ sources, chosenId, onChoose }: SourceGridProps) {
+  const { t } = useTranslation('voice');
+  return kinds.map(([kind, title]) => {
+    const some = sources.filter(({ type }) => type === kind);
+    if (!some.length) return null;
+    return (
+      <fieldset key={kind} className="voice-sources">
+        <legend>{t(title)}</legend>
+        {some.map(({ id, name, thumbnailDataUrl }) => (
+          <button key={id} type="button" aria-pressed={id === chosenId} onClick={() => onChoose(id)}>
+            {thumbnailDataUrl ? <PageImage src={thumbnailDataUrl} alt="" /> : <Icon name="desktop" size={32} />}
+            <span>{name}</span>
+          </button>
+        ))}
+      </fieldset>
+    );
+  });
+}

@@ -1,0 +1,100 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { DataPacket } from '../session/roomMessages.ts';
+import { isReactionKind, type ReactionKind } from './reactions.ts';
+
+interface Reaction {
+  readonly id: string;
+  readonly identity: string;
+  readonly kind: ReactionKind;
+}
+
+interface Signals {
+  /** Who has a hand raised, the first one first. */
+  readonly hands: readonly string[];
+  readonly reactions: readonly Reaction[];
+}
+
+export interface RoomSignals extends ReadableStore<Signals> {
+  receive(packet: Pick<DataPacket, 'topic' | 'payload' | 'senderIdentity'>): void;
+  toggleHand(): Promise<ServiceResult>;
+  react(kind: ReactionKind): Promise<ServiceResult>;
+  clear(): void;
+}
+
+interface Needs {
+  getOwnIdentity(): string;
+  publish(topic: string, payload: Uint8Array): Promise<ServiceResult>;
+}
+
+const topics = { hand: 'zuvan.voice.hand', reaction: 'zuvan.voice.reaction' };
+const shownFor = 2_800;
+const most = 48;
+const nothing: Signals = { hands: [], reactions: [] };
+
+/** Raised hands and reactions. They pass between those in the room only, and nobody keeps them. */
+export function createRoomSignals({ getOwnIdentity, publish }: Needs): RoomSignals {
+  const signals = createStore(nothing);
+
+  function setHand(identity: string, isRaised: boolean): void {
+    signals.update(({ hands, reactions }) => {
+      const others = hands.filter(one => one !== identity);
+      return { reactions, hands: isRaised ? [...others, identity] : others };
+    });
+  }
+  const forget = (reaction: Reaction) =>
+    signals.update(all => ({ ...all, reactions: all.reactions.filter(one => one !== reaction) }));
+
+  function show(reaction: Reaction): void {
+    signals.update(({ hands, reactions }) => {
+      const others = reactions.filter(({ id }) => id !== reaction.id);
+      return { hands, reactions: [...others, reaction].slice(-most) };
+    });
+    setTimeout(() => forget(reaction), shownFor);
+  }
+  const send = (topic: string, content: object) => publish(topic, new TextEncoder().encode(JSON.stringify(content)));
+
+  return {
+    getSnapshot: signals.getSnapshot,
+    subscribe: signals.subscribe,
+    clear: () => signals.set(nothing),
+
+    receive({ topic, payload, senderIdentity: identity }) {
+      const content = read(payload);
+      if (!content) return;
+      if (topic === topics.hand) setHand(identity, content.raised === true);
+      if (topic !== topics.reaction || !isReactionKind(content.kind)) return;
+      const { kind, id } = content;
+      show({ identity, kind, id: typeof id === 'string' ? id : `${identity}:${Date.now()}:${kind}` });
+    },
+
+    async toggleHand() {
+      const identity = getOwnIdentity();
+      const raised = !signals.getSnapshot().hands.includes(identity);
+      setHand(identity, raised);
+      const answer = await send(topics.hand, { raised });
+      if (!answer.ok) setHand(identity, !raised);
+      return answer;
+    },
+
+    async react(kind) {
+      const identity = getOwnIdentity();
+      const reaction = { id: `${identity}:${Date.now()}:${kind}`, identity, kind };
+      show(reaction);
+      const answer = await send(topics.reaction, { id: reaction.id, kind });
+      if (!answer.ok) forget(reaction);
+      return answer;
+    },
+  };
+}
+
+/** Anybody in the room may send anything. */
+function read(payload: Uint8Array): Record<string, unknown> | undefined {
+  try {
+    const content: unknown = JSON.parse(new TextDecoder().decode(payload));
+    return isRecord(content) ? content : undefined;
+  } catch {
+    return undefined;
+  }
+}

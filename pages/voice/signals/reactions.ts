@@ -1,0 +1,16 @@
+/** What people send across a room without a word, in the order in which it is offered. */
+export const reactions = {
+  thumbs_up: '👍',
+  heart: '❤️',
+  celebrate: '🎉',
+  laugh: '😂',
+  surprised: '😮',
+  clap: '👏',
+} as const;
+
+export type ReactionKind = keyof typeof reactions;
+
+export const reactionKinds = Object.keys(reactions) as readonly ReactionKind[];
+
+export const isReactionKind = (value: unknown): value is ReactionKind =>
+  typeof value === 'string' && Object.hasOwn(reactions, value);

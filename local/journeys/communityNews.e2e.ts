@@ -14,6 +14,8 @@ const badge = () => ben.page.locator('[data-nav-key="communities"]').innerText()
 
 test('what waits shows wherever somebody is, and a mention leads into a channel that is new', async () => {
   await ben.page.getByRole('button', { name: 'Home', exact: true }).click();
+  // Until home is there, he still reads the channel.
+  await ben.page.getByRole('heading', { name: /^Good / }).waitFor();
   await sayElsewhere(ada, 'Who has the ladder?');
   await expect.poll(badge).toContain('1');
 

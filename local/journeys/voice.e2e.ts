@@ -57,9 +57,12 @@ test('who may not enter reads why, and who may only listen hears everybody and i
 
   await join(ben, rooms.office);
   expect(await look(ben)).toMatchObject({
-    status: 'permission_denied',
+    ...{ status: 'connected', roomContext: rooms.library },
     error: 'Your role doesn’t let you enter this voice room.',
   });
+  await leave(ben);
+  await join(ben, rooms.office);
+  expect((await look(ben)).status).toBe('permission_denied');
   await leave(ada, ben);
 });
 

@@ -26,17 +26,20 @@ interface Needs {
 
 export function createAttempts({ state, end, connect }: Needs): Attempts {
   let returning: Promise<VoiceResult> | undefined;
+  /** Where people were before they asked for another room. */
+  let former: WayIn | undefined;
 
-  /** Whatever room there is, it is left first. */
+  /** Who isn't admitted stays in the room where they are. */
   async function attempt(way: WayIn, signal: AbortSignal, isReturn: boolean, ready?: VoiceCredential) {
-    if (state.room) await end.leave(state.room);
-    if (signal.aborted) return overtaken();
     const admission = ready ? ({ ok: true, data: ready } as const) : await way.renew?.();
     if (signal.aborted || !admission) return overtaken();
-    return admission.ok ? connect(way, admission.data, signal, isReturn) : admission;
+    if (!admission.ok) return admission;
+    if (state.room) await end.leave(state.room);
+    return signal.aborted ? overtaken() : connect(way, admission.data, signal, isReturn);
   }
 
   function begin(way: WayIn): AbortSignal {
+    if (!state.isEntering) former = state.way;
     state.way = way;
     state.isEntering = true;
     return state.begin();
@@ -54,7 +57,13 @@ export function createAttempts({ state, end, connect }: Needs): Attempts {
       requestId: '',
       errorCategory: answer.error.code,
     });
-    return failSession(state, answer);
+    failSession(state, answer);
+    if (former && state.isLive()) {
+      state.way = former;
+      state.wishes.camera = state.getSnapshot().cameraEnabled;
+      state.publish({ status: 'connected', roomContext: former.context });
+    }
+    return answer;
   }
 
   async function tryToReturn(way: WayIn, signal: AbortSignal, credential?: VoiceCredential): Promise<VoiceResult> {

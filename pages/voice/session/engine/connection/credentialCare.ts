@@ -41,9 +41,9 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
 
   async function renew() {
     const { room, way } = state;
-    if (!room || !way?.renew || state.isEntering) return;
-    // Without a connection nothing can be carried over. The client is about to find it again.
-    if (`${room.state}` !== 'connected') {
+    if (!room || !way?.renew) return;
+    // Without a connection nothing can be carried over, and who is about to go elsewhere may still stay.
+    if (`${room.state}` !== 'connected' || state.isEntering) {
       renewAt(0);
       return;
     }
@@ -67,8 +67,8 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
     const { way } = state;
     if (state.room !== room || !way) return;
     loggingService.logWarn('A voice credential ran out before it could be renewed.', {}, 'voice');
-    if (way.renew) await attempts.comeBack(way);
-    else await room.disconnect();
+    if (!way.renew) await room.disconnect();
+    else if (!(await attempts.comeBack(way)).ok) renewAt(0);
   }
 
   return {

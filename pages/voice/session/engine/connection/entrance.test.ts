@@ -71,6 +71,20 @@ test('of two rooms the later one stays', async () => {
   expect(state.getSnapshot()).toMatchObject({ status: 'connected', roomName: 'attic' });
 });
 
+test('who is not let into another room stays where they are', async () => {
+  const { join, fetchToken, made, isLeft, state } = arrive();
+  await join(at('hall'));
+  fetchToken.mockResolvedValueOnce(failure('VOICE_CHANNEL_FORBIDDEN'));
+  expect(await join(at('office'))).toMatchObject({ ok: false });
+  expect([made.length, isLeft()]).toEqual([1, false]);
+  expect(state.getSnapshot()).toMatchObject({
+    ...{ status: 'connected', roomContext: at('hall') },
+    errorCode: 'VOICE_CHANNEL_FORBIDDEN',
+  });
+  await join(at('hall'));
+  expect(made).toHaveLength(1);
+});
+
 test('who leaves on the way in is nowhere, whatever still answers', async () => {
   const { join, leave, next, made, isLeft, state } = arrive();
   let connect = () => {};

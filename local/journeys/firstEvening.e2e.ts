@@ -1,7 +1,7 @@
 import { test } from 'vitest';
 import { read } from './conversation.ts';
 import { journey } from './journey.ts';
-import { openMail, register } from './register.ts';
+import { openMail, register, setUpAccount } from './register.ts';
 
 /* The whole road, as two people go it who have never seen the application. */
 
@@ -17,6 +17,7 @@ test('Lena makes an account, and the mail lets her in', async () => {
   await register(lena, account);
   await lena.page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await openMail(lena, backend, 'lena@example.com', 'Confirm your email address');
+  await setUpAccount(lena);
   await lena.page.getByText('Where do you want to start?').waitFor();
   await lena.page.getByRole('heading', { name: 'Home' }).waitFor();
 });
@@ -44,6 +45,7 @@ test('she sends a link to Tom, who makes an account on the way and joins', async
   await tom.page.getByText('Sign in to use an invitation.').waitFor();
   await register(tom, { fullName: 'Tom Berger', username: 'tom.b', email: 'tom@example.com', password: 'a warm coat' });
   await openMail(tom, backend, 'tom@example.com', 'Confirm your email address');
+  await setUpAccount(tom);
   await tom.page.getByRole('heading', { name: 'Join Photo walks' }).waitFor();
   await tom.page.getByRole('button', { name: 'Join community' }).click();
 });

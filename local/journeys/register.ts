@@ -35,3 +35,13 @@ export async function openMail({ desktop }: Person, backend: Backend, recipient:
   await expect.poll(() => backend.mails()[0]).toMatchObject({ recipient, subject });
   await desktop.openUrl(backend.mails()[0]!.link);
 }
+
+/** Goes through the first setup with what it suggests. */
+export async function setUpAccount({ page }: Person) {
+  const next = page.getByRole('button', { name: 'Next', exact: true });
+  for (const step of [1, 2, 3, 4]) {
+    await page.getByText(`Step ${step} of 5`).waitFor();
+    await next.click();
+  }
+  await page.getByRole('button', { name: 'Start using Corvela' }).click();
+}

@@ -1,7 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { journey } from './journey.ts';
-import { openMail, register } from './register.ts';
+import { openMail, register, setUpAccount } from './register.ts';
 
 const { cem, backend } = await journey({ people: ['cem'], signedIn: false });
 const email = 'mira@example.com';
@@ -45,6 +45,7 @@ test('a new person registers, and the link of the mail lets them in', async () =
   await button('Resend confirmation email').click();
   await expect.poll(() => backend.mails().length).toBe(mails + 1);
   await openMail(cem, backend, email, 'Confirm your email address');
+  await setUpAccount(cem);
   await workspace().waitFor();
   await button('Log out').click();
 });

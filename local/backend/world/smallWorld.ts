@@ -1,6 +1,7 @@
 import { seed } from '../core/module.ts';
 import { channels, roles } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
+import { profiles } from '../modules/people/profiles.ts';
 import { password } from './people.ts';
 import { steadyId } from './steadyId.ts';
 
@@ -23,6 +24,7 @@ export const smallWorld = seed(({ db, auth }) => {
   for (const [name, { id, email }] of Object.entries(smallPeople)) {
     const display_name = name.charAt(0).toUpperCase() + name.slice(1);
     auth.create({ id, email, password, data: { username: name, display_name } });
+    db(profiles).update({ id }, { onboarding_completed: true });
   }
   const { ada, ben, dora } = smallPeople;
   const community_id = small.community;

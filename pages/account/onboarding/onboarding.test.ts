@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
@@ -22,6 +23,7 @@ const choices: OnboardingChoices = {
 const open = () => createOnboardingService(sampleBackend(world.cem));
 
 test('a first setup is stored once and whole', async () => {
+  world.db(profiles).update({ id: cem.id }, { onboarding_completed: false });
   const before = dataOf(await open().getState(cem.id));
   expect(before).toMatchObject({ completed: false, followedUserIds: [], profile: { username: 'cem' } });
   const after = dataOf(await open().complete(cem.id, choices));

@@ -3,12 +3,15 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { normalizeFollowedUserIds } from './normalizeFollowedUserIds.ts';
 import type { OnboardingChoices } from './onboardingService.ts';
 
-/** How far somebody has come with their first setup. */
-export interface OnboardingDraft extends OnboardingChoices {
+/** How far somebody has come with their first setup. The theme isn't in it: the settings keep that. */
+export interface OnboardingDraft extends Omit<OnboardingChoices, 'theme'> {
   readonly stepIndex: number;
+  /** What they joined last on the way: there they begin, unless they chose something else. */
+  readonly joinedCommunity?: { readonly id: string; readonly name: string } | undefined;
 }
 
 const keyOf = (userId: string) => `zuvan.onboarding.draft.v1.${userId}`;
+const finishedKeyOf = (userId: string) => `zuvan.onboarding.finished.v1.${userId}`;
 
 /** Keeps on this device what a person has chosen, so that an interrupted setup goes on where it stopped. */
 export const onboardingDraftStore = {
@@ -25,4 +28,10 @@ export const onboardingDraftStore = {
     localPageStorage.writeJson(keyOf(userId), { ...draft, followedUserIds, updatedAt: new Date().toISOString() });
   },
   clear: (userId: string) => void localPageStorage.remove(keyOf(userId)),
+  /** From then on no start has to ask the backend about it. */
+  finish(userId: string): void {
+    localPageStorage.remove(keyOf(userId));
+    localPageStorage.writeJson(finishedKeyOf(userId), true);
+  },
+  hasFinished: (userId: string) => localPageStorage.readJson(finishedKeyOf(userId)) === true,
 };

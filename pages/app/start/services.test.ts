@@ -6,7 +6,6 @@ import { features } from './features.ts';
 const awaited = {
   calls: ['moderateVoice'],
   clips: ['clipsAvailable'],
-  firstLaunchSetup: ['firstAction'],
   homeFeed: ['feedReader', 'feedScreen'],
   meetings: ['meetingEntrance'],
   paidChannels: ['channelEmojis'],

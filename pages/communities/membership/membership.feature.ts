@@ -7,7 +7,7 @@ export const feature: Feature = {
   name: 'membership',
   start: followLosses,
   provides: [
-    provide(joinCommunityDialog, async () => (await import('./dialogs/JoinDialog.tsx')).JoinDialog),
+    provide(joinCommunityDialog, async () => (await import('./JoinDialog.tsx')).JoinDialog),
     provide(leaveCommunityDialog, async () => (await import('./dialogs/LeaveDialog.tsx')).LeaveDialog),
   ],
 };

@@ -1,11 +1,19 @@
+import { useEffect, useEffectEvent } from 'react';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
 const pauseInTyping = 350;
+/** Until a question that nobody could answer is asked again, first soon and then at leisure. */
+const firstPause = 5_000;
+const longPause = 30_000;
 
-/** What the backend says of a handle once somebody has stopped typing it; nothing is asked about one that can't be. */
+/**
+ * What the backend says of a handle once somebody has stopped typing it; nothing is asked about one that can't be. Where
+ * nobody could answer it asks again by itself.
+ */
 export function useHandleAvailability(
   text: string,
   { checkAvailability }: PublicHandles,
@@ -13,6 +21,23 @@ export function useHandleAvailability(
   const { normalized, valid, code } = inspectPublicIdentifier(text);
   const check = async () => ({ ok: true, data: await checkAvailability(normalized) }) as const;
   const answer = useLoaded(valid ? normalized : undefined, onceTyped(check, pauseInTyping));
+
+  const { reload } = answer;
+  const isOpen = answer.state === 'there' && ['UNKNOWN', 'RATE_LIMITED'].includes(answer.data);
+  useEffect(() => {
+    if (!isOpen) return;
+    const soon = setTimeout(reload, firstPause);
+    const later = setInterval(reload, longPause);
+    return () => {
+      clearTimeout(soon);
+      clearInterval(later);
+    };
+  }, [isOpen, reload]);
+  const isOnline = useAppConnectivity() === 'online';
+  const retry = useEffectEvent(() => isOpen && reload());
+  useEffect(() => {
+    if (isOnline) retry();
+  }, [isOnline]);
 
   let availability: HandleAvailability | 'CHECKING' = 'CHECKING';
   if (!text.trim()) availability = 'UNKNOWN';

@@ -14,11 +14,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
+import { ThemePicture } from '#ui/choices/ThemePicture.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
-import { ThemePicture } from './parts/ThemePicture.tsx';
 
 const themes: readonly ThemeMode[] = ['system', 'light', 'dark'];
 

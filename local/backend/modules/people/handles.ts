@@ -44,12 +44,12 @@ function stateOf(db: Database, user: string) {
   };
 }
 
-/** One's own former name is free for oneself. */
+/** One's own name is free for oneself, also a former one. */
 function availabilityOf(db: Database, me: string, requested: string) {
   const { code, normalized } = inspectPublicIdentifier(requested);
   if (code !== 'OK') return code;
   const owner = findByHandle(db, normalized);
-  return !owner || (owner.id === me && owner.username !== normalized) ? 'AVAILABLE' : 'TAKEN';
+  return !owner || owner.id === me ? 'AVAILABLE' : 'TAKEN';
 }
 
 export const get_my_public_handle_v1 = rpc({}, ({ db, me }) => stateOf(db, me));

@@ -19,6 +19,7 @@ const alsoHiddenAfterBlock = ['status', 'status_text', 'avatar_url', 'cover_url'
 const changedByProcedures = [
   ...(['username', 'status', 'accepted_terms_version', 'accepted_privacy_version'] as const),
   ...(['terms_accepted_at', 'privacy_accepted_at', 'created_at'] as const),
+  ...(['onboarding_completed', 'onboarding_completed_at'] as const),
 ];
 
 /** `status` and `status_text` hold what everybody may see: people who hide their presence are stored as offline. */

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { communities, community_members } from '../../../../local/backend/modules/communities/communities.ts';
-import { community_rules } from '../../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { communities, community_members } from '../../../local/backend/modules/communities/communities.ts';
+import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { JoinDialog } from './JoinDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem' });

@@ -3,7 +3,7 @@ import './ThemePicture.css';
 
 /** The window in small, in the colours of the theme. That of the system shows both. */
 export const ThemePicture = ({ mode }: { mode: ThemeMode }) => (
-  <span className="settings-theme" aria-hidden="true">
+  <span className="ui-theme-picture" aria-hidden="true">
     {mode !== 'dark' && <Window theme="light" />}
     {mode !== 'light' && <Window theme="dark" />}
   </span>

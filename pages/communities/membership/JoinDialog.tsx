@@ -5,18 +5,24 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { type CommunityRule, communityRulesService } from '../../guidelines/communityRulesService.ts';
-import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
-import { type CommunityEntrance, communityMembershipService } from '../communityMembershipService.ts';
-import { EntranceCard } from '../EntranceCard.tsx';
-import { EntranceDialog } from '../EntranceDialog.tsx';
-import { enterCommunity, requestAccess } from '../membershipActions.ts';
-import { membershipCopy } from '../membershipCopy.ts';
+import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
+import { PublishedRules } from '../guidelines/PublishedRules.tsx';
+import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
+import { EntranceCard } from './EntranceCard.tsx';
+import { EntranceDialog } from './EntranceDialog.tsx';
+import { enterCommunity, requestAccess } from './membershipActions.ts';
+import { membershipCopy } from './membershipCopy.ts';
 
 type Entrance = CommunityEntrance & { readonly rules: readonly CommunityRule[] };
 
+interface JoinDialogProps extends DialogProps {
+  communityId: string;
+  /** What happens instead of opening the community. */
+  onJoined?: (communityId: string) => void;
+}
+
 /** Shows a public community and what it asks of its members, before somebody becomes one. */
-export function JoinDialog({ communityId, onClose }: DialogProps & { communityId: string }) {
+export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) {
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const copy = membershipCopy(locale);
@@ -32,7 +38,8 @@ export function JoinDialog({ communityId, onClose }: DialogProps & { communityId
       return { ok: true, data: undefined };
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
-    if (joined.ok) await enterCommunity(shell, communityId, joined.data);
+    if (joined.ok && onJoined) onJoined(communityId);
+    else if (joined.ok) await enterCommunity(shell, communityId, joined.data);
     else if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') loaded.reload();
     return joined;
   }

@@ -1,0 +1,59 @@
+import '#i18n/locales/laterEnglish.ts';
+import '#ui/icons/AppIcon.ts';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { createShell } from '#shell/start/createShell.ts';
+import { currentAccount } from '../session/currentAccount.ts';
+import { OnboardingFlow } from './flow/OnboardingFlow.tsx';
+import { onboardingCheck } from './onboardingCheck.ts';
+import './OnboardingGate.css';
+
+const healthCheckInterval = 30_000;
+const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
+
+/** Stands before the workspace until somebody new has set up their account. */
+export function OnboardingGate({ onDone }: { onDone(): void }) {
+  const account = useStoreValue(currentAccount);
+  const userId = account.status === 'signedIn' ? account.session.user.id : undefined;
+  return userId && <Onboarding key={userId} userId={userId} onDone={onDone} />;
+}
+
+/** What it needs of other areas belongs to the person, so it has a shell of its own, without any feature. */
+function Onboarding({ userId, onDone }: { userId: string; onDone(): void }) {
+  const [shell] = useState(() => createShell({ features: [], userId, report }));
+  useEffect(() => {
+    shell.start();
+    const stopWatching = networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval });
+    return () => {
+      stopWatching();
+      void shell.stop();
+    };
+  }, [shell]);
+
+  const known = useLoaded(userId, () => onboardingCheck.read(userId));
+  const isCompleted = known.state === 'there' && known.data.completed;
+  const leave = useEffectEvent(onDone);
+  useEffect(() => {
+    if (isCompleted) leave();
+  }, [isCompleted]);
+
+  if (known.state === 'there' && !known.data.completed) {
+    return (
+      <ShellProvider shell={shell}>
+        <OnboardingFlow known={known.data} onDone={onDone} />
+      </ShellProvider>
+    );
+  }
+  return (
+    <main className="account-onboarding-wait onboarding-loading">
+      <WhenLoaded loaded={known} skeleton={null}>
+        {() => null}
+      </WhenLoaded>
+    </main>
+  );
+}

@@ -1,0 +1,18 @@
+import { buildInviteLink, readInviteCode } from '#communities/invitations/inviteLink.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
+import { chooseFirstAction } from '../chosenFirstAction.ts';
+import type { OnboardingDraft } from '../onboardingDraftStore.ts';
+
+type Wish = Pick<OnboardingDraft, 'startChoice' | 'inviteCode' | 'joinedCommunity'>;
+
+/** Says where the workspace begins when it opens. Whoever came by a link gets there first. */
+export function enterWorkspace(userId: string, { startChoice, inviteCode = '', joinedCommunity }: Wish): void {
+  const { handleDeepLink, waitingPlaces } = deepLinkService;
+  if (startChoice === 'createCommunity') chooseFirstAction(userId, 'create-community');
+  // What is wrong with the code is told where the invitation would show.
+  else if (startChoice === 'joinInvite')
+    handleDeepLink(buildInviteLink(readInviteCode(inviteCode) ?? inviteCode.trim()));
+  else if (joinedCommunity && !waitingPlaces.getSnapshot().size) {
+    handleDeepLink(`zuvan://community/${joinedCommunity.id}`);
+  }
+}

@@ -1,0 +1,24 @@
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+
+interface Step {
+  readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'finish';
+  readonly icon: IconName;
+  readonly label: MessageKey<'common'>;
+  readonly hint: MessageKey<'common'>;
+  readonly canSkip?: true;
+}
+
+export const onboardingSteps: readonly Step[] = [
+  { id: 'profile', icon: 'userCircle', label: 'onboarding.stepProfile', hint: 'onboarding.hint.profile' },
+  { id: 'theme', icon: 'palette', label: 'onboarding.stepTheme', hint: 'onboarding.hint.theme', canSkip: true },
+  {
+    id: 'community',
+    icon: 'usersThree',
+    label: 'onboarding.stepCommunity',
+    hint: 'onboarding.hint.community',
+    canSkip: true,
+  },
+  { id: 'follow', icon: 'userPlus', label: 'onboarding.stepFollow', hint: 'onboarding.hint.follow', canSkip: true },
+  { id: 'finish', icon: 'rocketLaunch', label: 'onboarding.stepFinish', hint: 'onboarding.hint.finish' },
+];

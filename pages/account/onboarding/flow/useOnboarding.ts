@@ -1,0 +1,116 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { publicHandleService } from '#people/handles/publicHandleService.ts';
+import { useHandleAvailability } from '#people/handles/useHandleAvailability.ts';
+import { profileMediaService } from '#people/media/profileMediaService.ts';
+import { currentTheme } from '#shell/chrome/currentTheme.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { currentAccount } from '../../session/currentAccount.ts';
+import { onboardingCheck } from '../onboardingCheck.ts';
+import { type OnboardingDraft, onboardingDraftStore } from '../onboardingDraftStore.ts';
+import { type OnboardingState, onboardingService } from '../onboardingService.ts';
+import { enterWorkspace } from './enterWorkspace.ts';
+import { onboardingSteps } from './onboardingSteps.ts';
+
+/** What went wrong at the end: the setup wasn't stored, or only the photo. */
+type Problem = { readonly kind: 'setup'; readonly error: ServiceError } | { readonly kind: 'photo' };
+
+const begin = ({ profile, followedUserIds }: OnboardingState): OnboardingDraft => ({
+  stepIndex: 0,
+  profile: profile ?? { displayName: '', username: '', statusText: '' },
+  startChoice: 'mentionFeed',
+  inviteCode: '',
+  followedUserIds,
+});
+
+/** What somebody has chosen so far, and how it is stored in the end. */
+export function useOnboarding(known: OnboardingState, onDone: () => void) {
+  const shell = useShell();
+  const { userId } = shell;
+  const [draft, setDraft] = useState(() => onboardingDraftStore.load(userId) ?? begin(known));
+  const [photo, setPhoto] = useState<File>();
+  const [accepted, setAccepted] = useState<OnboardingState>();
+  const [problem, setProblem] = useState<Problem>();
+  const [takenHandle, setTakenHandle] = useState<string>();
+  const [isSaving, setSaving] = useState(false);
+  const isFinishing = useRef(false);
+
+  useEffect(() => {
+    if (!accepted) onboardingDraftStore.save(userId, draft);
+  }, [userId, draft, accepted]);
+
+  const { profile } = draft;
+  const { handle, availability: answered } = useHandleAvailability(profile.username, publicHandleService);
+  let availability = answered;
+  if (handle && handle === takenHandle) availability = 'TAKEN';
+  // Not every backend knows that it is the person's own.
+  else if (answered === 'TAKEN' && handle === known.profile?.username) availability = 'AVAILABLE';
+
+  const change = (changes: Partial<OnboardingDraft>) => setDraft(last => ({ ...last, ...changes }));
+  const last = onboardingSteps.length - 1;
+  const stepIndex = Math.min(Math.max(0, draft.stepIndex), last);
+
+  async function store(): Promise<OnboardingState | undefined> {
+    const { startChoice, inviteCode, followedUserIds } = draft;
+    const choices = {
+      profile: { ...profile, username: handle },
+      startChoice,
+      followedUserIds,
+      theme: currentTheme.getSnapshot(),
+      ...(startChoice === 'joinInvite' && inviteCode && { inviteCode }),
+    };
+    const saved = await onboardingService.complete(userId, choices);
+    if (shell.hasEnded) return undefined;
+    if (saved.ok) {
+      setAccepted(saved.data);
+      onboardingDraftStore.clear(userId);
+      return saved.data;
+    }
+    setProblem({ kind: 'setup', error: saved.error });
+    if (saved.error.code === 'ONBOARDING_USERNAME_TAKEN') setTakenHandle(handle);
+    if (saved.error.code === 'ONBOARDING_SESSION_MISSING') void currentAccount.refresh();
+    return undefined;
+  }
+
+  /** A second try repeats only what is still missing. */
+  async function finish(): Promise<void> {
+    if (isFinishing.current) return;
+    isFinishing.current = true;
+    setSaving(true);
+    setProblem(undefined);
+    const state = accepted ?? (await store());
+    const uploaded = state && photo ? await shell.use(profileMediaService).replace('avatar', photo) : undefined;
+    isFinishing.current = false;
+    if (shell.hasEnded) return;
+    setSaving(false);
+    if (uploaded?.ok === false) return setProblem({ kind: 'photo' });
+    if (!state) return;
+    enterWorkspace(userId, draft);
+    onboardingCheck.finish(userId, state);
+    onDone();
+  }
+
+  return {
+    draft,
+    change,
+    stepIndex,
+    step: onboardingSteps[stepIndex]!,
+    goTo(index: number) {
+      setProblem(undefined);
+      change({ stepIndex: Math.min(Math.max(0, index), last) });
+    },
+    availability,
+    isProfileValid: profile.displayName.trim() !== '' && availability === 'AVAILABLE',
+    photo,
+    setPhoto(file: File | undefined) {
+      setPhoto(file);
+      setProblem(undefined);
+    },
+    isAccepted: accepted !== undefined,
+    isSaving,
+    problem,
+    finish,
+  };
+}
+
+export type Onboarding = ReturnType<typeof useOnboarding>;

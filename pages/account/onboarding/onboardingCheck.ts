@@ -1,0 +1,69 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Standing } from '#shell/kernel/stage.ts';
+import { type Account, currentAccount } from '../session/currentAccount.ts';
+import { onboardingDraftStore } from './onboardingDraftStore.ts';
+import { type OnboardingState, onboardingService } from './onboardingService.ts';
+
+interface Needs {
+  readonly account: ReadableStore<Account>;
+  readonly service: Pick<typeof onboardingService, 'getState'>;
+  readonly isDemo: boolean;
+}
+
+interface Found {
+  readonly userId: string;
+  readonly answer: ServiceResult<OnboardingState>;
+}
+
+/** Finds out whether somebody who signs in still has their first setup before them. */
+export function createOnboardingCheck({ account, service, isDemo }: Needs) {
+  const found = createStore<Found | null>(null);
+  const userIdOf = (now: Account) => (now.status === 'signedIn' ? now.session.user.id : undefined);
+  const mustAsk = (userId: string) => !isDemo && !onboardingDraftStore.hasFinished(userId);
+
+  /** What is known counts; what couldn't be read is asked for again. */
+  async function read(userId: string): Promise<ServiceResult<OnboardingState>> {
+    const known = found.getSnapshot();
+    if (known?.userId === userId && known.answer.ok) return known.answer;
+    const answer = await service.getState(userId);
+    if (answer.ok && answer.data.completed) onboardingDraftStore.finish(userId);
+    if (userIdOf(account.getSnapshot()) === userId) found.set({ userId, answer });
+    return answer;
+  }
+
+  return {
+    read,
+    /** Without an answer it is due as well: its screen says what is wrong and asks again. */
+    standing: deriveStore({ account, found }, ({ account, found }): Standing => {
+      const userId = userIdOf(account);
+      if (!userId || !mustAsk(userId)) return 'passed';
+      if (found?.userId !== userId) return 'unknown';
+      return found.answer.ok && found.answer.data.completed ? 'passed' : 'due';
+    }),
+    /** For whoever has led the person through all of it. */
+    finish(userId: string, state: OnboardingState): void {
+      onboardingDraftStore.finish(userId);
+      found.set({ userId, answer: { ok: true, data: state } });
+    },
+    follow(): () => void {
+      let last: string | undefined;
+      const follow = () => {
+        const userId = userIdOf(account.getSnapshot());
+        if (userId === last) return;
+        last = userId;
+        if (userId && mustAsk(userId)) void read(userId);
+      };
+      follow();
+      return account.subscribe(follow);
+    },
+  };
+}
+
+export const onboardingCheck = createOnboardingCheck({
+  account: currentAccount,
+  service: onboardingService,
+  isDemo: serviceBackend.isDemo,
+});

@@ -1,0 +1,125 @@
+import { JoinDialog } from '#communities/membership/JoinDialog.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import type { FirstCommunities } from '../flow/useFirstCommunities.ts';
+import type { Onboarding } from '../flow/useOnboarding.ts';
+import { CommunityKinds } from './CommunityKinds.tsx';
+import { StepHeading } from './StepHeading.tsx';
+
+interface CommunityStepProps {
+  onboarding: Onboarding;
+  communities: FirstCommunities;
+}
+
+export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
+  const { t } = useTranslation('common');
+  const { t: tAuth } = useTranslation('auth');
+  const { draft, change } = onboarding;
+  const { strictId, hasFailed, note, closeRules } = communities;
+  return (
+    <>
+      <StepHeading
+        eyebrow={t('onboarding.communityEntry')}
+        title={t('onboarding.communityTitle')}
+        text={t('onboarding.communityBody')}
+      />
+      <ChoiceCards
+        label={t('onboarding.communityEntry')}
+        value={draft.startChoice}
+        onChange={startChoice => change({ startChoice })}
+        options={[
+          {
+            value: 'createCommunity',
+            icon: 'sparkle',
+            label: t('onboarding.createCommunity'),
+            hint: t('onboarding.createCommunityDescription'),
+          },
+          {
+            value: 'joinInvite',
+            icon: 'userPlus',
+            label: t('onboarding.joinInvite'),
+            hint: t('onboarding.joinInviteDescription'),
+          },
+          {
+            value: 'mentionFeed',
+            icon: 'at',
+            label: t('onboarding.continueWithoutCommunity'),
+            hint: t('onboarding.continueWithoutCommunityDescription'),
+          },
+        ]}
+      />
+      {draft.startChoice === 'joinInvite' && (
+        <Field label={t('onboarding.inviteCode')}>
+          <TextInput
+            size="l"
+            value={draft.inviteCode ?? ''}
+            onChange={inviteCode => change({ inviteCode })}
+            maxLength={128}
+            autoComplete="off"
+            spellCheck={false}
+            placeholder="zuvan://invite/..."
+          />
+        </Field>
+      )}
+      <section>
+        <GroupHeading>{tAuth('approved.communitiesTitle')}</GroupHeading>
+        <Suggestions communities={communities} />
+        {hasFailed && (
+          <p role="alert" className="account-onboarding-fault">
+            {tAuth('approved.joinUnavailable')}
+          </p>
+        )}
+      </section>
+      <CommunityKinds />
+      {strictId && <JoinDialog communityId={strictId} onJoined={note} onClose={closeRules} />}
+    </>
+  );
+}
+
+function Suggestions({ communities: { found, joiningId, join } }: { communities: FirstCommunities }) {
+  const { t } = useTranslation('common');
+  const { t: tAuth, locale } = useTranslation('auth');
+  if (found.state === 'waiting') return <Skeleton rows={3} />;
+  if (found.state === 'failed') {
+    return <p className="account-onboarding-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
+  }
+  if (!found.data.length) return <p className="account-onboarding-note">{tAuth('approved.noCommunities')}</p>;
+  return (
+    <div className="account-onboarding-rows">
+      {found.data.map(community => (
+        <ListRow
+          key={community.id}
+          start={<PlaceMark community={{ ...community, avatarUrl: community.icon }} size={42} />}
+          title={community.name}
+          detail={tAuth('approved.members', { count: new Intl.NumberFormat(locale).format(community.memberCount) })}
+          end={
+            community.isMember ? (
+              <span className="account-onboarding-joined">
+                <Icon name="check" size="sm" />
+                {tAuth('approved.joined')}
+              </span>
+            ) : (
+              <Button
+                size="s"
+                kind="soft"
+                busy={joiningId === community.id}
+                disabled={joiningId !== undefined && joiningId !== community.id}
+                onClick={() => void join(community.id)}
+              >
+                {tAuth('approved.join')}
+              </Button>
+            )
+          }
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useProfileMedia } from '#people/media/useProfileMedia.ts';
+import type { FriendSuggestionRecord } from '#people/relations/friendState.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import type { Onboarding } from '../flow/useOnboarding.ts';
+import { normalizeFollowedUserIds } from '../normalizeFollowedUserIds.ts';
+import { Face } from './Face.tsx';
+import { StepHeading } from './StepHeading.tsx';
+
+interface FollowStepProps {
+  onboarding: Onboarding;
+  people: readonly FriendSuggestionRecord[];
+  isWaiting: boolean;
+}
+
+const mostShown = 10;
+
+/** People from the communities that the person has joined on the way. */
+export function FollowStep({ onboarding: { draft, change }, people, isWaiting }: FollowStepProps) {
+  const { t } = useTranslation('common');
+  const followed = draft.followedUserIds;
+  const toggle = (userId: string) =>
+    change({
+      followedUserIds: followed.includes(userId)
+        ? followed.filter(id => id !== userId)
+        : normalizeFollowedUserIds([...followed, userId]),
+    });
+  return (
+    <>
+      <StepHeading
+        eyebrow={t('onboarding.follow.eyebrow')}
+        title={t('onboarding.follow.title')}
+        text={t('onboarding.follow.body')}
+      />
+      {isWaiting && <Skeleton rows={5} />}
+      {!isWaiting && !people.length && <EmptyRoom scene="bench" title={t('onboarding.follow.empty')} small />}
+      <div className="account-onboarding-rows">
+        {people.slice(0, mostShown).map(person => (
+          <PersonRow
+            key={person.userId}
+            person={person}
+            isFollowed={followed.includes(person.userId)}
+            onToggle={() => toggle(person.userId)}
+          />
+        ))}
+      </div>
+    </>
+  );
+}
+
+interface PersonRowProps {
+  person: FriendSuggestionRecord;
+  isFollowed: boolean;
+  onToggle(): void;
+}
+
+function PersonRow({ person, isFollowed, onToggle }: PersonRowProps) {
+  const { t } = useTranslation('common');
+  const { record } = useProfileMedia(person.userId);
+  return (
+    <ListRow
+      start={<Face person={person} size={42} />}
+      title={record?.displayName ?? person.displayName}
+      detail={`@${record?.username ?? person.username}`}
+      mark={record?.verification.status === 'approved' && <VerifiedBadge kind="user" label="" size="xs" />}
+      end={
+        <Button
+          size="s"
+          kind={isFollowed ? 'quiet' : 'soft'}
+          icon={isFollowed ? 'check' : 'userPlus'}
+          aria-pressed={isFollowed}
+          onClick={onToggle}
+        >
+          {t(isFollowed ? 'onboarding.follow.following' : 'onboarding.follow.follow')}
+        </Button>
+      }
+    />
+  );
+}

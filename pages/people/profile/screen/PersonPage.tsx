@@ -13,11 +13,12 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
   const page = useProfilePage(person);
   return (
     <WhenLoaded loaded={page} skeleton={<LoadingProfile />}>
-      {({ context, profile, cards }) => {
+      {({ context, shown }) => {
         const { state, identity, followRequest } = context;
-        if (state === 'blocked') return <BlockedProfile person={person} />;
+        if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;
         if (identity && !followRequest) return <PublicCard identity={identity} />;
-        if (state === 'unavailable') return <UnavailableProfile />;
+        if (!shown) return <UnavailableProfile />;
+        const { profile, cards } = shown;
         const shared = { person, context, profile, onChanged: page.reload };
         if (!isOwn && (state === 'private' || profile.privacyRestricted)) return <ClosedProfile {...shared} />;
         return <OpenProfile {...shared} cards={cards} isOwn={isOwn} tab={tab} />;

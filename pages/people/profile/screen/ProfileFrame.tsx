@@ -24,7 +24,7 @@ export function ProfileFrame({ name, mode, children }: ProfileFrameProps) {
   return (
     <Page
       className="people-page profile-view"
-      label={name && t('accessibility.namedProfile', { name })}
+      label={name ? t('accessibility.namedProfile', { name }) : undefined}
       data-mode={mode}
       aria-busy={mode === 'loading'}
     >

@@ -24,7 +24,7 @@ export function UnavailableProfile() {
   );
 }
 
-export function BlockedProfile({ person }: { person: WorkspaceMember }) {
+export function BlockedProfile({ person, onChanged }: { person: WorkspaceMember; onChanged(): void }) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -36,7 +36,7 @@ export function BlockedProfile({ person }: { person: WorkspaceMember }) {
         title={t('page.blocked')}
         description={person.username && `@${person.username}`}
         retryLabel={tCommon('action.unblock')}
-        onRetry={() => void unblockPerson(shell, person)}
+        onRetry={() => void unblockPerson(shell, person).then(onChanged)}
       />
     </ProfileFrame>
   );

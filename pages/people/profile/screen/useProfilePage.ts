@@ -18,8 +18,8 @@ import { followFollowers } from './followFollowers.ts';
 
 interface ProfilePageData {
   readonly context: ProfileContext;
-  readonly profile: MemberProfile;
-  readonly cards: ProfileCards;
+  /** Missing of people with whom there is nothing to share. */
+  readonly shown?: { readonly profile: MemberProfile; readonly cards: ProfileCards };
 }
 
 async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<ServiceResult<ProfilePageData>> {
@@ -30,10 +30,13 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
     profileCardService.read(userId, userId === viewerUserId),
   ]);
   if (!context.ok) return context;
+  if (context.data.state === 'blocked' || context.data.state === 'unavailable') {
+    return { ok: true, data: { context: context.data } };
+  }
   if (!profile.ok) return profile;
   if (!cards.ok) return cards;
-  const shown = applyPrivacyProjection(profile.data, profile.data.privacy);
-  return { ok: true, data: { context: context.data, profile: shown, cards: cards.data } };
+  const shown = { profile: applyPrivacyProjection(profile.data, profile.data.privacy), cards: cards.data };
+  return { ok: true, data: { context: context.data, shown } };
 }
 
 /** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */

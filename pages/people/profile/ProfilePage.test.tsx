@@ -1,0 +1,51 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { feature as people } from '../members/people.feature.ts';
+import { feature as opening } from '../opening/opening.feature.ts';
+import { feature as relations } from '../relations/relations.feature.ts';
+import { ProfilePage } from './ProfilePage.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben', each: true });
+const { ada, ben } = smallPeople;
+const show = (who: { userId: string } | { username: string }) =>
+  renderInShell(<ProfilePage view="profile" {...who} />, [opening, people, relations], ben.id);
+
+test.each([ada.id, crypto.randomUUID()])('nobody learns whether they are blocked or %s never was', async userId => {
+  await call(world.ada, 'block_user', { target_user_id: ben.id });
+  show({ userId });
+  await screen.findByText('This profile is unavailable');
+  expect(document.body.textContent).not.toMatch(/ada/i);
+});
+
+test('whom the reader has blocked is let in again there', async () => {
+  await call(world.ben, 'block_user', { target_user_id: ada.id });
+  show({ userId: ada.id });
+  await screen.findByText('You blocked this account');
+  fireEvent.click(screen.getByRole('button', { name: 'Unblock' }));
+  await screen.findByRole('heading', { name: 'Ada' });
+});
+
+test('a profile that can’t be read says so and is read again', async () => {
+  const mend = world.trouble.refuse('rpc/get_profile_screen_context', 503);
+  show({ username: 'ada' });
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  mend();
+  fireEvent.click(retry);
+  await screen.findByRole('heading', { name: 'Ada' });
+});
+
+test('a closed profile keeps name and picture, and nothing else', async () => {
+  world.db(profile_privacy).update({ user_id: ada.id }, { profile_visibility: 'friends' });
+  show({ userId: ada.id });
+  await screen.findByText('This profile is private');
+  await screen.findByRole('heading', { name: 'Ada' });
+  expect(screen.queryByText('Communities')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Ask to follow' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Withdraw request' }));
+  await screen.findByRole('button', { name: 'Ask to follow' });
+});

@@ -76,9 +76,9 @@ export function OpenProfile({ person, context, profile, cards, isOwn, tab, onCha
           )}
           <BadgeShelf badges={badges} />
           <ActiveDays days={cards.activity} access={cards.cards.activity} />
-          {isOwn && <SlotPlace slot={ownProfileSections} props={{ userId }} />}
           <SlotPlace slot={profileAsides} props={piece} />
           {!isOwn && <SuggestedPeople userId={userId} />}
+          {isOwn && <SlotPlace slot={ownProfileSections} props={{ userId }} />}
         </ScrollArea>
       </Panel>
     </>

@@ -6,7 +6,7 @@ export const measure: Measure = async ({ openPerson, floors }) => {
   const { page } = person;
   const entry = page.locator('[data-nav-key="friends"]');
   await entry.click();
-  await page.locator('.people-heading', { hasText: '500' }).waitFor();
+  await page.locator('.people-heading', { hasText: /5\d\d/ }).waitFor();
   const openings = await page.evaluate(openFriends);
   const keys = await page.evaluate(typeWords, {
     field: '.people-friends input',

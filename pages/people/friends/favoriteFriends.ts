@@ -10,7 +10,7 @@ export interface FavoriteFriends extends ReadableStore<readonly string[]> {
 
 const storageKey = 'zuvan:favorite-friends:v1';
 
-export function createFavoriteFriends(ownId: string, storage: PageStorage): FavoriteFriends {
+function createFavoriteFriends(ownId: string, storage: PageStorage): FavoriteFriends {
   const readAll = () => {
     const stored = storage.readJson(storageKey);
     return isRecord(stored) ? (stored as Readonly<Record<string, readonly string[]>>) : {};

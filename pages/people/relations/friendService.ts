@@ -50,7 +50,10 @@ export function createFriendService(
 
   async function readAll(): Promise<ServiceResult<FriendState>> {
     const client = getClient();
-    if (!client) return failure('AUTH_REQUIRED', 'Sign in to load friends.');
+    if (!client) {
+      read.update(known => ({ ...known, reading: 'failed' }));
+      return failure('AUTH_REQUIRED', 'Sign in to load friends.');
+    }
     const [relationships, suggestions] = await Promise.all([
       client.rpc('list_friend_relationship_state'),
       client.rpc('list_friend_suggestions', { result_limit: 12 }),

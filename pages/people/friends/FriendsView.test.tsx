@@ -28,10 +28,12 @@ const namesIn = (section: string) =>
     .map(button => button.textContent);
 
 test('favourites come first, and stay so', async () => {
-  for (const { id } of [ben, cem]) world.db(friendships).insert(friendshipOf(ada.id, id));
+  for (const { id } of [smallPeople.ben, smallPeople.cem]) world.db(friendships).insert(friendshipOf(ada.id, id));
   const { unmount } = await open();
   expect(namesIn('Offline')).toEqual(['Ben', 'Cem']);
-  const cemsTile = screen.getByRole('button', { name: 'View Cem’s profile' }).closest('li')!;
+  const cem = screen.getByRole('button', { name: 'View Cem’s profile' });
+  act(() => cem.focus());
+  const cemsTile = cem.closest('li')!;
   fireEvent.click(within(cemsTile).getByLabelText('Add to favorites'));
   expect(namesIn('Offline')).toEqual(['Cem', 'Ben']);
   unmount();

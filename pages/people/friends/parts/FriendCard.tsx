@@ -27,16 +27,20 @@ export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
 
   function openMenu(event: MouseEvent) {
     event.preventDefault();
-    const star = { icon: 'star', label: favorite, onSelect: toggleFavorite } as const;
-    const items = [star, ...listRelationActions(shell, toMember(friend))];
+    const items = [
+      { icon: 'star', label: favorite, onSelect: toggleFavorite } as const,
+      ...listRelationActions(shell, toMember(friend)),
+    ];
     shell.overlays.openContextMenu(eventPoint(event), name, items);
   }
+  const star = <IconButton icon="star" size="s" label={favorite} pressed={isFavorite} onClick={toggleFavorite} />;
   return (
     <PersonTile
       person={friend}
       status={friend.status}
       says={writtenStatus(friend.statusText)}
-      mark={<IconButton icon="star" size="s" label={favorite} pressed={isFavorite} onClick={toggleFavorite} />}
+      mark={isFavorite && star}
+      quietMark={star}
       note={count > 0 ? t('friends.shared', { count }) : undefined}
       tools={
         <>

@@ -1,4 +1,4 @@
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -17,7 +17,8 @@ interface PersonTileProps {
   says?: string | undefined;
   /** Beside the name. */
   mark?: ReactNode;
-  /** These two are quiet, except with strangers: they show under the pointer and while the tile has the focus. */
+  /** These are quiet, except with strangers: they show under the pointer and while the tile has the focus. */
+  quietMark?: ReactNode;
   note?: string | undefined;
   tools?: ReactNode;
   onOpen(event: MouseEvent<HTMLElement>): void;
@@ -32,6 +33,7 @@ export function PersonTile({
   status,
   says,
   mark,
+  quietMark,
   note,
   tools,
   onOpen,
@@ -42,8 +44,18 @@ export function PersonTile({
   const { displayName: name, username } = useNames(person.userId, person);
   const verified = useVerified(person.userId);
   const isAway = status === 'offline';
+  // Hundreds of faces come up at once, and few of them are ever pointed at.
+  const [hasTools, setHasTools] = useState(!status);
+  const addTools = () => setHasTools(true);
   return (
-    <li className="people-tile" data-away={isAway} data-stranger={!status} onContextMenu={onContextMenu}>
+    <li
+      className="people-tile"
+      data-away={isAway}
+      data-stranger={!status}
+      onPointerEnter={addTools}
+      onFocus={addTools}
+      onContextMenu={onContextMenu}
+    >
       <MemberAvatar member={person} size={isAway ? 64 : 104} imageAlt="">
         {status && <Presence status={status} />}
       </MemberAvatar>
@@ -57,11 +69,11 @@ export function PersonTile({
           {name}
         </button>
         {verified && <VerifiedBadge {...verified} size="xs" />}
-        {mark}
+        {mark || (hasTools && quietMark)}
       </div>
       <small>{status ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>
       {note && <small className="people-tile-note">{note}</small>}
-      {tools && <div className="people-tile-tools">{tools}</div>}
+      {hasTools && tools && <div className="people-tile-tools">{tools}</div>}
       {children}
     </li>
   );

@@ -7,7 +7,7 @@ import { type MemberProfile, noStats } from '../records/memberProfile.ts';
 import { toProfileStatus } from '../records/memberStatus.ts';
 import { mapProfileDomain } from './profile/mapProfileDomain.ts';
 
-interface ProfileRequest {
+export interface ProfileRequest {
   member: WorkspaceMember;
   viewerUserId: string;
   followedUserIds: readonly string[];
@@ -18,8 +18,15 @@ const lifetime = 0;
 const mostActivities = 30;
 const loadFailed = failure('PROFILE_ACTIVITY_LOAD_FAILED', "Corvela could not load this profile's activity.");
 
-export const createMemberProfileLoader = ({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) => ({
+interface MemberProfileLoader {
   /** Somebody's profile as this viewer may see it. Show `describeMember` until it is there. */
+  load(request: ProfileRequest): Promise<ServiceResult<MemberProfile>>;
+}
+
+export const createMemberProfileLoader = ({
+  getClient,
+  requests,
+}: Pick<ServiceBackend, 'getClient' | 'requests'>): MemberProfileLoader => ({
   load(request: ProfileRequest): Promise<ServiceResult<MemberProfile>> {
     const { member, viewerUserId } = request;
     const args = { target_user_id: member.userId, result_limit: mostActivities };
@@ -35,7 +42,19 @@ export const createMemberProfileLoader = ({ getClient, requests }: Pick<ServiceB
   },
 });
 
-export const memberProfileLoader = createMemberProfileLoader(serviceBackend);
+const demoProfileLoader: MemberProfileLoader = {
+  async load(request) {
+    const [{ buildProfileFromMember }, { mockCommunities }] = await Promise.all([
+      import('./demo/buildProfileFromMember.ts'),
+      import('#core/demo/mockCommunities.ts'),
+    ]);
+    return { ok: true, data: buildProfileFromMember(request, mockCommunities, describeMember(request)) };
+  },
+};
+
+export const memberProfileLoader = serviceBackend.isDemo
+  ? demoProfileLoader
+  : createMemberProfileLoader(serviceBackend);
 
 /** What the list of members knows of somebody. */
 export const describeMember = ({ member, viewerUserId, followedUserIds }: ProfileRequest): MemberProfile => ({

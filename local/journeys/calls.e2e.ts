@@ -11,24 +11,26 @@ const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: '
 backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
-const panel = ({ page }: Person) => page.getByRole('region', { name: 'Direct call' });
+/** Beside the conversation the call is a small panel, in it the head has the controls. */
+const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true });
 
 test('one rings, the other answers from somewhere else, and both hear each other until one hangs up', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
   await press(ada, 'Voice call');
   await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
-  await Promise.all([panel(ada), panel(ben)].map(one => one.getByText('00:0').waitFor()));
+  await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
 
+  await ada.page.getByRole('list', { name: 'People' }).getByText('Ben').waitFor();
   await enterChannel(ada);
   await press(ada, 'Mute yourself');
   await expect.poll(() => hear(ben, 'ada')).toBe(0);
   await ben.restart();
-  await panel(ben).getByRole('button', { name: 'Rejoin' }).click();
+  await call(ben).getByRole('button', { name: 'Rejoin' }).click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press(ben, 'Hang up');
-  await Promise.all([panel(ada), panel(ben)].map(one => one.waitFor({ state: 'detached' })));
+  await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
 }, 120_000);
 
 test('whoever gives up stops ringing at the other, and whoever declines is believed', async () => {

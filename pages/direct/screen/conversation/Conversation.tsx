@@ -1,11 +1,13 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { directConversations } from '../../conversations/directConversations.ts';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import { conversationTop } from '../conversationTop.ts';
 import { ConversationHeader } from './ConversationHeader.tsx';
 import { RequestCard } from './RequestCard.tsx';
 import { TalkArea } from './TalkArea.tsx';
@@ -56,6 +58,7 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
         areDetailsOpen={areDetailsOpen}
         onToggleDetails={onToggleDetails}
       />
+      <SlotPlace slot={conversationTop} props={{}} />
       {isRequest && <RequestCard conversation={conversation} />}
       <TalkArea
         talk={talk}

@@ -3,10 +3,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { directCalls } from '#voice/calls/directCalls.ts';
+import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
@@ -19,7 +18,6 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
   const { displayName: name, username: handle } = useNames(person.userId, person);
   const status = useStatusText(person);
   const mayCall = conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';
-  const call = (type: 'voice' | 'video') => void shell.use(directCalls).call(conversation.id, person.userId, type);
   return (
     <TalkHeader
       {...rest}
@@ -36,14 +34,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
         </button>
       }
       subtitle={t('redesign.presenceHandle', { status, handle })}
-      calls={
-        mayCall && (
-          <>
-            <IconButton icon="phone" label={t('redesign.voiceCall')} onClick={() => call('voice')} />
-            <IconButton icon="camera" label={t('redesign.videoCall')} onClick={() => call('video')} />
-          </>
-        )
-      }
+      calls={mayCall && <ConversationCalls conversationId={conversation.id} userId={person.userId} />}
       menu={conversationMenu(shell, conversation)}
     />
   );

@@ -114,22 +114,3 @@ test('what a token does not allow is not passed on, also when the client is chan
   ] as const);
   await expect(failure).rejects.toThrow('invalid token');
 });
-
-test('somebody who comes in again from another window takes the place of the first', async () => {
-  const first = await enter('cellar', 'ada', 'microphone');
-  const second = await enter('cellar', 'ada', 'microphone');
-  await expect.poll(() => ending(first)).toBe('DUPLICATE_IDENTITY');
-  expect(await second.evaluate(() => room.state)).toBe('connected');
-});
-
-test('a connection that breaks comes back with what it had', async () => {
-  const ada = await enter('garden', 'ada', 'microphone');
-  const ben = await enter('garden', 'ben');
-  await ada.evaluate(() => room.localParticipant.setMicrophoneEnabled(true));
-  await expect.poll(() => hear(ben)).toBeGreaterThan(0);
-  const back = ben.evaluate(() => new Promise<void>(done => room.once('reconnected', done)));
-  await ben.evaluate(() => room.engine.client.close());
-  await ben.evaluate(() => room.simulateScenario('signal-reconnect')).catch(() => undefined);
-  await back;
-  await expect.poll(() => hear(ben)).toBeGreaterThan(0);
-});

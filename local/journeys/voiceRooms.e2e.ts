@@ -103,6 +103,38 @@ test('what is written beside a room stays with that room', async () => {
   expect(await chat(ben).getByRole('listitem').count()).toBe(0);
 });
 
+test('whoever looks after a room mutes people, ends their screen and sends them out; others are not offered that', async () => {
+  const choose = async (person: Person, whom: string, item: string) => {
+    await stage(person)
+      .getByRole('button', { name: `Options for ${whom}` })
+      .click();
+    await person.page.getByRole('menuitem', { name: item }).click();
+  };
+  await press(ada, 'Join voice');
+  await press(ben, 'hall');
+  await control(ben, 'Unmute microphone');
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
+  await choose(ada, 'Ben', 'Mute Ben');
+  await dock(ben).getByRole('button', { name: 'Unmute microphone' }).waitFor();
+  expect(await hear(ada, 'ben')).toBe(0);
+
+  await control(ben, 'Share screen');
+  await ben.page.getByRole('dialog').getByRole('button', { pressed: true }).waitFor();
+  await ben.page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
+  const screen = ada.page.getByRole('region', { name: 'Ben · Sharing' });
+  await screen.waitFor();
+  await choose(ada, 'Ben', 'Stop screen share');
+  await screen.waitFor({ state: 'detached' });
+
+  await stage(ben).getByRole('button', { name: 'Options for Ada' }).click();
+  await ben.page.getByRole('menuitem', { name: 'Volume of Ada' }).waitFor();
+  expect(await ben.page.getByRole('menuitem', { name: 'Mute Ada' }).count()).toBe(0);
+  await ben.page.keyboard.press('Escape');
+  await choose(ada, 'Ben', 'Remove Ben from the room');
+  await ben.page.getByRole('button', { name: 'Join voice' }).waitFor();
+  await stage(ada).getByText('Ben').waitFor({ state: 'detached' });
+});
+
 test('who may not enter a room reads why in place of a way in', async () => {
   await press(ben, 'office');
   await ben.page.getByText('Your role doesn’t let you enter this voice room.').waitFor();

@@ -1,5 +1,6 @@
 import { DataPacket, DisconnectReason, ParticipantPermission } from '@livekit/protocol';
 import { type MediaSource, sourceNumbers } from './accessToken.ts';
+import type { Figures } from './rooms/figures.ts';
 import type { Participant } from './rooms/participant.ts';
 import type { Room } from './rooms/room.ts';
 
@@ -23,19 +24,22 @@ export interface RoomService {
   sendData(room: string, topic: string, payload: Uint8Array<ArrayBuffer>, identities?: string[]): void;
 }
 
-export function createRoomService(rooms: ReadonlyMap<string, Room>): RoomService {
+export function createRoomService(rooms: ReadonlyMap<string, Room>, figures: Figures): RoomService {
   const find = (room: string, identity: string) => rooms.get(room)?.participants.get(identity);
   const findTrack = (guest: Participant | undefined, source: MediaSource) =>
     [...(guest?.publications.tracks.values() ?? [])].find(({ info }) => info.source === sourceNumbers[source])?.info;
 
   return {
-    listGuests: room =>
-      [...(rooms.get(room)?.participants.values() ?? [])].map(guest => ({
+    listGuests(room) {
+      const guests = [...(rooms.get(room)?.participants.values() ?? [])].map(guest => ({
         identity: guest.info.identity,
         name: guest.info.name,
         isSpeaking: guest.room.speakers.isSpeaking(guest),
         isMicrophoneEnabled: findTrack(guest, 'microphone')?.muted === false,
-      })),
+      }));
+      const silent = (figures[room] ?? []).filter(({ identity }) => !find(room, identity));
+      return [...guests, ...silent.map(one => ({ ...one, isSpeaking: false, isMicrophoneEnabled: false }))];
+    },
     restrict(room, identity, sources) {
       const guest = find(room, identity);
       if (!guest) return;

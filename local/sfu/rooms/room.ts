@@ -4,6 +4,7 @@ import {
   DataPacket_Kind,
   DisconnectReason,
   NegotiatedDataChannelID,
+  type ParticipantInfo,
   ParticipantInfo_State,
   ServerInfo,
 } from '@livekit/protocol';
@@ -23,6 +24,7 @@ export class Room {
   readonly name: string;
   readonly participants = new Map<string, Participant>();
   readonly #sid = createId('RM');
+  readonly #figures: readonly ParticipantInfo[];
   readonly #onEmpty: () => void;
   readonly speakers = createSpeakers();
   readonly #qualities = new WeakMap<Participant, ConnectionQuality>();
@@ -32,8 +34,9 @@ export class Room {
     setInterval(() => this.#inspect(), 1000),
   ];
 
-  constructor(name: string, onEmpty: () => void) {
+  constructor(name: string, figures: readonly ParticipantInfo[], onEmpty: () => void) {
     this.name = name;
+    this.#figures = figures;
     this.#onEmpty = onEmpty;
   }
 
@@ -49,7 +52,10 @@ export class Room {
       value: {
         room: { sid: this.#sid, name: this.name, enabledCodecs },
         participant: participant.info,
-        otherParticipants: others.map(({ info }) => info),
+        otherParticipants: [
+          ...others.map(({ info }) => info),
+          ...this.#figures.filter(figure => !this.participants.has(figure.identity)),
+        ],
         serverVersion: serverInfo.version,
         serverInfo,
         subscriberPrimary: false,

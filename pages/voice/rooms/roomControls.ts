@@ -13,7 +13,6 @@ import { hasRoom } from './isInRoom.ts';
 export const roomControls = kept('roomControls', ({ use, dialogs }) => {
   const voice = use(voiceSession);
   const isThere = () => hasRoom(voice.getSnapshot());
-  let lastRoom: string | undefined;
   return {
     /** To be called in the click itself: it also allows the sound. */
     async join(community: Pick<WorkspaceCommunity, 'id' | 'name'>, channel: Pick<WorkspaceChannel, 'id' | 'name'>) {
@@ -21,15 +20,10 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
       if (paused) return pushFailure(paused.error);
       unlockVoiceAudioContext();
       const service = await voice.open();
-      const isReturn = lastRoom === channel.id && service.canReconnect();
-      lastRoom = channel.id;
-      if (isReturn) await service.reconnect();
-      else {
-        await service.join({
-          ...{ communityId: community.id, communityName: community.name },
-          ...{ channelId: channel.id, channelName: channel.name },
-        });
-      }
+      await service.join({
+        ...{ communityId: community.id, communityName: community.name },
+        ...{ channelId: channel.id, channelName: channel.name },
+      });
     },
     leave: () => void voice.service?.leave(),
     toggleMute: () => isThere() && void voice.service?.setMuted(!voice.getSnapshot().muted),

@@ -9,7 +9,7 @@ const refuse = (code: string, message: string): never => {
 };
 
 /** Finds the voice channel that somebody may enter. Who may not enter doesn't learn who is there either. */
-function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: CredentialRequest) {
+export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: CredentialRequest) {
   const channel = typeof channelId === 'string' ? db(channels).get(channelId) : undefined;
   if (channel?.community_id !== communityId || channel?.type !== 'voice') {
     throw new Refusal(400, 'VALIDATION_ERROR', 'A valid communityId and channelId are required.');

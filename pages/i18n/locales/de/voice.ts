@@ -292,7 +292,6 @@ export const voice = {
   'room.options': 'Optionen für {{name}}',
   'room.people': 'Leute',
   'room.raiseHand': 'Hand heben',
-  'room.reconnect': 'Neu verbinden',
   'room.sharing': 'Teilt den Bildschirm',
   'room.showPeople': 'Leute und Chat einblenden',
   'room.sound': 'Ton',

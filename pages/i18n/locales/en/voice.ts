@@ -281,7 +281,6 @@ export const voice = {
   'room.options': 'Options for {{name}}',
   'room.people': 'People',
   'room.raiseHand': 'Raise hand',
-  'room.reconnect': 'Reconnect',
   'room.sharing': 'Sharing',
   'room.showPeople': 'Show people and chat',
   'room.sound': 'Deafen',

@@ -289,7 +289,6 @@ export const voice = {
   'room.options': 'Opciones de {{name}}',
   'room.people': 'Personas',
   'room.raiseHand': 'Levantar la mano',
-  'room.reconnect': 'Volver a conectar',
   'room.sharing': 'Comparte pantalla',
   'room.showPeople': 'Mostrar personas y chat',
   'room.sound': 'Audio',

@@ -293,7 +293,6 @@ export const voice = {
   'room.options': 'Options pour {{name}}',
   'room.people': 'Personnes',
   'room.raiseHand': 'Lever la main',
-  'room.reconnect': 'Se reconnecter',
   'room.sharing': 'Partage son écran',
   'room.showPeople': 'Afficher les personnes et le chat',
   'room.sound': 'Son',

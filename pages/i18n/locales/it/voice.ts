@@ -295,7 +295,6 @@ export const voice = {
   'room.options': 'Opzioni per {{name}}',
   'room.people': 'Persone',
   'room.raiseHand': 'Alza la mano',
-  'room.reconnect': 'Riconnetti',
   'room.sharing': 'Condivide lo schermo',
   'room.showPeople': 'Mostra persone e chat',
   'room.sound': 'Audio',

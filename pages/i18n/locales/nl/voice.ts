@@ -289,7 +289,6 @@ export const voice = {
   'room.options': 'Opties voor {{name}}',
   'room.people': 'Mensen',
   'room.raiseHand': 'Hand opsteken',
-  'room.reconnect': 'Opnieuw verbinden',
   'room.sharing': 'Deelt het scherm',
   'room.showPeople': 'Mensen en chat tonen',
   'room.sound': 'Geluid',

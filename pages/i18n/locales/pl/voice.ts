@@ -286,7 +286,6 @@ export const voice = {
   'room.options': 'Opcje: {{name}}',
   'room.people': 'Osoby',
   'room.raiseHand': 'Podnieś rękę',
-  'room.reconnect': 'Połącz ponownie',
   'room.sharing': 'Udostępnia ekran',
   'room.showPeople': 'Pokaż osoby i czat',
   'room.sound': 'Dźwięk',

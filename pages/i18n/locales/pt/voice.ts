@@ -289,7 +289,6 @@ export const voice = {
   'room.options': 'Opções de {{name}}',
   'room.people': 'Pessoas',
   'room.raiseHand': 'Levantar a mão',
-  'room.reconnect': 'Voltar a ligar',
   'room.sharing': 'Partilha o ecrã',
   'room.showPeople': 'Mostrar pessoas e chat',
   'room.sound': 'Som',

@@ -282,7 +282,6 @@ export const voice = {
   'room.options': 'Действия: {{name}}',
   'room.people': 'Люди',
   'room.raiseHand': 'Поднять руку',
-  'room.reconnect': 'Подключиться снова',
   'room.sharing': 'Показывает экран',
   'room.showPeople': 'Показать людей и чат',
   'room.sound': 'Звук',

@@ -281,7 +281,6 @@ export const voice = {
   'room.options': '{{name}} için seçenekler',
   'room.people': 'Kişiler',
   'room.raiseHand': 'El kaldır',
-  'room.reconnect': 'Yeniden bağlan',
   'room.sharing': 'Paylaşıyor',
   'room.showPeople': 'Kişileri ve sohbeti göster',
   'room.sound': 'Ses',

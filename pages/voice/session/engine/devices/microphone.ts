@@ -8,6 +8,7 @@ import { voiceText } from '../../voiceText.ts';
 import { failSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
+import { comesFrom } from '../trackSource.ts';
 import type { OpenMicrophone } from './microphoneCapture.ts';
 import type { MicrophoneSender } from './microphoneSender.ts';
 
@@ -37,6 +38,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
   /** The room in which the microphone already follows the wishes. */
   let entered: Room | undefined;
   let latestWish = 0;
+  let isClosing = false;
 
   const publishActual = (room: Room) =>
     state.publish({
@@ -53,7 +55,10 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     guard.runExclusive(code, async () => {
       if (!isWanted()) return;
       await guard.prepareProcessorReplacement(() => processing.detachProcessor('Microphone capture was disabled.'));
-      await room.localParticipant.setMicrophoneEnabled(false);
+      isClosing = true;
+      await room.localParticipant.setMicrophoneEnabled(false).finally(() => {
+        isClosing = false;
+      });
       guard.releaseCurrent('track_released', stops);
       processing.clearAppliedTrack();
     });
@@ -92,7 +97,14 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     }
   }
 
-  return {
+  const microphone: Microphone = {
+    follow(room) {
+      room.on('trackMuted', (publication, participant) => {
+        if (participant !== room.localParticipant || !comesFrom(publication, 'microphone')) return;
+        // Whoever looks after the room has done it: the person has to see that nobody hears them.
+        if (!isClosing && !state.wishes.muted) void microphone.setMuted(true);
+      });
+    },
     async enter(room) {
       entered = room;
       // A meeting has chosen how it wants to sound.
@@ -142,4 +154,5 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     },
     free: code => guard.cleanup(code, processing.disposeProcessor),
   };
+  return microphone;
 }

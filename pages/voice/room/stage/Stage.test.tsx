@@ -1,0 +1,38 @@
+import { act, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { voiceSession } from '../../session/voiceSession.ts';
+import { idleVoice, type VoiceParticipant } from '../../session/voiceSnapshot.ts';
+import { Stage } from './Stage.tsx';
+
+const drawn = vi.hoisted((): string[] => []);
+vi.mock('#ui/stage/StageTile.tsx', async original => {
+  const { StageTile } = await original<typeof import('#ui/stage/StageTile.tsx')>();
+  return {
+    StageTile(props: Parameters<typeof StageTile>[0]) {
+      drawn.push(props.member.userId);
+      return <StageTile {...props} />;
+    },
+  };
+});
+
+const people = Array.from(
+  { length: 25 },
+  (_, at): VoiceParticipant => ({
+    ...{ identity: `p${at}`, name: `Person ${at}`, isLocal: at === 0, isSpeaking: false },
+    ...{ isMicrophoneEnabled: true, isCameraEnabled: false, connectionQuality: 'good' },
+  }),
+);
+
+test('a word that somebody says draws that person alone anew', () => {
+  const snapshot = createStore({ ...idleVoice, status: 'connected' as const, participants: people });
+  const session = { ...snapshot, service: undefined, open: vi.fn(), start: () => () => undefined };
+  renderInShell(<Stage />, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
+  expect(screen.getAllByRole('listitem')).toHaveLength(25);
+  drawn.length = 0;
+  const speaks = { ...people[7]!, isSpeaking: true };
+  act(() => snapshot.update(room => ({ ...room, participants: room.participants.with(7, speaks) })));
+  expect(drawn).toEqual(['p7']);
+});

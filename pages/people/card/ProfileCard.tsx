@@ -13,8 +13,8 @@ import { OwnStatus } from './OwnStatus.tsx';
 import { About } from './parts/About.tsx';
 import { PersonActions } from './parts/PersonActions.tsx';
 import { RoleTags } from './parts/RoleTags.tsx';
-import { usePerson } from './parts/usePerson.ts';
 import { ViewProfile } from './parts/ViewProfile.tsx';
+import { usePerson } from './usePerson.ts';
 import type { ProfileDetails } from './useProfileDetails.ts';
 import './ProfileCard.css';
 

@@ -11,6 +11,7 @@ import type { MemberProfile } from '../../../records/memberProfile.ts';
 import type { ProfileContext } from '../../profileContext.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
 import { PersonActions } from '../actions/PersonActions.tsx';
+import { PresenceLine } from './PresenceLine.tsx';
 
 interface ProfileHeadProps {
   person: WorkspaceMember;
@@ -47,6 +48,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
           <LegalName userId={userId} version={profile} />
           {location && <span>{location}</span>}
         </p>
+        {!isOwn && <PresenceLine person={person} profile={profile} />}
       </div>
       {isOwn ? (
         <OwnActions profile={profile} />

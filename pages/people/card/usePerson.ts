@@ -4,9 +4,9 @@ import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { findPerson } from '../../opening/openProfile.ts';
-import type { MemberProfile } from '../../records/memberProfile.ts';
-import { writtenStatus } from '../../records/memberStatus.ts';
+import { findPerson } from '../opening/openProfile.ts';
+import type { MemberProfile } from '../records/memberProfile.ts';
+import { writtenStatus } from '../records/memberStatus.ts';
 
 /** Somebody as the lists know them at this moment, and otherwise as their profile says. */
 export function usePerson(member: WorkspaceMember, profile: MemberProfile | undefined): WorkspaceMember {

@@ -46,12 +46,24 @@ test('closing the application halfway takes nothing of what was chosen', async (
   expect(await field('Username').inputValue()).toBe('cem.oez');
 });
 
+test('whoever loses their name to somebody quicker keeps the rest, and is offered others', async () => {
+  for (const _ of [1, 2, 3, 4]) await button('Next').click();
+  backend.db(profiles).update({ id: smallPeople.dora.id }, { username: 'cem.oez' });
+  await button('Start using Corvela').click();
+  await cem.page.getByText('This username is taken').waitFor();
+  await button('Check your username').click();
+  expect(await field('Display name').inputValue()).toBe('Cem Öz');
+  await cem.page.getByRole('button', { name: /^@/ }).first().click();
+  await cem.page.getByText('Available').waitFor();
+});
+
 test('a photo that fails at the end is sent again alone, and the newcomer stands in their community', async () => {
   const photo = sharp({ create: { width: 300, height: 300, channels: 3, background: '#2b5b63' } });
   const buffer = await photo.png().toBuffer();
   await cem.page.locator('input[type=file]').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer });
   await button('Remove photo').waitFor();
   for (const _ of [1, 2, 3, 4]) await button('Next').click();
+  const completions = backend.countRequests('rpc/complete_current_user_onboarding');
   const mend = backend.trouble.refuse('storage/v1/object/profile-media', 503);
   await button('Start using Corvela').click();
   await cem.page.getByText(/^The photo couldn’t be saved/).waitFor();
@@ -59,7 +71,7 @@ test('a photo that fails at the end is sent again alone, and the newcomer stands
   await button('Start using Corvela').click();
 
   await cem.page.getByPlaceholder('Message #general').waitFor();
-  expect(backend.countRequests('rpc/complete_current_user_onboarding')).toBe(1);
+  expect(backend.countRequests('rpc/complete_current_user_onboarding')).toBe(completions + 1);
   expect(backend.db(user_follows).where({ follower_id: smallPeople.cem.id })).toHaveLength(1);
   await ben.page.getByRole('button', { name: 'Small world' }).first().click();
   await ben.page

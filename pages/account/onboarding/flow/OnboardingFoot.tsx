@@ -28,7 +28,7 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
   return (
     <footer className="account-onboarding-foot">
       {isLast && <Obstacle onboarding={onboarding} />}
-      {problem?.kind === 'setup' && (
+      {problem?.kind === 'setup' && problem.error.code !== 'ONBOARDING_USERNAME_TAKEN' && (
         <Notice tone="danger" icon="warning">
           {explainFailure(problem.error, locale)}
         </Notice>

@@ -37,7 +37,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
   const presence = tMessaging(`presence.${status}`);
   return (
     <>
-      <ProfileCoverImage userId={member.userId} height="low" />
+      <ProfileCoverImage userId={member.userId} fallbackUrl={details.profile?.coverUrl} height="low" />
       <div className="people-head">
         <MemberAvatar member={person} size={72} imageAlt="" priority="eager">
           <Presence status={status} label={t('popover.status', { name, status: presence })} />

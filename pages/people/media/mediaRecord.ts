@@ -18,11 +18,11 @@ export interface ProfileMediaSlot {
   readonly thumbnailUrl: string | null;
 }
 
-export const verificationTypes = ['zuvan_staff', 'official_community', 'verified_bot', 'verified_user'] as const;
+const verificationTypes = ['zuvan_staff', 'official_community', 'verified_bot', 'verified_user'] as const;
 export type VerificationType = (typeof verificationTypes)[number];
 
 /** Whether the platform has verified somebody or something, and as what. */
-export interface VerificationState {
+interface VerificationState {
   readonly status: 'approved' | 'pending' | 'rejected' | 'revoked' | 'none';
   readonly type?: VerificationType | undefined;
   readonly approvedAt?: string | undefined;

@@ -21,8 +21,8 @@ export const longestProfileTexts = {
   location: 120,
   timezone: 80,
 } as const;
-export const mostProfileTags = 12;
-export const longestProfileTag = 32;
+const mostProfileTags = 12;
+const longestProfileTag = 32;
 
 const names = {
   statusText: 'Status text',

@@ -40,7 +40,7 @@ export function UserAvatar({
   return (
     <span
       ref={ref}
-      className={`ui-avatar ${className}`}
+      className={`ui-avatar user-avatar ${className}`}
       style={{ '--size': `${size}px` }}
       data-tint={tintOf(seed)}
       data-speaking={speaking}

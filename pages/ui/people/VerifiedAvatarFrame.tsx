@@ -23,7 +23,7 @@ export const VerifiedAvatarFrame = ({
 }: VerifiedAvatarFrameProps) => (
   <span className={`ui-avatar-frame ${className}`} data-size={size} data-verified={verified?.kind}>
     {children}
-    {size === 'profile' && verified && <VerifiedBadge {...verified} size="lg" />}
+    {size === 'profile' && verified && <VerifiedBadge {...verified} size="lg" tabIndex={0} />}
     {size === 'profile' && edit && <IconButton icon="image" label={edit.label} onClick={edit.onSelect} />}
   </span>
 );

@@ -4,7 +4,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { watchNearness } from '#ui/lists/useNearView.ts';
 
 /** Somebody's picture as it is now, best address first. None of them when they have no picture, or hide it. */
-export interface MemberPicture {
+interface MemberPicture {
   readonly thumbnailUrl: string | null;
   readonly url: string | null;
 }

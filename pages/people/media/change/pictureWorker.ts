@@ -28,7 +28,7 @@ export interface PictureWorker {
 }
 
 /** Reads, cuts and packs pictures in a thread of its own: a photo of a good camera takes it a second. */
-export function createPictureWorker(start: () => Worker): PictureWorker {
+function createPictureWorker(start: () => Worker): PictureWorker {
   const waiting = new Map<string, PromiseWithResolvers<unknown>>();
   let worker: Worker | undefined;
 

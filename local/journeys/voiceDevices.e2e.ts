@@ -55,9 +55,13 @@ test('a conversation moves on when a microphone is unplugged, and waits for one 
   await loosenDevices(ada);
   await Promise.all([join(ada), join(ben)]);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  await ada.page.evaluate(names => unplug(names), [second]);
-  await ada.page.getByText('Your microphone is gone. Corvela now uses another one.').waitFor();
+  await ada.page.keyboard.press('Escape');
+  await Promise.all([
+    ada.page.getByText('Your microphone is gone. Corvela now uses another one.').waitFor(),
+    ada.page.evaluate(names => unplug(names), [second]),
+  ]);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+  await openSettings(ada, 'Voice & Video');
 
   await ada.page.evaluate(names => unplug(names), all);
   await ada.page.getByText('Your microphone is gone, and there is no other one.').waitFor();

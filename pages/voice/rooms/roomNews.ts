@@ -1,14 +1,28 @@
 import { kept } from '#shell/kernel/kept.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
+import { hasRoom } from './isInRoom.ts';
 
 /** Tells people what goes wrong with their room, whatever they look at: nobody should talk into a dead microphone. */
-export const roomNews = kept('roomNews', ({ use }) => ({
+export const roomNews = kept('roomNews', shell => ({
   start(): () => void {
     let told: string | null = null;
-    return use(voiceSession).subscribe(({ error }) => {
-      if (error && error !== told) pushToast(error, 'error');
+    let devices: Promise<() => void> | undefined;
+    const stopFollowing = shell.use(voiceSession).subscribe(snapshot => {
+      const { error, roomContext } = snapshot;
+      // A call that nobody can enter says so itself.
+      const isKnown = roomContext?.communityId === '' && !hasRoom(snapshot);
+      if (error && error !== told && !isKnown) pushToast(error, 'error');
       told = error;
+      if (hasRoom(snapshot)) devices ??= followDevices();
     });
+    async function followDevices() {
+      const { followDeviceNotices } = await import('./followDeviceNotices.ts');
+      return followDeviceNotices(shell);
+    }
+    return () => {
+      stopFollowing();
+      void devices?.then(stop => stop());
+    };
   },
 }));

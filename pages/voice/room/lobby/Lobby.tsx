@@ -27,9 +27,8 @@ export function Lobby({ community, channelId, ...entrance }: LobbyProps) {
   const { participants, participantCount } = room;
   const named = participants.slice(0, participants.length > mostNames ? 2 : mostNames).map(({ name }) => name);
   const others = participantCount - named.length;
-  const names = new Intl.ListFormat(getUiLanguageTag(locale), { type: 'conjunction' }).format(
-    others > 0 ? [...named, `+${others}`] : named,
-  );
+  const list = new Intl.ListFormat(getUiLanguageTag(locale), { type: others > 0 ? 'unit' : 'conjunction' });
+  const names = list.format(others > 0 ? [...named, `+${others}`] : named);
   return (
     <section className="voice-lobby" aria-label={t('room.people')}>
       <Table people={participants} />

@@ -6,7 +6,7 @@ const longestName = 100;
 const failed = failure('LEGAL_NAME_FAILED', 'A legal name could not be read or changed.');
 
 /** The full name that the service has checked. Its owner decides whether those see it who see the profile. */
-export const createLegalNameService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createLegalNameService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Empty where there is none to show. */
   read: (userId: string): Promise<ServiceResult<string>> =>
     ask(

@@ -10,7 +10,7 @@ const unavailable = failure('BADGE_UNAVAILABLE', 'The badges of a profile could 
  * Somebody's badges, and how the signed-in person shows their own. A change names the revision that it is based on;
  * whoever comes late is refused with `STALE_REVISION`.
  */
-export function createProfileBadgeService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createProfileBadgeService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   async function call(procedure: string, args: object): Promise<ServiceResult<ProfileBadgeSet>> {
     const answer = await ask(
       getClient,

@@ -11,7 +11,7 @@ export const audiences = ['everyone', 'friends', 'followers', 'only_me'] as cons
 export type Audience = (typeof audiences)[number];
 
 export const countNames = ['followers', 'friends', 'following'] as const;
-export type ProfileCount = (typeof countNames)[number];
+type ProfileCount = (typeof countNames)[number];
 
 /** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
 export interface ProfileCards {
@@ -40,7 +40,7 @@ export function readProfileCards(reply: unknown, isOwn: boolean): ProfileCards |
   };
 }
 
-export const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   read: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileCards>> =>
     ask(
       getClient,

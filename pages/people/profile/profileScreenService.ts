@@ -6,11 +6,6 @@ import { type ProfileContext, readProfileContext, readPublicIdentity } from './p
 
 export type Relationship = 'followers' | 'friends' | 'following' | 'mutual';
 
-export interface ProfileConnection extends FriendPerson {
-  /** By the viewer. */
-  readonly isFollowed: boolean;
-}
-
 export interface ShownCommunity {
   readonly community_id: string;
   readonly community_name: string;
@@ -34,6 +29,7 @@ const toPerson = ({ user_id: userId, display_name: displayName, handle: username
   displayName,
   username,
 });
+/** Followed by the viewer. */
 const toConnection = ({ is_following: isFollowed, ...row }: PersonRow & { is_following: boolean }) => ({
   ...toPerson(row),
   isFollowed,
@@ -43,7 +39,7 @@ const readFailed = failure('PROFILE_READ_FAILED', 'The profile could not be read
 const writeFailed = failure('PROFILE_CHANGE_FAILED', 'The change of a profile was not stored.');
 
 /** What a profile's page asks the backend, which decides who may see and do what. */
-export function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const change = (procedure: string, args: object): Promise<ServiceResult> =>
     ask(
       getClient,

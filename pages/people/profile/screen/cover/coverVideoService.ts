@@ -18,7 +18,7 @@ export interface CoverVideoState {
 const readFailed = failure('COVER_VIDEO_UNAVAILABLE', 'The cover video could not be read.');
 const writeFailed = failure('COVER_VIDEO_FAILED', 'The cover video was not stored.');
 
-export const createCoverVideoService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createCoverVideoService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   read: (
     target_user_id: string,
     include_content: boolean,

@@ -146,6 +146,7 @@ test.each([
   [{ display_name: 'a'.repeat(100_000) }, '23514'],
   [{ avatar_url: 'javascript:alert(1)' }, '23514'],
   [{ avatar_url: 'file://elsewhere.example/a.png' }, '23514'],
+  [{ cover_url: 'https://elsewhere.example/a.png' }, '42501'],
   [{ username: 'BEN' }, '23514'],
   [{ username: 'somebody' }, '42501'],
   [{ accepted_terms_version: '9' }, '42501'],

@@ -99,6 +99,8 @@ export const update_own_profile_domain = rpc(
     const names = Object.keys(patch) as (keyof typeof editable)[];
     if (names.some(name => !editable[name])) fail('PROFILE_PATCH_INVALID', '23514');
     const changes = Object.fromEntries(names.map(name => [editable[name], patch[name]]));
+    // New pictures are uploaded: an address could lead anywhere.
+    if (changes.avatar_url || changes.cover_url) fail('PROFILE_PATCH_INVALID', '23514');
     db(profiles).update({ id: me }, { ...changes, updated_at: currentTime() });
     return domainOf(db, me, me, 30);
   },

@@ -31,13 +31,13 @@ export const profiles = table(
     display_name: formed(/^\S(.{0,78}\S)?$/su),
     avatar_url: picture,
     cover_url: picture,
-    accent_color: upTo(40),
+    accent_color: formed(/^#[\da-f]{6}$/i).null,
     status: presenceStatus.default('offline'),
-    status_text: upTo(200),
-    bio: upTo(2000),
+    status_text: upTo(120),
+    bio: upTo(500),
     location: upTo(120),
     timezone: upTo(80),
-    preferred_language: upTo(20),
+    preferred_language: upTo(48),
     tags: list(text).default(() => []),
     friend_request_privacy: oneOf('everyone', 'community_members', 'friends_of_friends', 'nobody').default('everyone'),
     onboarding_completed: bool.default(false),
@@ -55,7 +55,11 @@ export const profiles = table(
       uid !== null && (!areApart(db, id, uid) || hasBlocked(db, uid, id) || sharedCommunities(db, id, uid).length > 0),
     update: (profile, who, db): boolean => {
       const stored = db(profiles).get(profile.id);
-      return profile.id === who.uid && changedByProcedures.every(column => stored?.[column] === profile[column]);
+      const isKept = (column: keyof typeof profile) => stored?.[column] === profile[column];
+      // A picture from elsewhere would have its readers' computers ask there.
+      const isOwnPicture = (column: 'avatar_url' | 'cover_url') => profile[column] === null || isKept(column);
+      const hasOwnPictures = isOwnPicture('avatar_url') && isOwnPicture('cover_url');
+      return profile.id === who.uid && hasOwnPictures && changedByProcedures.every(isKept);
     },
     hidden: ({ id }, { uid }, db) => {
       if (id === uid) return [];

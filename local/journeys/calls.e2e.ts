@@ -42,8 +42,17 @@ test('whoever gives up stops ringing at the other, and whoever declines is belie
   await press(ada, 'Cancel');
   await card.waitFor({ state: 'detached' });
 
-  await ada.page.getByText('Canceled').waitFor({ state: 'detached' });
+  await ada.page.getByText('Canceled', { exact: true }).waitFor({ state: 'detached' });
   await press(ada, 'Voice call');
   await card.getByRole('button', { name: 'Decline' }).click();
-  await ada.page.getByText('Declined').waitFor();
+  await ada.page.getByText('Declined', { exact: true }).waitFor();
+
+  const history = ada.page.locator('.voice-call-card');
+  await expect
+    .poll(() => history.allInnerTexts())
+    .toEqual([
+      expect.stringContaining('Call ended'),
+      expect.stringContaining('Canceled'),
+      expect.stringContaining('Declined'),
+    ]);
 });

@@ -5,6 +5,7 @@ import { direct_conversation_participants } from '../modules/direct/conversation
 import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
+import { addCalls } from './build/addCalls.ts';
 import { addChannels, addEvents } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
@@ -33,6 +34,7 @@ export const demoWorld = seed(async services => {
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
+  addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);
   befriendStrangers(services, 'elif', 7);
   addFriendRequests(services);

@@ -21,8 +21,6 @@ export interface DirectCallRecord {
   readonly expiresAt: string | undefined;
   readonly durationSeconds: number;
   readonly participants: readonly DirectCallPerson[];
-  /** Missed, and not looked at since. */
-  readonly unread: boolean;
 }
 
 const textOf = (value: unknown) => (typeof value === 'string' && value.trim() ? value : undefined);
@@ -52,6 +50,5 @@ export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
       const displayName = textOf(person.display_name) ?? 'Corvela member';
       return { userId, displayName, avatarUrl: textOf(person.avatar_url) };
     }),
-    unread: reply.unread === true,
   };
 }

@@ -41,8 +41,9 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       ofCall('respond_direct_call', { target_call_id: callId, target_response: response }),
     finishCall: (callId: string, status: DirectCallStatus) =>
       ofCall('finish_direct_call', { target_call_id: callId, target_status: status }),
-    markRead: (callId: string) =>
-      ask(getClient, client => client.rpc('mark_direct_call_read', { target_call_id: callId }), refusal),
+    /** From one's own history alone. */
+    hide: (callId: string): Promise<ServiceResult> =>
+      ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),
 
     /** Tells when something about a call of the person has changed, or may have. */
     subscribe(userId: string, onChange: () => void): () => void {

@@ -16,6 +16,8 @@ import {
   uuid,
 } from '../../core/schema.ts';
 import { direct_conversation_participants, takesPart } from '../direct/conversations.ts';
+import { notify } from '../notifications/notifications.ts';
+import { profile_media } from '../people/media.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
@@ -54,7 +56,6 @@ export const dm_call_participants = table({
   camera_enabled: bool.default(false),
   screen_share_enabled: bool.default(false),
   final_status: text.default('invited'),
-  read_at: time.null,
   hidden_at: time.null,
 });
 
@@ -69,7 +70,27 @@ function close(db: Database, call: Call, status: Call['status']): Call {
   const ended_at = currentTime();
   const length = call.connected_at ? Date.parse(ended_at) - Date.parse(call.connected_at) : 0;
   const duration_seconds = Math.round(length / 1_000);
+  if (status === 'missed') tellOfMissed(db, call);
   return db(dm_calls).update({ id: call.id }, { status, ended_at, duration_seconds, updated_at: ended_at })[0]!;
+}
+
+function tellOfMissed(db: Database, { id, conversation_id, created_by, invitee_id, call_type }: Call): void {
+  const caller = db(profiles).get(created_by)!.display_name;
+  const preview = call_type === 'video' ? 'Missed video call' : 'Missed voice call';
+  notify(db, {
+    recipient_id: invitee_id,
+    actor_id: created_by,
+    notification_type: 'missed_call',
+    category: 'dm',
+    title: caller,
+    preview,
+    context_kind: 'dm',
+    context_label: 'Corvela',
+    deep_link: `zuvan://dm/${conversation_id}`,
+    source_event_id: `call:${id}`,
+    resource_id: conversation_id,
+    safe_metadata: { actor_display_name: caller, actor_user_id: created_by, message_preview: preview, conversation_id },
+  });
 }
 
 /** Nobody rings for ever, however the one who called has gone. */
@@ -88,7 +109,7 @@ function requireCall({ db, me }: Pick<Ctx, 'db'> & { me: string }, call_id: stri
     : fail('DM_CALL_FORBIDDEN', '42501');
 }
 
-function describe(db: Database, call: Call, me: string) {
+function describe(db: Database, call: Call) {
   const people = db(dm_call_participants).where({ call_id: call.id });
   const invitation_status = call.status === 'active' || call.status === 'completed' ? 'accepted' : call.status;
   const participants = people.map(person => {
@@ -102,9 +123,8 @@ function describe(db: Database, call: Call, me: string) {
     status: invitation_status,
     expires_at: call.expires_at,
   };
-  const own = people.find(({ user_id }) => user_id === me);
-  const unread = call.status === 'missed' && call.invitee_id === me && !own?.read_at;
-  return { ...call, livekit_room_name: roomOf(call), participants, events: [], invitation, unread };
+
+  return { ...call, livekit_room_name: roomOf(call), participants, events: [], invitation };
 }
 
 export const list_direct_calls = rpc(
@@ -115,16 +135,16 @@ export const list_direct_calls = rpc(
       .filter(call => !db(dm_call_participants).find({ call_id: call.id, user_id: me })?.hidden_at)
       .sort((one, other) => other.created_at.localeCompare(one.created_at))
       .slice(0, result_limit)
-      .map(call => describe(db, settle(db, call), me)),
+      .map(call => describe(db, settle(db, call))),
 );
 
 export const get_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
-  describe(ctx.db, requireCall(ctx, target_call_id), ctx.me),
+  describe(ctx.db, requireCall(ctx, target_call_id)),
 );
 
 export const get_current_active_direct_call = rpc({}, ({ db, me }) => {
   const [call] = liveCallsOf(db, me);
-  return call ? describe(db, call, me) : null;
+  return call ? describe(db, call) : null;
 });
 
 export const start_direct_call = rpc(
@@ -145,7 +165,7 @@ export const start_direct_call = rpc(
     const expires_at = new Date(Date.now() + ringingMs).toISOString();
     const call = db(dm_calls).insert({ conversation_id, created_by: me, invitee_id, call_type, expires_at });
     for (const user_id of [me, invitee_id]) db(dm_call_participants).insert({ call_id: call.id, user_id });
-    return describe(db, call, me);
+    return describe(db, call);
   },
 );
 
@@ -156,11 +176,11 @@ export const respond_direct_call = rpc(
     const call = requireCall(ctx, target_call_id);
     const isRepeated = call.status === (target_response === 'accepted' ? 'active' : 'declined');
     if (call.invitee_id !== me || !(isRepeated || call.status === 'ringing')) fail('DM_CALL_INVITATION_FORBIDDEN');
-    if (isRepeated) return describe(db, call, me);
-    if (target_response === 'declined') return describe(db, close(db, call, 'declined'), me);
+    if (isRepeated) return describe(db, call);
+    if (target_response === 'declined') return describe(db, close(db, call, 'declined'));
     const connected_at = currentTime();
     const changes = { status: 'active', connected_at, updated_at: connected_at } as const;
-    return describe(db, db(dm_calls).update({ id: call.id }, changes)[0]!, me);
+    return describe(db, db(dm_calls).update({ id: call.id }, changes)[0]!);
   },
 );
 
@@ -172,19 +192,23 @@ export const finish_direct_call = rpc({ target_call_id: uuid, target_status: sta
     call.status === 'ringing'
       ? call.created_by === me && ['canceled', 'missed'].includes(args.target_status)
       : ['completed', 'failed'].includes(args.target_status);
-  return describe(db, mayEnd ? close(db, call, args.target_status) : call, me);
+  return describe(db, mayEnd ? close(db, call, args.target_status) : call);
 });
 
-const mark = (ctx: Ctx & { me: string }, call_id: string, changes: object) => {
+export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id: call_id }) => {
   requireCall(ctx, call_id);
-  return ctx.db(dm_call_participants).update({ call_id, user_id: ctx.me }, changes).length > 0;
-};
-export const mark_direct_call_read = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
-  mark(ctx, target_call_id, { read_at: currentTime() }),
-);
-export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
-  mark(ctx, target_call_id, { hidden_at: currentTime() }),
-);
+  const hidden_at = currentTime();
+  return ctx.db(dm_call_participants).update({ call_id, user_id: ctx.me }, { hidden_at }).length > 0;
+});
+
+/** Who rings, for the card that shows it. */
+export const resolve_incoming_call_caller_profile = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) => {
+  const { created_by: user_id } = requireCall(ctx, target_call_id);
+  const { display_name, username, avatar_url } = ctx.db(profiles).get(user_id)!;
+  const picture = ctx.db(profile_media).find({ user_id, kind: 'avatar' });
+  const avatar = { avatar_path: picture?.path ?? null, avatar_updated_at: picture?.updated_at ?? null, avatar_url };
+  return [{ user_id, display_name, username, ...avatar }];
+});
 
 /** After a crash nobody else would end it, and both would stay busy. */
 export const endDesertedCalls = every(5_000, ({ db, mediaServer }) => {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
 import { RowTools } from '#chat/list/RowTools.tsx';
@@ -14,6 +14,8 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { CallCards } from '#voice/calls/CallCards.tsx';
+import { useCallHistory } from '#voice/calls/useCallHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
@@ -21,6 +23,7 @@ import { chimeForMessage } from './chimeForMessage.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
+import { placeCalls } from './placeCalls.ts';
 import type { Talk } from './talk.ts';
 import { useReading } from './useReading.ts';
 import '#chat/list/timelineArea.css';
@@ -68,9 +71,19 @@ export function DirectTimeline(props: DirectTimelineProps) {
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
   });
+  const { calls, remove: removeCall } = useCallHistory(isRequest || isGroupPlace(place) ? undefined : id);
+  const placed = useMemo(
+    () => placeCalls(query ? [] : calls, messages, { hasOlder, hasNewer }),
+    [calls, messages, query, hasOlder, hasNewer],
+  );
   const drawRow = useCallback(
-    (row: DirectRow) => <DirectMessageRow row={row} authors={authors} isLocked={isRequest} actions={actions} />,
-    [authors, isRequest, actions],
+    (row: DirectRow) => (
+      <>
+        <CallCards calls={placed.before.get(row.message.id)} onRemove={removeCall} />
+        <DirectMessageRow row={row} authors={authors} isLocked={isRequest} actions={actions} />
+      </>
+    ),
+    [authors, isRequest, actions, placed, removeCall],
   );
   // A group brings what is new with all that it has: between two, that is only done after a pause.
   const isSettled = status === 'ready' || (status === 'stale' && isGroupPlace(place));
@@ -113,7 +126,12 @@ export function DirectTimeline(props: DirectTimelineProps) {
         />
       );
     };
-    return <div className="direct-empty">{content()}</div>;
+    return (
+      <div className="direct-empty">
+        {content()}
+        <CallCards calls={placed.last} onRemove={removeCall} />
+      </div>
+    );
   }
   return (
     <div className="chat-list-area">
@@ -136,6 +154,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
         >
           {drawRow}
         </VirtualList>
+        <CallCards calls={placed.last} onRemove={removeCall} />
         {talk.note && <p className="direct-note">{talk.note}</p>}
         <TypingLine names={typingNames} />
       </ScrollArea>

@@ -1,0 +1,68 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
+import { writeDuration } from '#ui/media/writeDuration.ts';
+import type { DirectCallRecord } from './directCallRecord.ts';
+import { directCalls } from './directCalls.ts';
+import './CallCards.css';
+
+const outcomes = {
+  declined: 'call.declined',
+  canceled: 'call.canceled',
+  busy: 'call.callBusy',
+  failed: 'call.couldNotConnect',
+} as const;
+
+interface CallCardsProps {
+  calls: readonly DirectCallRecord[] | undefined;
+  onRemove(call: DirectCallRecord): void;
+}
+
+/** Calls that are over, among the messages. */
+export const CallCards = ({ calls = [], onRemove }: CallCardsProps) =>
+  calls.map(call => <CallCard key={call.id} call={call} onRemove={onRemove} />);
+
+function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call: DirectCallRecord }) {
+  const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { use, userId } = useShell();
+  const { callType, status, createdBy, startedAt, durationSeconds, conversationId } = call;
+  const isOwn = createdBy === userId;
+  const isVideo = callType === 'video';
+  const other = call.participants.find(person => person.userId !== userId);
+  const name = other?.displayName ?? '';
+  const isMissed = status === 'missed';
+  const title = () => {
+    if (isMissed) return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
+    const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
+    return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
+  };
+  return (
+    <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed && !isOwn}>
+      <Icon name={isVideo ? 'camera' : 'phone'} size={18} />
+      <div>
+        <strong>{title()}</strong>
+        <small>
+          {t(isOwn ? 'call.youCalled' : 'call.calledYou', { name })}
+          {' · '}
+          <time dateTime={startedAt}>{dateTimeService.formatMessageTime(startedAt)}</time>
+          {durationSeconds > 0 && ` · ${writeDuration(durationSeconds)}`}
+        </small>
+      </div>
+      <Quiet shown={isMissed && !isOwn}>
+        {other && (
+          <IconButton
+            icon={isVideo ? 'camera' : 'phone'}
+            size="s"
+            label={t('call.callBackNamed', { name })}
+            onClick={() => void use(directCalls).call(conversationId, other.userId, callType)}
+          />
+        )}
+        <IconButton icon="close" size="s" label={t('call.removeHistory')} onClick={() => onRemove(call)} />
+      </Quiet>
+    </article>
+  );
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createDmCallService } from './dmCallService.ts';
+
+const world = openSmallWorld({ each: true });
+const { ada, ben } = smallPeople;
+
+async function openCalls() {
+  const conversationId = dataOf(
+    await createDirectMessageApi(sampleBackend(world.ada)).createOrOpenDirectConversation(ben.id),
+  );
+  const [mine, theirs] = [world.ada, world.ben].map(client => createDmCallService({ getClient: () => client })) as [
+    ReturnType<typeof createDmCallService>,
+    ReturnType<typeof createDmCallService>,
+  ];
+  return { conversationId, mine, theirs };
+}
+
+test('whoever has only knocked rings nobody', async () => {
+  const { conversationId, mine } = await openCalls();
+  expect(await mine.startCall(conversationId, ben.id, 'voice')).toMatchObject({ error: { code: 'DM_CALL_FORBIDDEN' } });
+});
+
+test('a call that nobody answered is told, stays missed, and leaves the history of one alone', async () => {
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  const { conversationId, mine, theirs } = await openCalls();
+  const { id } = dataOf(await mine.startCall(conversationId, ben.id, 'video'));
+  expect(await theirs.startCall(conversationId, ada.id, 'voice')).toMatchObject({
+    error: { code: 'DM_CALL_ALREADY_ACTIVE' },
+  });
+  await mine.finishCall(id, 'missed');
+  expect(await theirs.respond(id, 'accepted')).toMatchObject({ error: { code: 'DM_CALL_INVITATION_FORBIDDEN' } });
+  expect(world.db(notifications).where({ recipient_id: ben.id })).toMatchObject([{ preview: 'Missed video call' }]);
+
+  expect(await theirs.hide(id)).toMatchObject({ ok: true });
+  expect(dataOf(await theirs.listCalls(conversationId))).toEqual([]);
+  expect(dataOf(await mine.listCalls(conversationId))).toMatchObject([{ id, status: 'missed' }]);
+});

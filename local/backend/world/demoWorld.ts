@@ -17,7 +17,7 @@ import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
-import { idOf } from './people.ts';
+import { idOf, newcomer, password } from './people.ts';
 import { readScript } from './readScript.ts';
 import { steadyId } from './steadyId.ts';
 
@@ -25,6 +25,8 @@ import { steadyId } from './steadyId.ts';
 export const demoWorld = seed(async services => {
   const [emblems, photos] = await Promise.all([paintAll('emblems', 256, 256), paintAll('photos', 1200, 800)]);
   await addPeople(services);
+  const { id, email, ...data } = newcomer;
+  services.auth.create({ id, email, password, data });
   await addStrangers(services, 200);
   for (const [key, plan] of Object.entries(communities)) {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);

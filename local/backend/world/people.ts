@@ -445,3 +445,11 @@ export function idOf(name: string): string {
   if (!(name in cast)) throw new Error(`The demo world has nobody called "${name}".`);
   return steadyId(`person ${name}`);
 }
+
+/** Has just registered: the first setup is still before them. */
+export const newcomer = {
+  id: steadyId('person newcomer'),
+  email: 'new@corvela.test',
+  username: 'nora.lind',
+  display_name: 'Nora Lind',
+};

@@ -1,7 +1,9 @@
 import { Children, type ReactNode } from 'react';
 
 const seat = 112;
-const bowls = [112, 486];
+const bowls = [60, 540];
+/** Four take the whole table. */
+const mostWithBowls = 3;
 
 /** Whoever sits at it looks over its edge. */
 export function Table({ isLaid, children }: { isLaid: boolean; children: ReactNode }) {
@@ -24,6 +26,7 @@ export function Table({ isLaid, children }: { isLaid: boolean; children: ReactNo
       <path className="account-lake-wood" d="M-10 842h620v22H-10z" />
       <path className="account-lake-posts" d="M-10 864h620v80H-10z" />
       {isLaid &&
+        guests.length <= mostWithBowls &&
         bowls.map(x => (
           <g key={x} className="account-onboarding-bowl" transform={`translate(${x} 822)`}>
             <path d="M-26 0h52a26 22 0 0 1-52 0z" />

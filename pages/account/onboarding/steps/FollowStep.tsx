@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useProfileMedia } from '#people/media/useProfileMedia.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import type { FriendSuggestionRecord } from '#people/relations/friendState.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -61,12 +62,13 @@ interface PersonRowProps {
 function PersonRow({ person, isFollowed, onToggle }: PersonRowProps) {
   const { t } = useTranslation('common');
   const { record } = useProfileMedia(person.userId);
+  const verified = useVerified(person.userId);
   return (
     <ListRow
       start={<Face person={person} size={42} />}
       title={record?.displayName ?? person.displayName}
       detail={`@${record?.username ?? person.username}`}
-      mark={record?.verification.status === 'approved' && <VerifiedBadge kind="user" label="" size="xs" />}
+      mark={verified && <VerifiedBadge {...verified} size="xs" />}
       end={
         <Button
           size="s"

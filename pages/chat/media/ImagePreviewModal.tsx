@@ -2,8 +2,8 @@ import { type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
-import type { PreviewImage } from '#ui/media/previewImage.ts';
-import { PreviewedImage, type RenewAddress } from './viewer/PreviewedImage.tsx';
+import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
+import { PreviewedImage } from './viewer/PreviewedImage.tsx';
 import './ImagePreviewModal.css';
 
 interface ImagePreviewModalProps {

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -49,6 +50,15 @@ test('the list knows what waits to be read, also after a lost connection, and sa
 
   stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('somebody with many conversations has all of them at hand', async () => {
+  const { cem, dora } = smallPeople;
+  for (let count = 0; count < 60; count += 1) openConversation(world.db, cem.id, dora.id);
+  const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
+  const conversations = createDirectConversations(needs);
+  await conversations.refresh();
+  expect(conversations.getSnapshot()).toHaveLength(60);
 });
 
 test.each([

@@ -20,12 +20,17 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 /** The person's conversations with one other, those with the newest messages first. */
 export interface DirectConversations extends ReadableStore<Conversations> {
-  /** Reads the list again. When that fails, it stays as it was. */
-  refresh(): Promise<ServiceResult<Conversations>>;
+  /**
+   * Reads the latest again, and all of them when the named one isn't among these. When that fails, the list stays as it
+   * was.
+   */
+  refresh(conversationId?: string): Promise<ServiceResult<Conversations>>;
   /** Keeps the list up to date until the answer is called. */
   start(): () => void;
 }
 
+/** The latest are there at once, and all of them soon after. */
+const limits = [50, 1_000];
 /** A message changes several rows: the list is read once, when this time has passed without another change. */
 const settleTime = 40;
 
@@ -34,26 +39,38 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   let isKnown = false;
   let latest = {};
 
-  async function refresh(): Promise<ServiceResult<Conversations>> {
+  async function refresh(conversationId?: string): Promise<ServiceResult<Conversations>> {
     const client = getClient();
     if (!client) return noBackend();
     const own = {};
     latest = own;
-    const { conversations, error } = await readConversations(client, userId);
-    if (error) return failure('REQUEST_FAILED', 'Could not load direct conversations.');
-    // A later reading may have overtaken this one.
-    if (latest !== own) return { ok: true, data: store.getSnapshot() };
+    for (const limit of limits) {
+      const { conversations, error } = await readConversations(client, userId, limit);
+      if (error) return failure('REQUEST_FAILED', 'Could not load direct conversations.');
+      // A later reading may have overtaken this one.
+      if (latest !== own) break;
+      const isWhole = conversations.length < limit || limit === limits.at(-1);
+      const isThere = !conversationId || conversations.some(({ id }) => id === conversationId);
+      const isEnough = isWhole || (isKnown && isThere);
+      show(conversations, isWhole);
+      if (isEnough) break;
+    }
+    return { ok: true, data: store.getSnapshot() };
+  }
+
+  function show(conversations: Conversations, isWhole: boolean): void {
     const known = new Map(store.getSnapshot().map(conversation => [conversation.id, conversation]));
     const next = conversations.map(conversation => ({
       ...conversation,
       participantStatus: known.get(conversation.id)?.participantStatus ?? 'offline',
     }));
     const risen = next.filter(({ id, unreadCount }) => unreadCount > (known.get(id)?.unreadCount ?? 0));
-    store.set(next);
+    for (const { id } of next) known.delete(id);
+    // The others stay until they have been read too.
+    store.set(isWhole ? next : [...next, ...known.values()]);
     // What waited before the start is no news.
     if (isKnown) risen.forEach(onUnread);
-    isKnown = true;
-    return { ok: true, data: next };
+    isKnown ||= isWhole;
   }
 
   return {
@@ -66,7 +83,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       let timer: ReturnType<typeof setTimeout> | undefined;
       const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, () => {
         clearTimeout(timer);
-        timer = setTimeout(refresh, settleTime);
+        timer = setTimeout(() => void refresh(), settleTime);
       });
       const leaveStatuses = followStatuses(client, {
         topic: realtimeTopics.directPresence(userId),

@@ -44,8 +44,8 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   // A link may lead to one that isn't among those at hand.
   const isMissing = conversationId !== undefined && !open && !openGroupId;
   useEffect(() => {
-    if (isMissing) void use(directConversations).refresh();
-  }, [use, isMissing]);
+    if (isMissing) void use(directConversations).refresh(conversationId);
+  }, [use, isMissing, conversationId]);
 
   const details = { areDetailsOpen, onToggleDetails: () => setDetailsOpen(!areDetailsOpen) };
   const closeDetails = () => setDetailsOpen(false);

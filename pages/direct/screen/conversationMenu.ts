@@ -28,7 +28,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     if (shell.hasEnded) return;
     if (!answer.ok) return pushFailure(answer.error);
     if (done) pushToast(done, 'success');
-    await shell.use(directConversations).refresh();
+    await shell.use(directConversations).refresh(id);
   }
   async function remove(): Promise<void> {
     const question = { title: t('details.deleteChatTitle', { name }), body: t('details.deleteChatBody') };

@@ -16,7 +16,7 @@ export async function writeTo(shell: Shell, userId: string): Promise<void> {
     if (shell.hasEnded) return;
     if (!opened.ok) return pushFailure(opened.error);
     conversationId = opened.data;
-    await use(directConversations).refresh();
+    await use(directConversations).refresh(conversationId);
   }
   const place = navigation.getSnapshot();
   // They may have gone on meanwhile.

@@ -2,11 +2,18 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { createStore } from '#core/state/store.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
-import type { PreviewImage } from '#ui/media/previewImage.ts';
+import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
 
 interface Point {
   x: number;
   y: number;
+}
+
+interface OpenedPreview {
+  readonly image: PreviewImage;
+  readonly gallery: readonly PreviewImage[];
+  /** Without it the picture is one from a channel. */
+  readonly renewAddress?: RenewAddress | undefined;
 }
 
 export interface OverlayState {
@@ -21,7 +28,7 @@ export interface OverlayState {
   readonly menu: (Point & { label: string; items: MenuItems }) | null;
   /** Without a point the card lies in the middle of the window. */
   readonly profile: (Partial<Point> & { member: WorkspaceMember }) | null;
-  readonly preview: { image: PreviewImage; gallery: readonly PreviewImage[] } | null;
+  readonly preview: OpenedPreview | null;
   /** Stands beside the others and closes none of them. */
   readonly areNotificationsOpen: boolean;
 }
@@ -59,9 +66,9 @@ export function createOverlays() {
     closeProfile: (): void => change({ profile: null }),
 
     /** The gallery is what the person can leaf through; other files in it are left out. */
-    openPreview(image: PreviewImage, gallery: readonly PreviewImage[] = []): void {
+    openPreview(image: PreviewImage, gallery: readonly PreviewImage[] = [], renewAddress?: RenewAddress): void {
       const images = gallery.filter(file => file.type === 'image');
-      openAlone({ preview: { image, gallery: images.length ? images : [image] } });
+      openAlone({ preview: { image, gallery: images.length ? images : [image], renewAddress } });
     },
     closePreview: (): void => change({ preview: null }),
 

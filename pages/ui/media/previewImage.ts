@@ -10,3 +10,6 @@ export interface PreviewImage {
   /** Where it is stored: a new address can be asked for when the last one has expired. */
   readonly storagePath?: string | undefined;
 }
+
+/** Finds a picture's new address once the old one has ended. */
+export type RenewAddress = (image: PreviewImage) => Promise<string | undefined>;

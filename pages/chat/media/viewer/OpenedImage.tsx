@@ -7,10 +7,13 @@ import { ImagePreviewModal } from '../ImagePreviewModal.tsx';
 /** The picture of a message that somebody has opened. */
 export function OpenedImage({ preview }: { preview: NonNullable<OverlayState['preview']> }) {
   const { overlays, use } = useShell();
-  async function renewAddress({ storagePath }: PreviewImage): Promise<string | undefined> {
+  async function renewInChannel({ storagePath }: PreviewImage): Promise<string | undefined> {
     if (!storagePath) return undefined;
     const answer = await use(attachmentService).createVerifiedAttachmentUrl(storagePath, { forceRefresh: true });
     return answer.ok ? answer.data : undefined;
   }
-  return <ImagePreviewModal {...preview} onClose={overlays.closePreview} renewAddress={renewAddress} />;
+  const { image, gallery, renewAddress = renewInChannel } = preview;
+  return (
+    <ImagePreviewModal image={image} gallery={gallery} onClose={overlays.closePreview} renewAddress={renewAddress} />
+  );
 }

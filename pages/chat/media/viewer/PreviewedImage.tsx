@@ -4,14 +4,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import type { PreviewImage } from '#ui/media/previewImage.ts';
+import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
 import { deriveDownloadFileName } from './deriveDownloadFileName.ts';
 import { downloadImage } from './downloadImage.ts';
-
-/** Asks for a new address when the last one has expired; undefined when there is none. */
-export type RenewAddress = (image: PreviewImage) => Promise<string | undefined>;
 
 interface PreviewedImageProps {
   image: PreviewImage;

@@ -8,7 +8,6 @@ import {
   type ReadReceiptRow,
 } from '../../records/directConversation.ts';
 
-const mostConversations = 50;
 const participantColumns =
   'conversation_id, user_id, last_read_at, last_read_message_id, muted_until, archived_at, pinned_at, acceptance_state';
 
@@ -16,8 +15,9 @@ const participantColumns =
 export async function readConversations(
   client: SupabaseClient,
   userId: string,
+  limit: number,
 ): Promise<{ conversations: DirectConversation[]; error: PostgrestError | null }> {
-  const { data, error } = await client.rpc('list_direct_conversations', { result_limit: mostConversations });
+  const { data, error } = await client.rpc('list_direct_conversations', { result_limit: limit });
   const rows: DirectConversationRow[] = data ?? [];
   const ids = rows.map(({ id }) => id);
   if (error || !ids.length) return { conversations: [], error };

@@ -34,7 +34,7 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
   const markRead = useMemo(
     () => async (messageId: string) => {
       const answer = await directMessageApi.markReadTo(id, messageId);
-      if (answer.ok) await use(directConversations).refresh();
+      if (answer.ok) await use(directConversations).refresh(id);
     },
     [use, id],
   );

@@ -25,7 +25,7 @@ export function RequestCard({ conversation }: { conversation: DirectConversation
     setBusy(false);
     if (!result.ok) return pushFailure(result.error);
     if (leaves) void navigation.open('directMessages');
-    await use(directConversations).refresh();
+    await use(directConversations).refresh(id);
   }
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>

@@ -11,6 +11,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { openPicture } from '../../files/openPicture.ts';
 import { deleteDirect, editDirect, reactDirect } from '../../messages/changeDirect.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
@@ -75,7 +76,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     onRetrySend: message => retryDirect(shell, place, message),
     onRemoveFailed: message => removeUnsentDirect(shell, place, message),
     onJump: ({ messageId }) => void jump(messageId),
-    onOpenImage: (image, gallery) => overlays.openPreview(image, gallery),
+    onOpenImage: openPicture(shell),
     onContextMenu(event, message) {
       event.preventDefault();
       if (message.deletedAt || message.localStatus !== 'sent') return;

@@ -18,6 +18,7 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { directFiles } from '../../files/directFiles.ts';
+import { openPicture } from '../../files/openPicture.ts';
 import { readSharedMedia } from '../../messages/readSharedMedia.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
@@ -35,7 +36,7 @@ const shownPictures = 6;
 export function ConversationDetails({ conversation, onClose }: ConversationDetailsProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { overlays, use } = shell;
+  const { use } = shell;
   const person = participantOf(conversation);
   // Of a request nothing is fetched: no picture, and no trace of a visit.
   const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
@@ -81,7 +82,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
                   <FileAddresses value={use(directFiles)}>
                     <AttachmentGalleryCard
                       attachments={shared.slice(0, shownPictures)}
-                      onOpenImage={overlays.openPreview}
+                      onOpenImage={openPicture(shell)}
                     />
                   </FileAddresses>
                 ) : (

@@ -10,6 +10,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { directFiles } from '../../files/directFiles.ts';
+import { openPicture } from '../../files/openPicture.ts';
 import { changePhoto, mostPeople } from '../../groups/changeGroup.ts';
 import { listFiles } from '../../messages/readGroupMessages.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
@@ -29,7 +30,7 @@ const shownPictures = 6;
 export function GroupDetails({ group, onClose }: GroupDetailsProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { dialogs, overlays, use } = shell;
+  const { dialogs, use } = shell;
   const { id, name, photoPath, members, admin: isAdmin } = group;
   const chooser = useRef<HTMLInputElement>(null);
   const online = members.filter(({ status }) => status === 'online').length;
@@ -95,7 +96,7 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
             <FileAddresses value={use(directFiles)}>
               <AttachmentGalleryCard
                 attachments={media.toReversed().slice(0, shownPictures)}
-                onOpenImage={overlays.openPreview}
+                onOpenImage={openPicture(shell)}
               />
             </FileAddresses>
           ) : (

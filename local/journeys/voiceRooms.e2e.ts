@@ -91,7 +91,7 @@ test('what is written beside a room stays with that room', async () => {
   await field(ben, 'hall').fill('The kerf is 3 mm');
   await field(ben, 'hall').press('Enter');
 
-  await press(ada, 'Show people and chat');
+  await ada.page.getByRole('button', { name: 'Show people and chat', description: 'Unread messages' }).click();
   await chat(ada).getByText('The kerf is 3 mm').waitFor();
   await ada.restart();
   await enterChannel(ada);

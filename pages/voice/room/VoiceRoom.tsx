@@ -27,6 +27,7 @@ interface VoiceRoomProps {
 export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { use, userId } = useShell();
   const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
   // Only what concerns the whole room: it changes with every word that somebody says.
   const { isInside, isEntering, isReturning } = useShellValue(
     shell => shell.use(voiceSession),
@@ -41,6 +42,8 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
     rooms => rooms.find(({ channelId }) => channelId === channel.id)?.participantCount ?? 0,
   );
   const { participantsVisible, toggleParticipantsVisible } = useVoiceParticipantsRailVisibility();
+  // What is written here is read only beside the room.
+  const hasNews = channel.unread === true && !participantsVisible;
   const { canJoin } = getVoiceRights(getCommunityAccess(userId, community), channel);
   const entrance = { canJoin, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
   return (
@@ -60,6 +63,9 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
               icon="users"
               label={t(participantsVisible ? 'room.hidePeople' : 'room.showPeople')}
               pressed={participantsVisible}
+              className="voice-room-people"
+              aria-description={hasNews ? tMessaging('channel.unread') : undefined}
+              data-unread={hasNews || undefined}
               onClick={toggleParticipantsVisible}
             />
           </>

@@ -40,7 +40,7 @@ export function RoomDock() {
     >
       <DockButton
         icon={muted ? 'micOff' : 'microphone'}
-        label={tCommon(muted ? 'action.unmute' : 'action.mute')}
+        label={t(muted ? 'room.unmute' : 'room.mute')}
         aria-label={t(muted ? 'bar.unmute' : 'bar.mute')}
         aria-pressed={muted}
         state={muted ? 'off' : undefined}
@@ -82,11 +82,7 @@ export function RoomDock() {
         onClick={() => void toggleHand()}
       />
       <ReactionButton />
-      <DockButton
-        icon="settings"
-        label={tCommon('communityAdmin.settings')}
-        onClick={() => overlays.openSettings('Voice & Video')}
-      />
+      <DockButton icon="settings" label={t('room.settings')} onClick={() => overlays.openSettings('Voice & Video')} />
     </Dock>
   );
 }

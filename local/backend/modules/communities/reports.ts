@@ -3,6 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { messages } from '../chat/messages.ts';
 import { direct_messages } from '../direct/conversations.ts';
+import { group_messages } from '../direct/groups.ts';
 import { takesPartIn } from '../direct/media.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, isMember, may } from './communities.ts';
@@ -53,7 +54,8 @@ export const submit_safety_report = rpc(
       .filter(({ created_at }) => created_at > earliest);
     if (recent.length >= mostAtOnce) fail('REPORT_RATE_LIMITED');
     const { report_target_type: type, report_target_id: source } = report;
-    const privately = type === 'direct_message' ? db(direct_messages).get(source)?.body : undefined;
+    const isPrivate = type === 'direct_message';
+    const privately = isPrivate ? (db(direct_messages).get(source) ?? db(group_messages).get(source))?.body : undefined;
     const said = type === 'message' ? db(messages).get(source)?.body : privately;
     return db(safety_reports).insert({
       ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },

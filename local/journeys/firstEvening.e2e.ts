@@ -7,7 +7,7 @@ import { openMail, register, setUpAccount } from './register.ts';
 
 const { ada: lena, ben: tom, backend } = await journey({ people: ['ada', 'ben'], signedIn: false });
 
-test('Lena makes an account, and the mail lets her in', async () => {
+test('Lena makes an account, the mail lets her in, and she says that she wants a place of her own', async () => {
   const account = {
     fullName: 'Lena Fischer',
     username: 'lena.f',
@@ -17,14 +17,11 @@ test('Lena makes an account, and the mail lets her in', async () => {
   await register(lena, account);
   await lena.page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await openMail(lena, backend, 'lena@example.com', 'Confirm your email address');
-  await setUpAccount(lena);
-  await lena.page.getByText('Where do you want to start?').waitFor();
-  await lena.page.getByRole('heading', { name: 'Home' }).waitFor();
+  await setUpAccount(lena, 'Create a community');
 });
 
 test('she founds a community and says hello without touching the mouse again', async () => {
   const { page } = lena;
-  await page.getByRole('button', { name: 'Create community' }).first().click();
   await page.getByLabel('Community name').fill('Photo walks');
   await page.getByText('✓ Available').waitFor();
   await page.keyboard.press('Enter');

@@ -2,15 +2,19 @@ import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { seed } from '../backend/core/module.ts';
 import { communities } from '../backend/modules/communities/communities.ts';
+import { community_rules } from '../backend/modules/communities/settings.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { user_follows } from '../backend/modules/people/relations.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 
-/** Cem has just registered, and the small world is a place that newcomers are shown. */
+/** Cem has just registered, and the small world is a place with rules that newcomers are shown. */
 const firstDay = seed(({ db }) => {
   db(profiles).update({ id: smallPeople.cem.id }, { onboarding_completed: false });
-  db(communities).update({ id: small.community }, { discovery_listed: true, discovery_join_policy: 'open' });
+  const listed = { discovery_listed: true, discovery_join_policy: 'open', rules_enabled: true } as const;
+  db(communities).update({ id: small.community }, listed);
+  const rule = { title: 'Be gentle', body: 'Planets break.', position: 0, required: true };
+  db(community_rules).insert({ community_id: small.community, ...rule });
 });
 const { cem, ben, backend } = await journey({ people: ['cem', 'ben'], seeds: [firstDay] });
 
@@ -32,6 +36,9 @@ test('closing the application halfway takes nothing of what was chosen', async (
   await cem.page.getByRole('radio', { name: /^Dark/ }).click();
   await button('Skip').click();
   await button('Join').click();
+  await cem.page.getByText('Planets break.').waitFor();
+  await cem.page.getByRole('checkbox').click();
+  await button('Join community').click();
   await cem.page.getByText('Joined', { exact: true }).waitFor();
   await button('Next').click();
   await button('Follow').first().click();
@@ -83,7 +90,7 @@ test('a photo that fails at the end is sent again alone, and the newcomer stands
 
 test('whoever is done never sees it again, nor loads its code', async () => {
   await cem.restart();
-  await button('Small world').first().waitFor();
+  await cem.page.getByRole('button', { name: 'Small world' }).first().waitFor();
   const loaded = await cem.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   expect(loaded.filter(name => name.includes('Onboarding'))).toEqual([]);
   expect(loaded.length).toBeGreaterThan(3);

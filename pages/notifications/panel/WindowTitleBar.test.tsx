@@ -76,6 +76,7 @@ test('speaks up about the connection until it is dismissed or well again', async
   expect(notice()).toBe('unreachable');
   become({ state: 'offline', product: 'OFFLINE' });
   expect(notice()).toBe('offline');
+  expect(screen.getAllByText('Offline')).toHaveLength(1);
   fireEvent.click(button(/^Offline · /));
   await screen.findByRole('button', { name: 'Retry' });
   expect(check).toHaveBeenCalledOnce();

@@ -19,7 +19,10 @@ const troubles = {
 
 const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, true);
 
-/** Says that something is wrong with the connection. Whoever looks closer also tries it again. */
+/**
+ * Marks that something is wrong with the connection; the word for it stands beside the person's own picture. Whoever
+ * looks closer reads what it means for them, and tries it again.
+ */
 export function ConnectionNotice() {
   const { t } = useTranslation('common');
   const trouble = useStoreValue(networkStatusService, ({ state }) => troubles[state]);
@@ -36,18 +39,15 @@ export function ConnectionNotice() {
   }[trouble];
   return (
     <div className="shell-connection titlebar-connection-notice" data-connection-notice={trouble}>
-      <Button
-        kind="quiet"
+      <IconButton
         icon={trouble === 'limited' ? 'warning' : 'wifiOff'}
-        aria-label={text}
+        label={text}
         aria-haspopup="dialog"
         onClick={({ currentTarget }) => {
           setAnchor(anchor ? null : currentTarget);
           if (!anchor) tryAgain();
         }}
-      >
-        {trouble !== 'limited' && <span>{t(trouble === 'offline' ? 'status.offline' : 'status.reconnecting')}</span>}
-      </Button>
+      />
       <IconButton
         icon="close"
         size="s"

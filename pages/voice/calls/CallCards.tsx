@@ -7,14 +7,8 @@ import { Quiet } from '#ui/lists/Quiet.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { directCalls } from './directCalls.ts';
+import { useCallSummary } from './useCallSummary.ts';
 import './CallCards.css';
-
-const outcomes = {
-  declined: 'call.declined',
-  canceled: 'call.canceled',
-  busy: 'call.callBusy',
-  failed: 'call.couldNotConnect',
-} as const;
 
 interface CallCardsProps {
   calls: readonly DirectCallRecord[] | undefined;
@@ -27,7 +21,7 @@ export const CallCards = ({ calls = [], onRemove }: CallCardsProps) =>
 
 function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call: DirectCallRecord }) {
   const { t } = useTranslation('voice');
-  const { t: tMessaging } = useTranslation('messaging');
+  const summarizeCall = useCallSummary();
   const { use, userId } = useShell();
   const { callType, status, createdBy, startedAt, durationSeconds, conversationId } = call;
   const isOwn = createdBy === userId;
@@ -35,16 +29,11 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
   const other = call.participants.find(person => person.userId !== userId);
   const name = other?.displayName ?? '';
   const isMissed = status === 'missed';
-  const title = () => {
-    if (isMissed) return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
-    const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
-    return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
-  };
   return (
     <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed && !isOwn}>
       <Icon name={isVideo ? 'camera' : 'phone'} size={18} />
       <div>
-        <strong>{title()}</strong>
+        <strong>{summarizeCall(call)}</strong>
         <small>
           {t(isOwn ? 'call.youCalled' : 'call.calledYou', { name })}
           {' · '}

@@ -19,6 +19,7 @@ export interface DirectCallRecord {
   readonly startedAt: string;
   readonly connectedAt: string | undefined;
   readonly expiresAt: string | undefined;
+  readonly endedAt: string | undefined;
   readonly durationSeconds: number;
   readonly participants: readonly DirectCallPerson[];
 }
@@ -43,6 +44,7 @@ export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
     ...{ id, conversationId, createdBy, startedAt, status, callType },
     connectedAt: textOf(reply.connected_at),
     expiresAt: isRecord(reply.invitation) ? textOf(reply.invitation.expires_at) : undefined,
+    endedAt: textOf(reply.ended_at),
     durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),
     participants: people.flatMap(person => {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;

@@ -7,6 +7,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callInvitations } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { callHistory } from './callHistory.ts';
 import { directCalls } from './directCalls.ts';
 
 /** Whether the person looks at the conversation where the call goes on. */
@@ -33,6 +34,7 @@ const isCallStaged = kept('isCallStaged', ({ use }) =>
 export const feature: Feature = {
   name: 'directCalls',
   provides: [provide(callInvitations, directCalls)],
+  keeps: [callHistory],
   adds: [
     add(layers, 70, {
       name: 'callPanel',

@@ -39,6 +39,6 @@ test('a call that nobody answered is told, stays missed, and leaves the history 
   expect(world.db(notifications).where({ recipient_id: ben.id })).toMatchObject([{ preview: 'Missed video call' }]);
 
   expect(await theirs.hide(id)).toMatchObject({ ok: true });
-  expect(dataOf(await theirs.listCalls(conversationId))).toEqual([]);
-  expect(dataOf(await mine.listCalls(conversationId))).toMatchObject([{ id, status: 'missed' }]);
+  expect(dataOf(await theirs.listCalls())).toEqual([]);
+  expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status: 'missed' }]);
 });

@@ -18,10 +18,11 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
     );
 
   return {
-    listCalls: (conversationId: string): Promise<ServiceResult<readonly DirectCallRecord[]>> =>
+    /** The latest ones with everybody, the newest first. */
+    listCalls: (): Promise<ServiceResult<readonly DirectCallRecord[]>> =>
       ask(
         getClient,
-        client => client.rpc('list_direct_calls', { target_conversation_id: conversationId, result_limit: 100 }),
+        client => client.rpc('list_direct_calls', { target_conversation_id: null, result_limit: 100 }),
         refusal,
         (rows: unknown[] | null) => (rows ?? []).flatMap(row => readDirectCall(row) ?? []),
       ),

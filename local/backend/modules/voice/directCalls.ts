@@ -15,7 +15,7 @@ import {
   time,
   uuid,
 } from '../../core/schema.ts';
-import { direct_conversation_participants, takesPart } from '../direct/conversations.ts';
+import { direct_conversation_participants, direct_conversations, takesPart } from '../direct/conversations.ts';
 import { notify } from '../notifications/notifications.ts';
 import { profile_media } from '../people/media.ts';
 import { profiles } from '../people/profiles.ts';
@@ -71,6 +71,7 @@ function close(db: Database, call: Call, status: Call['status']): Call {
   const length = call.connected_at ? Date.parse(ended_at) - Date.parse(call.connected_at) : 0;
   const duration_seconds = Math.round(length / 1_000);
   if (status === 'missed') tellOfMissed(db, call);
+  db(direct_conversations).update({ id: call.conversation_id }, { updated_at: ended_at });
   return db(dm_calls).update({ id: call.id }, { status, ended_at, duration_seconds, updated_at: ended_at })[0]!;
 }
 

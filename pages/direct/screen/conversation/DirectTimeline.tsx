@@ -5,6 +5,7 @@ import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -15,7 +16,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { CallCards } from '#voice/calls/CallCards.tsx';
-import { useCallHistory } from '#voice/calls/useCallHistory.ts';
+import { callHistory } from '#voice/calls/callHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
 import { sendDirect } from '../../messages/sendDirect.ts';
@@ -71,10 +72,11 @@ export function DirectTimeline(props: DirectTimelineProps) {
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
   });
-  const { calls, remove: removeCall } = useCallHistory(isRequest || isGroupPlace(place) ? undefined : id);
+  const { remove: removeCall } = use(callHistory);
+  const calls = useStoreValue(use(callHistory));
   const placed = useMemo(
-    () => placeCalls(query ? [] : calls, messages, { hasOlder, hasNewer }),
-    [calls, messages, query, hasOlder, hasNewer],
+    () => placeCalls(query ? [] : calls.filter(call => call.conversationId === id), messages, { hasOlder, hasNewer }),
+    [calls, id, messages, query, hasOlder, hasNewer],
   );
   const drawRow = useCallback(
     (row: DirectRow) => (

@@ -1,15 +1,28 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { callHistory } from '#voice/calls/callHistory.ts';
+import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
+import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { nameFiles } from './nameFiles.ts';
 
-/** What was said last, in one line. */
+/** A call moves its conversation as a message does. */
+const isLastOf =
+  ({ id, updatedAt }: DirectConversation) =>
+  ({ conversationId, endedAt }: DirectCallRecord) =>
+    conversationId === id && endedAt !== undefined && Date.parse(endedAt) >= Date.parse(updatedAt);
+
+/** What was said last, or the call that came after it, in one line. */
 export function usePreview(conversation: DirectConversation, latest: WorkspaceMessage | undefined): string {
   const { t } = useTranslation('messaging');
-  const { userId } = useShell();
+  const { userId, use } = useShell();
   // Only an open conversation hears of everything: behind it, the list knows better.
   const isNewest = latest && Date.parse(latest.createdAt) + 1_000 >= Date.parse(conversation.updatedAt);
+  const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
+  const summarizeCall = useCallSummary();
+  if (call) return summarizeCall(call);
   const isOwn = isNewest && latest.authorId === userId;
   const said =
     isNewest && latest.deletedAt

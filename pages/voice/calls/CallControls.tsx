@@ -9,7 +9,7 @@ import { directCalls } from './directCalls.ts';
 import './CallControls.css';
 
 /** What people do while they talk. Who isn't in the room, for example after a restart, can come back. */
-export function CallControls({ isInRoom }: { isInRoom: boolean }) {
+export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean; compact?: boolean }) {
   const { use } = useShell();
   const { t } = useTranslation('voice');
   const { muted, cameraEnabled } = useRoomState();
@@ -41,6 +41,8 @@ export function CallControls({ isInRoom }: { isInRoom: boolean }) {
             />
           )}
         </>
+      ) : compact ? (
+        <IconButton icon="phone" label={t('panel.rejoin')} onClick={() => void calls.rejoin()} />
       ) : (
         <Button size="s" onClick={() => void calls.rejoin()}>
           {t('panel.rejoin')}

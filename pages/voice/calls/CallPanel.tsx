@@ -10,8 +10,11 @@ import { CallPicture } from './CallPicture.tsx';
 import { useCall } from './useCall.ts';
 import './CallPanel.css';
 
-/** The call at hand while the person looks at something else than its conversation. */
-export function CallPanel() {
+/**
+ * The call at hand while the person looks at something else than its conversation. It stands in the sidebar, where it
+ * covers nothing; the compact one has room for a face and icons only.
+ */
+export function CallPanel({ compact = false }: { compact?: boolean }) {
   const { t } = useTranslation('voice');
   const shell = useShell();
   const { isReturning } = useRoomState();
@@ -23,34 +26,25 @@ export function CallPanel() {
   if (!current) return null;
 
   const { call, other, isInRoom } = current;
-  const hasPictures = isInRoom && pictures.length > 0;
+  const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
   const openConversation = () =>
     void openDeepLink(shell, { type: 'directMessage', conversationId: call.conversationId });
   return (
-    <section className="voice-panel" aria-label={t('call.direct')} data-pictures={hasPictures}>
-      {hasPictures && (
-        <div className="voice-panel-pictures">
-          {pictures.map(picture => (
-            <CallPicture
-              key={picture.id}
-              stream={picture.stream}
-              name={picture.participantName}
-              isOwn={picture.isLocal}
-            />
-          ))}
-        </div>
-      )}
-      <div className="voice-panel-line">
-        <button type="button" onClick={openConversation}>
-          <MemberAvatar userId={other.userId} displayName={other.displayName} size={38} imageAlt="" />
+    <section className="voice-panel" aria-label={t('call.direct')} data-compact={compact || undefined}>
+      {picture && <CallPicture stream={picture.stream} name={picture.participantName} />}
+      <button type="button" aria-label={compact ? other.displayName : undefined} onClick={openConversation}>
+        <MemberAvatar userId={other.userId} displayName={other.displayName} size={34} imageAlt="" />
+        {!compact && (
           <span>
             <strong>{other.displayName}</strong>
             <small>
               {isReturning ? t('panel.reconnecting') : <CallClock since={call.connectedAt ?? call.startedAt} />}
             </small>
           </span>
-        </button>
-        <CallControls isInRoom={isInRoom} />
+        )}
+      </button>
+      <div>
+        <CallControls isInRoom={isInRoom} compact={compact} />
       </div>
     </section>
   );

@@ -3,11 +3,10 @@ import { useEffect, useRef } from 'react';
 interface CallPictureProps {
   stream: MediaStream;
   name: string;
-  isOwn: boolean;
 }
 
-/** One's own picture stands as in a mirror. */
-export function CallPicture({ stream, name, isOwn }: CallPictureProps) {
+/** What the other shows of themselves, beside other screens. */
+export function CallPicture({ stream, name }: CallPictureProps) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
     const element = video.current!;
@@ -17,5 +16,5 @@ export function CallPicture({ stream, name, isOwn }: CallPictureProps) {
     };
   }, [stream]);
   // biome-ignore lint/correctness/noRestrictedElements: it shows a live stream and loads nothing
-  return <video ref={video} aria-label={name} data-own={isOwn} autoPlay muted playsInline />;
+  return <video ref={video} aria-label={name} autoPlay muted playsInline />;
 }

@@ -1,6 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { conversationTop } from '#direct/screen/conversationTop.ts';
-import { layers } from '#shell/frame/framePlaces.ts';
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -36,7 +36,7 @@ export const feature: Feature = {
   provides: [provide(callInvitations, directCalls)],
   keeps: [callHistory],
   adds: [
-    add(layers, 70, {
+    add(sidebarPieces, 20, {
       name: 'callPanel',
       load: async () => (await import('./CallPanel.tsx')).CallPanel,
       when: isCallElsewhere,

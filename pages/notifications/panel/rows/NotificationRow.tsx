@@ -20,6 +20,9 @@ interface NotificationRowProps {
   isAnswering?: boolean;
 }
 
+/** What people do, among the notices that otherwise come from the system. */
+const fromPeople: readonly unknown[] = ['friend', 'follow', 'followRequest'];
+
 export function NotificationRow({ item, onAnswer, isAnswering = false }: NotificationRowProps) {
   const { t, locale } = useTranslation('feed');
   const { t: tNotifications } = useTranslation('notifications');
@@ -29,7 +32,8 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const copy = item.localCopy && formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
-  const actorId = item.category === 'system' && !item.friendRequestId ? undefined : item.actorId;
+  const isFromSomebody = item.category !== 'system' || fromPeople.includes(item.localCopy?.kind);
+  const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');

@@ -54,7 +54,7 @@ export function groupNotifications(
 
 export function iconOf({ category, preferenceCategory }: NotificationItem): IconName {
   if (liveCategories.includes(preferenceCategory)) return 'live';
-  if (preferenceCategory === 'friend_request') return 'users';
+  if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
   const icons = { mention: 'at', reply: 'reply', reaction: 'smile', dm: 'inbox', event: 'users', system: 'settings' };
   return icons[category] as IconName;
 }

@@ -3,6 +3,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { communityUnread } from '#communities/unread/communityUnread.ts';
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -18,7 +19,9 @@ export function CommunityLane() {
   const { t: tCommunity, locale } = useTranslation('community');
   const copy = communityDiscoveryCopy(locale);
   const shell = useShell();
-  const communities = useStoreValue(shell.use(communityStore)).filter(one => one.currentUserMembershipUserId);
+  const communities = useStoreValue(shell.use(communityStore)).filter(
+    one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind),
+  );
   const { communityUnreadById: unread } = useStoreValue(shell.use(communityUnread));
   const ranked = communities.toSorted((one, other) => (unread[other.id] ?? 0) - (unread[one.id] ?? 0));
   if (!ranked.length) return null;

@@ -28,7 +28,8 @@ test('a name that nobody could check is checked again by itself', async () => {
   await cem.page.locator('[data-handle-availability="UNKNOWN"]').waitFor();
   expect(await button('Next').isDisabled()).toBe(true);
   mend();
-  await button('Next').click();
+  await cem.page.locator('[data-handle-availability="AVAILABLE"]').waitFor();
+  await field('Username').press('Enter');
   await cem.page.getByRole('heading', { name: 'Light or dark?' }).waitFor();
 });
 

@@ -52,7 +52,13 @@ export function OnboardingFlow({ known, onDone }: OnboardingFlowProps) {
     <main className="account-onboarding" aria-label={t('onboarding.makeYours')}>
       <OnboardingPath stepIndex={onboarding.stepIndex} />
       <Sheet className="onboarding-wizard">
-        <section>
+        <form
+          onSubmit={event => {
+            event.preventDefault();
+            // A dialog over it has a form of its own, which React reports here as well.
+            if (event.target === event.currentTarget) onboarding.goOn();
+          }}
+        >
           <div ref={body} className="account-onboarding-body">
             {step.id === 'profile' && <ProfileStep onboarding={onboarding} />}
             {step.id === 'theme' && <ThemeStep />}
@@ -63,7 +69,7 @@ export function OnboardingFlow({ known, onDone }: OnboardingFlowProps) {
             {step.id === 'finish' && <FinishStep draft={draft} people={people} />}
           </div>
           <OnboardingFoot onboarding={onboarding} isJoining={communities.joiningId !== undefined} />
-        </section>
+        </form>
         <OnboardingView onboarding={onboarding} communities={communities} people={people} />
       </Sheet>
     </main>

@@ -60,12 +60,12 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
       )}
       <Button
         key={isLast ? 'finish' : 'next'}
+        type="submit"
         kind="primary"
         size="l"
         className="onboarding-primary"
         busy={isSaving}
         disabled={isLast ? !isProfileValid && !isAccepted : !canGoOn || isBusy}
-        onClick={() => (isLast ? void onboarding.finish() : onboarding.goTo(stepIndex + 1))}
       >
         {isLast ? t(isSaving ? 'onboarding.saving' : 'onboarding.finish') : t('action.next')}
         <Icon name={isLast ? 'rocketLaunch' : 'arrowRight'} size={18} filled={isLast} />

@@ -50,6 +50,11 @@ export function useOnboarding(known: OnboardingState, onDone: () => void) {
   const last = onboardingSteps.length - 1;
   const stepIndex = Math.min(Math.max(0, draft.stepIndex), last);
 
+  function goTo(index: number) {
+    setProblem(undefined);
+    change({ stepIndex: Math.min(Math.max(0, index), last) });
+  }
+
   async function store(): Promise<OnboardingState | undefined> {
     const { startChoice, inviteCode, followedUserIds } = draft;
     const choices = {
@@ -95,10 +100,9 @@ export function useOnboarding(known: OnboardingState, onDone: () => void) {
     change,
     stepIndex,
     step: onboardingSteps[stepIndex]!,
-    goTo(index: number) {
-      setProblem(undefined);
-      change({ stepIndex: Math.min(Math.max(0, index), last) });
-    },
+    goTo,
+    /** To the next step, or into the workspace. */
+    goOn: () => (stepIndex === last ? void finish() : goTo(stepIndex + 1)),
     availability,
     isProfileValid: profile.displayName.trim() !== '' && availability === 'AVAILABLE',
     photo,
@@ -109,7 +113,6 @@ export function useOnboarding(known: OnboardingState, onDone: () => void) {
     isAccepted: accepted !== undefined,
     isSaving,
     problem,
-    finish,
   };
 }
 

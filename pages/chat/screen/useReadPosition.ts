@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
+import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { ChannelHistory } from '../history/channelHistory.ts';
 import { followReading, type ReadingProgress } from '../list/readingProgress.ts';
 import { channelReadPosition } from '../messages/channelReadPosition.ts';
-import { useReadNotices } from '../messages/useReadNotices.ts';
+import { isCallIn } from '../messages/isCallIn.ts';
 
 /** Tells the backend how far the person reads a channel. Answers the message behind which the unread ones begin. */
 export function useReadPosition(communityId: string, channel: WorkspaceChannel, history: ChannelHistory) {
@@ -23,7 +24,7 @@ export function useReadPosition(communityId: string, channel: WorkspaceChannel, 
   if (lastStatus !== history.status) setLastStatus(history.status);
   const isReading = isAtEnd && history.status === 'ready' && lastStatus === 'ready';
   // The list of a forum shows titles alone: what calls somebody into a post is read there.
-  useReadNotices(history.messages, isReading && channel.type !== 'forum');
+  useReadNotices(notice => isCallIn(notice, history.messages), isReading && channel.type !== 'forum');
   const [progress, setProgress] = useState<ReadingProgress>(() => {
     const { lastReadMessageId } = channel;
     return { newest: undefined, lastRead: lastReadMessageId, mark: lastReadMessageId };

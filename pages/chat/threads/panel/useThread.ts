@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { messageStore } from '../../history/messageStore.ts';
+import { isCallIn } from '../../messages/isCallIn.ts';
 import type { ThreadSummary } from '../../messages/threadSummary.ts';
-import { useReadNotices } from '../../messages/useReadNotices.ts';
 import { type ThreadMessage, type ThreadRecord, threadService } from '../threadService.ts';
 
 interface ThreadContent {
@@ -48,7 +49,7 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
   const replies = thread.state === 'there' ? thread.data.replies : undefined;
   const read = useMemo(() => (replies ? [{ id: parentMessageId }, ...replies] : []), [parentMessageId, replies]);
   useReadNotices(
-    read,
+    notice => isCallIn(notice, read),
     useShellValue(
       shell => shell.attention,
       ({ isWindowFocused }) => isWindowFocused,

@@ -1,12 +1,12 @@
 import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
-import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { notificationCenter } from './notificationCenter.ts';
+import { sampleNotification } from './sampleNotifications.ts';
 import { useReadNotices } from './useReadNotices.ts';
 
 function Reader({ isReading }: { isReading: boolean }) {
-  useReadNotices([{ id: 'm1' }], isReading);
+  useReadNotices(({ category, context }) => category !== 'reaction' && context.messageId === 'm1', isReading);
   return null;
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { smallPeople } from '../backend/world/smallWorld.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel, field, read } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
@@ -73,4 +73,33 @@ test('what is read in its channel is read in the inbox', async () => {
   await ben.restart();
   await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
   await nothingUnread();
+});
+
+test('behind the lock cards and links do nothing; what was pressed there waits for the person', async () => {
+  await leave();
+  const dora = await signInElsewhere(backend, 'dora');
+  await ben.page.keyboard.press('Control+Shift+L');
+  const password = ben.page.getByLabel('Account password');
+  await password.waitFor();
+  await dora.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
+  const cards = await ben.cards('Corvela notifications');
+  await cards.getByRole('button', { name: 'Accept' }).click();
+  await ben.desktop.openUrl(`zuvan://community/${small.community}/channel/${small.news}`);
+  // What comes later shows that the window has had the time to act.
+  await sayElsewhere(ada, '@ben the lamp is stolen');
+  await cards.getByRole('heading', { name: 'Ada mentioned you' }).hover();
+  expect(await cards.getByText('the lamp is stolen').count()).toBe(0);
+  const accepted = async () => {
+    const { data } = await dora
+      .from('notifications')
+      .select('title')
+      .eq('notification_type', 'friend_request_accepted');
+    return data;
+  };
+  expect(await accepted()).toEqual([]);
+
+  await password.fill(smallPeople.ben.password);
+  await ben.page.keyboard.press('Enter');
+  await expect.poll(accepted).toEqual([{ title: 'Ben' }]);
+  await ben.page.getByRole('heading', { name: 'news' }).waitFor();
 });

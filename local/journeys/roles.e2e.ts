@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { manage } from './community.ts';
-import { enterChannel, say } from './conversation.ts';
+import { enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
@@ -30,6 +30,46 @@ test('whoever may no longer see channels loses them at once, also from a search,
   await found.waitFor();
   await ben.page.keyboard.press('Escape');
   await channels(ben).first().waitFor();
+});
+
+test('what a member may do in a channel follows what others decide meanwhile, and costs no half-written text', async () => {
+  const { page } = ben;
+  const words = 'The first seeds are here';
+  await enterChannel(ben);
+  await say(ben, words);
+  await read(ben, words);
+  await field(ben).fill('Who wants some');
+  const react = page.getByRole('button', { name: 'React', exact: true });
+  const attach = page.getByRole('button', { name: 'Attach image or video' });
+  await messageOf(ben, words).hover();
+  await Promise.all([react.waitFor(), attach.waitFor()]);
+
+  const change = async (...names: string[]) => {
+    for (const name of names) await right(ada, name).click();
+    await save(ada);
+  };
+  await change('React', 'Attach files');
+  await Promise.all([react, attach].map(tool => tool.waitFor({ state: 'detached' })));
+  expect(await field(ben).inputValue()).toBe('Who wants some');
+  await change('Send messages');
+  await page.getByPlaceholder('You can read here, but not write.').waitFor();
+  await change('React', 'Attach files', 'Send messages');
+  await messageOf(ben, words).hover();
+  await Promise.all([react.waitFor(), attach.waitFor()]);
+  expect(await field(ben).inputValue()).toBe('Who wants some');
+
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Settings', exact: true }).click();
+  await ada.page.getByLabel('Longest message (characters)').fill('250');
+  await ada.page.getByRole('button', { name: 'Save changes' }).click();
+  await ada.page.getByText('Settings saved.').waitFor();
+  const long = 'seed '.repeat(51);
+  await field(ben).fill(long);
+  await Promise.all([
+    page.getByText('A message has room for 250 characters. Yours is longer.').waitFor(),
+    field(ben).press('Enter'),
+  ]);
+  expect(await field(ben).inputValue()).toBe(long);
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Roles', exact: true }).click();
 });
 
 test('a role is written while others chat, and all its copies have names of their own', async () => {

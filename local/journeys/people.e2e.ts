@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { cardOf, manage, memberEntry, openCard } from './community.ts';
-import { messageOf, say } from './conversation.ts';
-import { signInElsewhere } from './elsewhere.ts';
+import { choose, messageOf, say } from './conversation.ts';
+import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
@@ -96,6 +96,11 @@ test('a report reaches the moderators, who ban somebody and let them back in', a
   await ben.page.getByRole('menuitem', { name: 'Report user' }).click();
   await ben.page.getByRole('button', { name: 'Send report' }).click();
   await ben.page.getByText('Report received').waitFor();
+  await ben.page.keyboard.press('Escape');
+  await sayElsewhere(await signInElsewhere(backend, 'dora'), 'Cheap lamps, write me');
+  await choose(ben, 'Cheap lamps', 'Report message');
+  await ben.page.getByRole('button', { name: 'Send report' }).click();
+  await ben.page.getByText('Report received').waitFor();
 
   await memberEntry(ada, 'Ben').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Ban member' }).click();
@@ -104,7 +109,12 @@ test('a report reaches the moderators, who ban somebody and let them back in', a
   await memberEntry(ada, 'Ben').waitFor({ state: 'detached' });
 
   await manage(ada, 'Moderation');
-  await page.getByText('Dora · Spam or scam').waitFor();
+  const reports = page.locator('.communities-report-item');
+  await reports.first().waitFor();
+  expect(await reports.allInnerTexts()).toEqual([
+    expect.stringMatching(/Dora[\s\S]*“Cheap lamps, write me”[\s\S]*Spam or scam · Message/),
+    expect.stringMatching(/Dora[\s\S]*Spam or scam/),
+  ]);
   await page.getByRole('button', { name: 'Lift ban' }).click();
   await page.getByLabel('Reason').last().fill('Had a point');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Lift ban' }).click();

@@ -53,8 +53,11 @@ export interface ReportRow {
 export const longestDescription = 1000;
 const longestExcerpt = 280;
 
+/** Stored where somebody gave no details, as a report has to have some. Nobody needs to read it. */
+export const noDetails = 'No additional details provided.';
+
 export const describeReport = (text: string | null) =>
-  cleanReportText(text ?? '').slice(0, longestDescription) || 'No additional details provided.';
+  cleanReportText(text ?? '').slice(0, longestDescription) || noDetails;
 
 export const toSafetyReport = (row: ReportRow): SafetyReport => ({
   id: row.id,

@@ -4,8 +4,10 @@ import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { openReportSource } from '../../opening/openReportSource.ts';
-import { canDecide, type ReportDecision, type SafetyReport } from '../safetyReport.ts';
+import { canDecide, noDetails, type ReportDecision, type SafetyReport } from '../safetyReport.ts';
 import './ReportItem.css';
 
 const tones = { open: 'ember', reviewed: 'info', dismissed: 'neutral', action_taken: 'success' } as const;
@@ -18,6 +20,7 @@ interface ReportItemProps {
   onLeave(): void;
 }
 
+/** Who is concerned and what they said come first, then why somebody minded. */
 export function ReportItem({ report, isDecidable, onDecide, onLeave }: ReportItemProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
@@ -26,12 +29,8 @@ export function ReportItem({ report, isDecidable, onDecide, onLeave }: ReportIte
   const { targetType, targetId, reason, status, createdAt, description, evidenceExcerpt } = report;
   const personId = targetType === 'user' ? targetId : report.authorId;
   const person = personId === undefined ? undefined : findPerson(shell, personId);
-  const isAboutPerson = person && targetType === 'user';
-  const heading = [
-    person?.displayName,
-    !isAboutPerson && tCommon(`reportForm.${targetType}`),
-    tCommon(`reportForm.${reason}`),
-  ];
+  const kind = tCommon(`reportForm.${targetType}`);
+  const cause = [tCommon(`reportForm.${reason}`), person && targetType !== 'user' && kind].filter(Boolean).join(' · ');
 
   function openSource() {
     onLeave();
@@ -40,12 +39,18 @@ export function ReportItem({ report, isDecidable, onDecide, onLeave }: ReportIte
   return (
     <li className="communities-report-item">
       <header>
-        <strong>{heading.filter(Boolean).join(' · ')}</strong>
+        {person && <MemberAvatar member={person} size={28} imageAlt="" />}
+        <strong>{person?.displayName ?? kind}</strong>
         <Tag tone={tones[status]}>{t(`moderation.status.${status}`)}</Tag>
         <time dateTime={createdAt}>{dateTimeService.formatCompactDateTime(createdAt)}</time>
       </header>
-      <p>{description}</p>
-      {evidenceExcerpt && <p>{t('moderation.evidence', { evidence: evidenceExcerpt })}</p>}
+      {evidenceExcerpt && <blockquote dir="auto">{t('moderation.evidence', { evidence: evidenceExcerpt })}</blockquote>}
+      <p>
+        <Icon name="flag" size="sm" />
+        <span>
+          <strong>{cause}</strong> {description !== noDetails && <bdi>{description}</bdi>}
+        </span>
+      </p>
       <footer>
         <Button size="s" icon="arrowSquareOut" onClick={openSource}>
           {tEvents('detail.openSource')}

@@ -21,6 +21,8 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     await page.locator('[data-nav-key="dm"]').click();
     await chat(other).click();
     await page.getByRole('heading', { name: other }).waitFor();
+    // What the window reads at its start is no part of this, and moves the rows.
+    await page.waitForTimeout(500);
     return chat(longest).evaluate(openChat);
   });
   const { shown, confirmed } = await page.evaluate(writeMessages);
@@ -57,8 +59,6 @@ function addConversations(db: Database): [string, string] {
 
 async function openChat(row: HTMLElement | SVGElement) {
   const nextFrame = () => new Promise(requestAnimationFrame);
-  // What the window reads at its start is no part of this.
-  await new Promise(resolve => setTimeout(resolve, 500));
   const before = document.querySelector('.direct-message-list');
   const started = performance.now();
   (row as HTMLElement).click();

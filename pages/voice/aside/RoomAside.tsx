@@ -29,7 +29,7 @@ export function RoomAside() {
         {t('room.people')}
         <small>{people.length}</small>
       </h2>
-      <RoomPeople people={people} />
+      <RoomPeople people={people} channelId={channel.id} />
       <RoomChat key={channel.id} community={community} channel={channel} />
     </Aside>
   );

@@ -4,11 +4,12 @@ import type { VoicePerson } from '#shell/navigation/badgeFacts.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { InviteButton } from '../inviting/InviteButton.tsx';
 import { usePersonMenu } from '../person/usePersonMenu.tsx';
 import { roomSignals } from '../signals/roomSignals.ts';
 
 /** Who is in the room, seen from inside or from the door. */
-export function RoomPeople({ people }: { people: readonly VoicePerson[] }) {
+export function RoomPeople({ people, channelId }: { people: readonly VoicePerson[]; channelId: string }) {
   const { t } = useTranslation('voice');
   if (!people.length) {
     return (
@@ -18,13 +19,16 @@ export function RoomPeople({ people }: { people: readonly VoicePerson[] }) {
     );
   }
   return (
-    <ul className="voice-aside-people" aria-label={t('room.people')}>
-      {people.map(person => (
-        <li key={person.identity}>
-          <PersonRow person={person} />
-        </li>
-      ))}
-    </ul>
+    <>
+      <ul className="voice-aside-people" aria-label={t('room.people')}>
+        {people.map(person => (
+          <li key={person.identity}>
+            <PersonRow person={person} />
+          </li>
+        ))}
+      </ul>
+      <InviteButton channelId={channelId} />
+    </>
   );
 }
 

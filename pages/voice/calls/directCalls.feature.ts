@@ -9,6 +9,7 @@ import { callInvitations } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { callHistory } from './callHistory.ts';
 import { directCalls } from './directCalls.ts';
+import { everyInvitation } from './everyInvitation.ts';
 
 /** Whether the person looks at the conversation where the call goes on. */
 const isCallHere = kept('isCallHere', ({ use, navigation }) =>
@@ -33,7 +34,7 @@ const isCallStaged = kept('isCallStaged', ({ use }) =>
 
 export const feature: Feature = {
   name: 'directCalls',
-  provides: [provide(callInvitations, directCalls)],
+  provides: [provide(callInvitations, everyInvitation)],
   keeps: [callHistory],
   adds: [
     add(sidebarPieces, 20, {

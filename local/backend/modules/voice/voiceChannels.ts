@@ -1,12 +1,24 @@
+import type { Database } from '../../core/database.ts';
 import { type Ctx, fn } from '../../core/module.ts';
-import { Refusal } from '../../core/schema.ts';
+import { Refusal, type Row } from '../../core/schema.ts';
 import { canViewChannel, channels, isMember, may } from '../communities/communities.ts';
 import { isRestricted } from '../communities/memberRestrictions.ts';
 import type { CredentialRequest, DecideRoom } from './credentials.ts';
 
-const refuse = (code: string, message: string): never => {
-  throw new Refusal(403, code, message);
-};
+/** Why somebody may not enter a voice channel. */
+export function findBarrier(db: Database, channel: Row<typeof channels>, user_id: string): Refusal | undefined {
+  const { community_id } = channel;
+  const refuse = (code: string, message: string) => new Refusal(403, code, message);
+  if (!isMember(db, community_id, user_id)) return refuse('VOICE_MEMBERSHIP_REQUIRED', 'Only members may enter.');
+  if (!canViewChannel(db, channel, user_id)) {
+    return refuse('VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This channel is private.');
+  }
+  const place = { community_id, user_id };
+  const isBarred = isRestricted(db, 'ban', place) || isRestricted(db, 'timeout', place);
+  return isBarred || !may(db, user_id, 'joinVoice', { community_id, channel })
+    ? refuse('VOICE_CHANNEL_FORBIDDEN', 'This person may not enter voice channels here.')
+    : undefined;
+}
 
 /** Finds the voice channel that somebody may enter. Who may not enter doesn't learn who is there either. */
 export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: CredentialRequest) {
@@ -14,13 +26,8 @@ export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: Cr
   if (channel?.community_id !== communityId || channel?.type !== 'voice') {
     throw new Refusal(400, 'VALIDATION_ERROR', 'A valid communityId and channelId are required.');
   }
-  const place = { community_id: channel.community_id, user_id: me };
-  if (!isMember(db, channel.community_id, me)) refuse('VOICE_MEMBERSHIP_REQUIRED', 'Only members may enter.');
-  if (!canViewChannel(db, channel, me)) refuse('VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This channel is private.');
-  const isBarred = isRestricted(db, 'ban', place) || isRestricted(db, 'timeout', place);
-  if (isBarred || !may(db, me, 'joinVoice', { community_id: channel.community_id, channel })) {
-    refuse('VOICE_CHANNEL_FORBIDDEN', 'This person may not enter voice channels here.');
-  }
+  const barrier = findBarrier(db, channel, me);
+  if (barrier) throw barrier;
   return { channel, room: `community:${channel.community_id}:voice:${channel.id}` };
 }
 

@@ -1,0 +1,36 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { roomRings } from '../inviting/roomRings.ts';
+import type { CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
+import { directCalls } from './directCalls.ts';
+
+/** Calls between two and rings into a room are one thing to whoever is rung: a single card, a single bar. */
+export const everyInvitation = kept('everyInvitation', ({ use }): CallInvitations => {
+  const kinds = { direct: use(directCalls), community: use(roomRings) };
+  const state = deriveStore(kinds, ({ direct, community }) => ({
+    incoming: direct.incoming ?? community.incoming,
+    outgoing: chooseOutgoing(direct.outgoing, community.outgoing),
+  }));
+  const behind = (way: 'incoming' | 'outgoing') => kinds[state.getSnapshot()[way]?.room.kind ?? 'direct'];
+  return {
+    ...state,
+    accept: () => behind('incoming').accept(),
+    decline: () => behind('incoming').decline(),
+    cancel: () => behind('outgoing').cancel(),
+    dismissOutgoing: () => behind('outgoing').dismissOutgoing(),
+    enter: room => kinds[room.kind].enter(room),
+    start(readUser) {
+      const stops = Object.values(kinds).map(kind => kind.start(readUser));
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+  };
+});
+
+/** What rings goes before what has become of another one. */
+function chooseOutgoing(one: OutgoingCallInvitation | null, other: OutgoingCallInvitation | null) {
+  if (!one || !other) return one ?? other;
+  if (one.status !== other.status && other.status === 'ringing') return other;
+  return one.status === 'ringing' || one.createdAt > other.createdAt ? one : other;
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { searchMembers } from '#communities/rules/searchMembers.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { voiceSession } from '../session/voiceSession.ts';
+import { mayBeInvited } from './mayBeInvited.ts';
+import type { RoomRing } from './roomRingService.ts';
+import { roomRings } from './roomRings.ts';
+import './InviteDialog.css';
+
+/** So many are seen at a glance. */
+const fewPeople = 8;
+const mostShown = 50;
+
+/** Who of the community is around: one press rings them. */
+export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['room'] }) {
+  const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { use } = useShell();
+  const [search, setSearch] = useState('');
+  const community = useShellValue(
+    shell => shell.use(communityStore),
+    communities => communities.find(({ id }) => id === room.communityId),
+  );
+  const participants = useShellValue(
+    shell => shell.use(voiceSession),
+    voice => voice.participants,
+  );
+  const around = community?.members.filter(member => mayBeInvited(member, participants)) ?? [];
+  const found = searchMembers(around, community?.roles ?? [], search).slice(0, mostShown);
+  return (
+    <Dialog open size="s" title={t('room.inviteTo', { channel: room.channelName })} onClose={onClose}>
+      {around.length > fewPeople && (
+        <SearchInput placeholder={tMessaging('members.search')} value={search} onChange={setSearch} />
+      )}
+      <ul className="voice-invite">
+        {found.map(member => (
+          <li key={member.userId}>
+            <ListRow
+              start={<MemberAvatar member={member} size={34} imageAlt="" />}
+              title={member.displayName}
+              detail={member.statusText || `@${member.username}`}
+              onClick={() => {
+                const { userId: id, displayName: name, avatarUrl } = member;
+                void use(roomRings).ring({ id, name, avatarUrl }, room);
+                onClose();
+              }}
+            />
+          </li>
+        ))}
+      </ul>
+      {!found.length && <p>{t('room.inviteNobody')}</p>}
+    </Dialog>
+  );
+}

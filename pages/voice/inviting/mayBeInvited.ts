@@ -1,0 +1,8 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { VoiceParticipant } from '../session/voiceSnapshot.ts';
+
+/** Who is around, but not in the room yet. Whether they may enter it, the backend knows. */
+export const mayBeInvited = (
+  { userId, status, isBot }: WorkspaceMember,
+  participants: readonly Pick<VoiceParticipant, 'identity'>[],
+): boolean => status !== 'offline' && !isBot && !participants.some(({ identity }) => identity === userId);

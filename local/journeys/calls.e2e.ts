@@ -56,3 +56,15 @@ test('whoever gives up stops ringing at the other, and whoever declines is belie
       expect.stringContaining('Declined'),
     ]);
 });
+
+test('whoever blocks the other has hung up, and finds the way back where they would write', async () => {
+  await press(ada, 'Voice call');
+  await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
+  await press(ada, 'Conversation tools');
+  await ada.page.getByRole('menuitem', { name: 'Block user' }).click();
+  await press(ada, 'Block user');
+  await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
+  await press(ada, 'Unblock');
+  await ada.page.getByRole('textbox', { name: 'Message Ben' }).waitFor();
+});

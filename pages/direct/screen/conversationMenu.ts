@@ -2,10 +2,12 @@ import { reportDialog } from '#communities/menus/menuServices.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
-import { blockPerson } from '#people/relations/blocking.ts';
+import { blockPerson, unblockPerson } from '#people/relations/blocking.ts';
+import { relationTo } from '#people/relations/relation.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
@@ -86,11 +88,17 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           } as const,
         ]
       : []),
-    {
-      icon: 'ban',
-      label: t('details.blockUser'),
-      tone: 'danger',
-      onSelect: () => void blockPerson(shell, participantOf(conversation)),
-    },
+    relationTo(shell, conversation.participantUserId).isBlocked
+      ? {
+          icon: 'ban',
+          label: systemText('action.unblock'),
+          onSelect: () => void unblockPerson(shell, participantOf(conversation)),
+        }
+      : {
+          icon: 'ban',
+          label: t('details.blockUser'),
+          tone: 'danger',
+          onSelect: () => void blockPerson(shell, participantOf(conversation)),
+        },
   ];
 }

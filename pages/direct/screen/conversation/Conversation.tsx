@@ -1,5 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { unblockPerson } from '#people/relations/blocking.ts';
+import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { directConversations } from '../../conversations/directConversations.ts';
@@ -8,7 +10,9 @@ import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationTop } from '../conversationTop.ts';
+import { participantOf } from '../participant.ts';
 import { ConversationHeader } from './ConversationHeader.tsx';
+import type { ComposerLock } from './DirectComposer.tsx';
 import { RequestCard } from './RequestCard.tsx';
 import { TalkArea } from './TalkArea.tsx';
 import type { Talk } from './talk.ts';
@@ -23,7 +27,10 @@ interface ConversationProps {
 /** What two people say to each other. Another conversation needs another component: give it a `key`. */
 export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: ConversationProps) {
   const { t } = useTranslation('messaging');
-  const { use } = useShell();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { use } = shell;
+  const { isBlocked } = useRelation(conversation.participantUserId);
   const { id, participantName: name, acceptanceState, peerAcceptanceState, lastReadMessageId } = conversation;
   const [search, setSearch] = useState<string>();
   const isRequest = acceptanceState === 'pending';
@@ -45,9 +52,16 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     note: !isRequest && peerAcceptanceState === 'pending' ? t('redesign.requestAwaitingPeer', { name }) : undefined,
   };
-  const disabledReason = () => {
-    if (isRequest) return t('redesign.requestAcceptBeforeReply');
-    return peerAcceptanceState === 'declined' ? t('redesign.requestDeclined') : undefined;
+  const findLock = (): ComposerLock | undefined => {
+    if (isBlocked) {
+      return {
+        disabledReason: tCommon('system.unblockBeforeSending'),
+        disabledActionLabel: tCommon('action.unblock'),
+        onDisabledAction: () => void unblockPerson(shell, participantOf(conversation)),
+      };
+    }
+    if (isRequest) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
+    return peerAcceptanceState === 'declined' ? { disabledReason: t('redesign.requestDeclined') } : undefined;
   };
   return (
     <>
@@ -63,7 +77,7 @@ export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: 
       <TalkArea
         talk={talk}
         search={search}
-        disabledReason={disabledReason()}
+        lock={findLock()}
         typingNames={typing.names}
         onTypingStart={typing.start}
         onTypingStop={typing.stop}

@@ -2,6 +2,7 @@ import { useStatusText } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
+import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
@@ -17,7 +18,9 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
   const person = participantOf(conversation);
   const { displayName: name, username: handle } = useNames(person.userId, person);
   const status = useStatusText(person);
-  const mayCall = conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';
+  const { isBlocked } = useRelation(person.userId);
+  const mayCall =
+    !isBlocked && conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';
   return (
     <TalkHeader
       {...rest}

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
+import type { MessageComposerProps } from '#chat/composer/messageComposerProps.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -9,10 +10,11 @@ import { directFileRules, removeFromConversation, uploadToConversation } from '.
 import { sendDirect } from '../../messages/sendDirect.ts';
 import type { Talk } from './talk.ts';
 
-interface DirectComposerProps {
+/** Why nobody can write here now, and what opens the way again. */
+export type ComposerLock = Pick<MessageComposerProps, 'disabledReason' | 'disabledActionLabel' | 'onDisabledAction'>;
+
+interface DirectComposerProps extends ComposerLock {
   talk: Talk;
-  /** Why nobody can write here now. */
-  disabledReason?: string | undefined;
   replyTo: WorkspaceMessage | undefined;
   onReplyTo(message: WorkspaceMessage | undefined): void;
   onTypingStart(): void;

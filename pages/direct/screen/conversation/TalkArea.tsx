@@ -6,15 +6,14 @@ import { attentionId } from '#shell/attention/attention.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { directFiles } from '../../files/directFiles.ts';
 import { createDirectActions } from './createDirectActions.ts';
-import { DirectComposer } from './DirectComposer.tsx';
+import { type ComposerLock, DirectComposer } from './DirectComposer.tsx';
 import { DirectTimeline } from './DirectTimeline.tsx';
 import type { Talk } from './talk.ts';
 
 interface TalkAreaProps {
   talk: Talk;
   search: string | undefined;
-  /** Why nobody can write here now. */
-  disabledReason?: string | undefined;
+  lock?: ComposerLock | undefined;
   typingNames?: readonly string[];
   onTypingStart?: () => void;
   onTypingStop?: () => void;
@@ -24,7 +23,7 @@ const nobody: readonly string[] = [];
 const ignore = () => {};
 
 /** What people say to each other, and where they say more. Another conversation needs another one: give it a `key`. */
-export function TalkArea({ talk, search, disabledReason, typingNames = nobody, ...typing }: TalkAreaProps) {
+export function TalkArea({ talk, search, lock, typingNames = nobody, ...typing }: TalkAreaProps) {
   const shell = useShell();
   const { use, attention } = shell;
   const { communityId, channelId } = talk.place;
@@ -53,8 +52,8 @@ export function TalkArea({ talk, search, disabledReason, typingNames = nobody, .
         actions={actions}
       />
       <DirectComposer
+        {...lock}
         talk={talk}
-        disabledReason={disabledReason}
         replyTo={replyTo}
         onReplyTo={setReplyTo}
         onTypingStart={typing.onTypingStart ?? ignore}

@@ -78,16 +78,19 @@ test('what is read in its channel is read in the inbox', async () => {
 test('behind the lock cards and links do nothing; what was pressed there waits for the person', async () => {
   await leave();
   const dora = await signInElsewhere(backend, 'dora');
+  // The window of the cards is there before the one that has to be pressed in time.
+  await sayElsewhere(ada, '@ben lock the door');
+  const cards = await ben.cards('Corvela notifications');
+  await cards.getByRole('heading', { name: 'Ada mentioned you' }).hover();
   await ben.page.keyboard.press('Control+Shift+L');
   const password = ben.page.getByLabel('Account password');
   await password.waitFor();
   await dora.rpc('send_friend_request', { target_user_id: smallPeople.ben.id });
-  const cards = await ben.cards('Corvela notifications');
   await cards.getByRole('button', { name: 'Accept' }).click();
   await ben.desktop.openUrl(`zuvan://community/${small.community}/channel/${small.news}`);
   // What comes later shows that the window has had the time to act.
-  await sayElsewhere(ada, '@ben the lamp is stolen');
-  await cards.getByRole('heading', { name: 'Ada mentioned you' }).hover();
+  await sayElsewhere(dora, '@ben the lamp is stolen');
+  await cards.getByRole('heading', { name: 'Dora mentioned you' }).hover();
   expect(await cards.getByText('the lamp is stolen').count()).toBe(0);
   const accepted = async () => {
     const { data } = await dora

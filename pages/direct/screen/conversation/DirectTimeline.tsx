@@ -119,6 +119,8 @@ export function DirectTimeline(props: DirectTimelineProps) {
         return (
           <EmptyRoom scene="telescope" title={t('channel.emptySearchTitle')} text={t('channel.emptySearchBody')} />
         );
+      // Who has called each other has begun.
+      if (placed.last.length) return null;
       return (
         <EmptyRoom
           scene="letterbox"

@@ -8,6 +8,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { listProfileCommunities } from '#people/members/listProfileCommunities.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
+import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -41,6 +42,8 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   // Of a request nothing is fetched: no picture, and no trace of a visit.
   const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
   const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id));
+  // Draws again after a block: the menu then offers to take it back.
+  useRelation(person.userId);
   const communities = useLoaded(person.userId, async () => {
     const theirs = await listProfileCommunities(person.userId);
     return { ok: true, data: theirs.flatMap(({ id }) => use(communityStore).find(id) ?? []) } as const;

@@ -24,7 +24,7 @@ test('everything in the frame is within reach of the keyboard', async () => {
   expect(await press('Tab', 'Enter')).toBe('zuvan-main-content');
   await page.getByRole('button', { name: 'Skip to main content' }).focus();
   expect(await press('Tab')).toBe('Home');
-  expect(await press('ArrowDown', 'Enter')).toBe('Open communities');
+  expect(await press('ArrowDown', 'ArrowDown', 'Enter')).toBe('Open communities');
   await tile().press('Enter');
   await expect.poll(isOpen).toBe(true);
 

@@ -115,6 +115,7 @@ test('what is typed reaches the message that is being written, whatever was pres
   await page.getByText('Replying to Ben').waitFor();
   await message.hover();
   await message.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Replying to Ben').waitFor({ state: 'detached' });
   await page.locator('article:focus').getByText('This message was deleted.').waitFor();
   await page.keyboard.type('Gone');

@@ -5,6 +5,8 @@ import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 
 export interface CallHistory extends ReadableStore<readonly DirectCallRecord[]> {
+  /** `directCalls` asks for it whenever something about a call has changed. */
+  refresh(): Promise<void>;
   /** It goes from one's own history alone, and comes back if the backend can't let it go. */
   remove(call: DirectCallRecord): Promise<void>;
 }
@@ -12,7 +14,7 @@ export interface CallHistory extends ReadableStore<readonly DirectCallRecord[]> 
 const isOver = ({ status }: DirectCallRecord) => status !== 'ringing' && status !== 'active';
 
 /** The person's latest calls that are over, the oldest first. */
-export const callHistory = kept('callHistory', (shell): CallHistory & { start(): () => void } => {
+export const callHistory = kept('callHistory', (shell): CallHistory => {
   const calls = createStore<readonly DirectCallRecord[]>([]);
   let reading = 0;
 
@@ -25,6 +27,7 @@ export const callHistory = kept('callHistory', (shell): CallHistory & { start():
   return {
     getSnapshot: calls.getSnapshot,
     subscribe: calls.subscribe,
+    refresh,
     async remove(call) {
       reading++;
       calls.update(all => all.filter(({ id }) => id !== call.id));
@@ -33,6 +36,5 @@ export const callHistory = kept('callHistory', (shell): CallHistory & { start():
       if (!answer.ok) pushFailure(answer.error);
       await refresh();
     },
-    start: () => dmCallService.subscribe(shell.userId, () => void refresh()),
   };
 });

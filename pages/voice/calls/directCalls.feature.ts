@@ -7,7 +7,6 @@ import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callInvitations } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { callHistory } from './callHistory.ts';
 import { directCalls } from './directCalls.ts';
 import { everyInvitation } from './everyInvitation.ts';
 
@@ -35,7 +34,7 @@ const isCallStaged = kept('isCallStaged', ({ use }) =>
 export const feature: Feature = {
   name: 'directCalls',
   provides: [provide(callInvitations, everyInvitation)],
-  keeps: [callHistory],
+
   adds: [
     add(sidebarPieces, 20, {
       name: 'callPanel',

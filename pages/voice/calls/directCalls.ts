@@ -11,6 +11,7 @@ import type {
   OutgoingCallInvitation,
 } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { callHistory } from './callHistory.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
@@ -186,7 +187,10 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       const timer = setInterval(lookAgain, checkMs);
       window.addEventListener('focus', lookAgain);
       window.addEventListener('online', lookAgain);
-      const leave = dmCallService.subscribe(userId, () => void check());
+      const leave = dmCallService.subscribe(userId, () => {
+        void check();
+        void use(callHistory).refresh();
+      });
       // Whoever goes into another room has left the call.
       let wasInRoom = false;
       const leaveSession = session.subscribe(() => {

@@ -1,4 +1,5 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
@@ -16,20 +17,21 @@ const isOver = ({ status }: DirectCallRecord) => status !== 'ringing' && status 
 /** The person's latest calls that are over, the oldest first. */
 export const callHistory = kept('callHistory', (shell): CallHistory => {
   const calls = createStore<readonly DirectCallRecord[]>([]);
-  let reading = 0;
+  const tickets = createTickets();
 
   async function refresh(): Promise<void> {
-    const turn = ++reading;
+    const isLatest = tickets.take('calls');
     const answer = await dmCallService.listCalls();
     // What cannot be read now is read after the next news, or when the connection is back.
-    if (answer.ok && turn === reading && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse());
+    if (answer.ok && isLatest() && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse());
   }
   return {
     getSnapshot: calls.getSnapshot,
     subscribe: calls.subscribe,
     refresh,
     async remove(call) {
-      reading++;
+      // An answer on its way still has it.
+      tickets.clear();
       calls.update(all => all.filter(({ id }) => id !== call.id));
       const answer = await dmCallService.hide(call.id);
       if (shell.hasEnded) return;

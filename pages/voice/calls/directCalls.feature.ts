@@ -34,7 +34,6 @@ const isCallStaged = kept('isCallStaged', ({ use }) =>
 export const feature: Feature = {
   name: 'directCalls',
   provides: [provide(callInvitations, everyInvitation)],
-
   adds: [
     add(sidebarPieces, 20, {
       name: 'callPanel',

@@ -54,6 +54,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   let shownUntil: ReturnType<typeof setTimeout> | undefined;
   let ringTimer: ReturnType<typeof setTimeout> | undefined;
   let isChecking = false;
+  let hasNews = false;
 
   const change = (changes: Partial<DirectCallState>) => state.update(now => ({ ...now, ...changes }));
   const isInRoom = (callId: string | undefined) =>
@@ -100,10 +101,20 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (isOver && isInRoom(call.id)) void session.service?.leave();
   }
 
-  /** Asks what the backend knows. A call that it no longer names has ended somehow: its record says how. */
+  /** What comes while an answer is on its way may be newer than that answer: then it asks once more. */
   async function check(): Promise<void> {
-    if (isChecking || shell.hasEnded) return;
+    hasNews = true;
+    if (isChecking) return;
     isChecking = true;
+    while (hasNews && !shell.hasEnded) {
+      hasNews = false;
+      await askBackend();
+    }
+    isChecking = false;
+  }
+
+  /** A call that the backend no longer names has ended somehow: its record says how. */
+  async function askBackend(): Promise<void> {
     const before = known();
     const current = await dmCallService.getCurrentActiveCall();
     if (current.ok && before && current.data?.id !== before) {
@@ -111,7 +122,6 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       if (ended.ok && !shell.hasEnded) observe(ended.data);
     }
     if (current.ok && current.data && !shell.hasEnded) observe(current.data);
-    isChecking = false;
   }
 
   async function join(call: Pick<DirectCallRecord, 'id' | 'conversationId' | 'callType'>): Promise<boolean> {

@@ -1,13 +1,13 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import { isPollClosed, type PollRecord, readPollRecord } from './pollRecord.ts';
 import { applyVote } from './voting/applyVote.ts';
-import { createRefresh } from './voting/createRefresh.ts';
 
 export interface PollService {
   /** Hangs a poll on a message that is stored already. */

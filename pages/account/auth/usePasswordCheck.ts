@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { authErrorKey } from './authErrorMap.ts';
+import { authService } from './authService.ts';
+
+export interface PasswordCheck {
+  password: string;
+  setPassword(password: string): void;
+  /** Why it didn't pass, in words; empty as long as nobody tried. */
+  refusal: string;
+  /** Whether it really is their password. */
+  check(): Promise<boolean>;
+}
+
+/** Asks somebody who is signed in for their password again, before something that only they may do. */
+export function usePasswordCheck(wrongPassword: string): PasswordCheck {
+  const { t } = useTranslation('auth');
+  const [password, setPassword] = useState('');
+  const [refusal, setRefusal] = useState('');
+
+  async function check() {
+    setRefusal('');
+    const answer = await authService.reauthenticateCurrentUser(password);
+    if (answer.ok) return true;
+    if (answer.error.code === 'AUTH_INVALID_CREDENTIALS') setRefusal(wrongPassword);
+    // Nobody could be asked. Whose session has really ended no longer sees the question.
+    else if (answer.error.code === 'AUTH_SESSION_EXPIRED') setRefusal(t('error.AUTH_NETWORK_ERROR'));
+    else setRefusal(t(authErrorKey(answer.error.code)));
+    return false;
+  }
+  return { password, setPassword, refusal, check };
+}

@@ -1,16 +1,20 @@
 import type { DeviceRuntime } from './voiceDeviceService.ts';
 
 /**
- * Looks again whenever a device comes or goes, or somebody allows or forbids the microphone, as long as there are
- * subscriptions. Wraps the end of each.
+ * Looks again whenever a device comes or goes, or somebody allows or forbids the microphone or the camera, as long as
+ * there are subscriptions. Wraps the end of each.
  */
-export function createDeviceWatch({ media, permissions }: DeviceRuntime, look: () => void) {
+export function createDeviceWatch(
+  { media, permissions }: Pick<DeviceRuntime, 'media' | 'permissions'>,
+  name: 'microphone' | 'camera',
+  look: () => void,
+) {
   let subscriptions = 0;
   let watch: AbortController | undefined;
 
   async function start({ signal }: AbortController): Promise<void> {
     media?.addEventListener('devicechange', look, { signal });
-    const status = await permissions?.query({ name: 'microphone' as PermissionName }).catch(() => undefined);
+    const status = await permissions?.query({ name: name as PermissionName }).catch(() => undefined);
     status?.addEventListener('change', look, { signal });
   }
 

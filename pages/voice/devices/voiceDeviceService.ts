@@ -143,7 +143,7 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
     return state.getSnapshot();
   }
 
-  const monitored = createDeviceWatch(runtime, () => void refresh());
+  const monitored = createDeviceWatch(runtime, 'microphone', () => void refresh());
 
   const getAudioCaptureConstraints = (): MediaTrackConstraints => {
     const { selectedInputId, echoCancellation, noiseSuppression, autoGainControl } = state.getSnapshot();

@@ -1,59 +1,54 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect } from 'react';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { attachPreviewStream, detachPreviewStream } from '../../devices/previewStream.ts';
+import { cameraCheck } from '../../devices/cameraCheck.ts';
+import { PreviewVideo } from '../../devices/PreviewVideo.tsx';
 
 /** Shows people themselves as others would see them. The picture stays on this machine. */
 export function CameraSettings() {
   const { t } = useSettingsTranslation();
   const { t: tVoice } = useTranslation('voice');
-  const [state, setState] = useState<'off' | 'on' | 'failed'>('off');
-  const video = useRef<HTMLVideoElement>(null);
+  const { cameras, selectedCameraId, cameraPreviewStream: stream, busy, error } = useStoreValue(cameraCheck);
+  const { startCameraPreview, stopCameraPreview, selectCamera } = cameraCheck;
+  const chosen = cameras.find(({ deviceId }) => deviceId === selectedCameraId) ?? cameras[0];
 
   useEffect(() => {
-    if (state !== 'on') return;
-    const element = video.current!;
-    let stream: MediaStream | undefined;
-    let isOver = false;
-    const close = () => {
-      for (const track of stream?.getTracks() ?? []) track.stop();
-      detachPreviewStream(element, stream);
-    };
-    async function show() {
-      try {
-        stream = await navigator.mediaDevices.getUserMedia({ video: { width: 1280, height: 720 } });
-        if (isOver) return close();
-        await attachPreviewStream(element, stream);
-      } catch {
-        close();
-        if (!isOver) setState('failed');
-      }
-    }
-    void show();
-    return () => {
-      isOver = true;
-      close();
-    };
-  }, [state]);
+    cameraCheck.activate();
+    return cameraCheck.deactivate;
+  }, []);
 
   return (
     <section id="voice-settings-camera" aria-label={t('voice.cameraTitle')}>
-      {state === 'failed' && <Notice tone="danger">{tVoice('device.cameraUnavailable')}</Notice>}
+      {error && <Notice tone="danger">{tVoice('device.cameraUnavailable')}</Notice>}
+      {chosen && !chosen.labelIsFallback && (
+        <SettingRow
+          label={t('voice.cameraTitle')}
+          control={
+            <Select
+              aria-label={t('voice.cameraTitle')}
+              value={chosen.deviceId}
+              options={cameras.map(({ deviceId, label }) => ({ value: deviceId, label }))}
+              onChange={id => void selectCamera(id)}
+            />
+          }
+        />
+      )}
       <SettingRow
         label={t('voice.cameraLabel')}
         hint={t('voice.cameraPolicyHint')}
         control={
-          <Button onClick={() => setState(state === 'on' ? 'off' : 'on')}>
-            {t(state === 'on' ? 'voice.stopTest' : 'voice.startTest')}
+          <Button busy={busy} onClick={() => (stream ? stopCameraPreview() : void startCameraPreview())}>
+            {t(stream ? 'voice.stopTest' : 'voice.startTest')}
           </Button>
         }
       />
-      {state === 'on' && (
-        // biome-ignore lint/correctness/noRestrictedElements: a capture has no address that could be checked
-        <video className="voice-settings-camera" ref={video} muted playsInline aria-label={t('voice.cameraLabel')} />
+      {stream && (
+        <PreviewVideo stream={stream} label={t('voice.cameraLabel')} isMirrored onFailed={stopCameraPreview} />
       )}
     </section>
   );

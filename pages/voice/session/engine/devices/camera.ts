@@ -7,6 +7,7 @@ import {
   createCameraPublish,
 } from '../../../audio/cameraPresets.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
+import { cameraCheck } from '../../../devices/cameraCheck.ts';
 import { voiceText } from '../../voiceText.ts';
 import { failSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
@@ -45,13 +46,20 @@ export function createCamera(state: VoiceState): Camera {
     return localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
   }
 
+  function createCapture() {
+    const { cameraDevice } = state.wishes;
+    return createCameraCapture(
+      preset,
+      cameraDevice === 'default' ? cameraCheck.getSnapshot().selectedCameraId : cameraDevice,
+    );
+  }
+
   /** Brings the camera in line with the wish. */
   async function obey(room: Room): Promise<VoiceResult> {
-    const { camera, cameraDevice } = state.wishes;
     const isRoom = state.ticket(room);
     const wish = ++latestWish;
     const isWanted = () => isRoom() && wish === latestWish;
-    const capture = camera ? createCameraCapture(preset, cameraDevice) : undefined;
+    const capture = state.wishes.camera ? createCapture() : undefined;
     try {
       await send(room, capture, isWanted);
       if (!isRoom()) return overtaken();
@@ -139,9 +147,7 @@ export function createCamera(state: VoiceState): Camera {
       if (!room || !publication?.track || publication.isMuted || !state.wishes.camera) return false;
       const isCurrent = state.ticket(room);
       try {
-        await (publication.track as LocalVideoTrack).restartTrack(
-          createCameraCapture(preset, state.wishes.cameraDevice),
-        );
+        await (publication.track as LocalVideoTrack).restartTrack(createCapture());
         if (isCurrent()) limitQuality(room);
         return isCurrent();
       } catch {

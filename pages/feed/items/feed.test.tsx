@@ -5,21 +5,14 @@ import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import type { FeedChange } from '../live/feedChanges.ts';
 import { createFeed } from './feed.ts';
-import type { FeedItem } from './feedItems.ts';
 import { type FeedPage, type FeedReader, feedReader } from './feedServices.ts';
+import type { MentionFeedItem } from './mentionFeedItem.ts';
+import { sampleFeedItem as item } from './sampleFeedItem.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
-/** The higher, the newer. */
-const item = (number: number, changes: Partial<FeedItem> = {}): FeedItem => ({
-  messageId: `m${number}`,
-  createdAt: new Date(number * 60_000).toISOString(),
-  isUnread: true,
-  isSaved: false,
-  ...changes,
-});
-const page = (items: FeedItem[], nextCursor: string | null = null): ServiceResult<FeedPage> => ({
+const page = (items: MentionFeedItem[], nextCursor: string | null = null): ServiceResult<FeedPage> => ({
   ok: true,
   data: { items, nextCursor, hasMore: nextCursor !== null },
 });
@@ -53,7 +46,7 @@ async function start() {
   stop = feed.start();
   await wait();
 }
-async function open(...first: FeedItem[]) {
+async function open(...first: MentionFeedItem[]) {
   listPage.mockResolvedValueOnce(page(first, 'next'));
   await start();
 }

@@ -6,14 +6,15 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feedChanges } from '../live/feedChanges.ts';
-import { type FeedItem, joinHead, joinItems } from './feedItems.ts';
+import { joinHead, joinItems } from './feedItems.ts';
 import { feedReader } from './feedServices.ts';
 import { createRevisions } from './loading/createRevisions.ts';
+import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 export interface FeedState {
-  readonly items: readonly FeedItem[];
+  readonly items: readonly MentionFeedItem[];
   /** New entries that would move what the person is reading. */
-  readonly waiting: readonly FeedItem[];
+  readonly waiting: readonly MentionFeedItem[];
   readonly status: 'loading' | 'ready' | 'empty' | 'error';
   readonly hasMore: boolean;
   readonly isLoadingMore: boolean;
@@ -92,7 +93,7 @@ export function createFeed(
       const asked = new Set(ids.filter(id => !revisions.isNewer(id, since)));
       const fresh = new Map(found.map(item => [item.messageId, item]));
       const { items } = state.getSnapshot();
-      const stays = ({ messageId }: FeedItem) => !asked.has(messageId) || fresh.has(messageId);
+      const stays = ({ messageId }: MentionFeedItem) => !asked.has(messageId) || fresh.has(messageId);
       const next = items.filter(stays).map(item => {
         const copy = asked.has(item.messageId) && fresh.get(item.messageId);
         return copy ? { ...copy, isUnread: item.isUnread && copy.isUnread, isSaved: item.isSaved } : item;
@@ -113,7 +114,8 @@ export function createFeed(
     const stop = news.follow(shell.userId, ({ isReturn, message }) => {
       if (message) revisions.note(message);
       if (message?.isDeleted) {
-        const without = (items: readonly FeedItem[]) => items.filter(({ messageId }) => messageId !== message.id);
+        const without = (items: readonly MentionFeedItem[]) =>
+          items.filter(({ messageId }) => messageId !== message.id);
         state.update(known => ({ ...known, items: without(known.items), waiting: without(known.waiting) }));
       }
       clearTimeout(timer);
@@ -174,8 +176,8 @@ export function createFeed(
     },
 
     /** For what the person does with an entry: saves it, reads it. */
-    patchItem(messageId: string, changes: Partial<FeedItem>): void {
-      const patch = (item: FeedItem) => (item.messageId === messageId ? { ...item, ...changes } : item);
+    patchItem(messageId: string, changes: Partial<MentionFeedItem>): void {
+      const patch = (item: MentionFeedItem) => (item.messageId === messageId ? { ...item, ...changes } : item);
       state.update(known => ({ ...known, items: known.items.map(patch) }));
     },
   };

@@ -1,16 +1,10 @@
-/** What the shell has to know of an entry of the home feed. Whatever else it holds passes through. */
-export interface FeedItem {
-  readonly messageId: string;
-  readonly createdAt: string;
-  readonly isUnread: boolean;
-  readonly isSaved: boolean;
-}
+import type { MentionFeedItem } from './mentionFeedItem.ts';
 
-type Items = readonly FeedItem[];
+type Items = readonly MentionFeedItem[];
 
 const mostItems = 200;
 
-const compare = (one: FeedItem, other: FeedItem): number =>
+const compare = (one: MentionFeedItem, other: MentionFeedItem): number =>
   Date.parse(other.createdAt) - Date.parse(one.createdAt) || (one.messageId < other.messageId ? 1 : -1);
 
 const index = (items: Items) => new Map(items.map(item => [item.messageId, item]));
@@ -21,7 +15,7 @@ const arrange = (items: Items): Items => [...index(items).values()].sort(compare
 /** What was read stays read, whatever an older answer says. */
 export function joinItems(known: Items, incoming: Items): Items {
   const held = index(known);
-  const isRead = (item: FeedItem) => held.get(item.messageId)?.isUnread === false;
+  const isRead = (item: MentionFeedItem) => held.get(item.messageId)?.isUnread === false;
   return arrange([...known, ...incoming.map(item => (isRead(item) ? { ...item, isUnread: false } : item))]);
 }
 
@@ -33,8 +27,8 @@ export function joinHead(known: Items, waiting: Items, head: Items): { items: It
   const newest = arrange(head);
   const fresh = index(newest);
   const last = newest.at(-1);
-  const isOlder = (item: FeedItem) => last !== undefined && compare(item, last) > 0;
-  const stays = (item: FeedItem) => fresh.has(item.messageId) || isOlder(item);
+  const isOlder = (item: MentionFeedItem) => last !== undefined && compare(item, last) > 0;
+  const stays = (item: MentionFeedItem) => fresh.has(item.messageId) || isOlder(item);
   const kept = known.filter(stays);
   const held = index(kept);
   const items = kept.map(item => {

@@ -7,15 +7,18 @@ import { kept } from '#shell/kernel/kept.ts';
 const tabs = ['feed', 'following'] as const;
 const filters = ['today', 'week', 'unread', 'saved', 'text', 'radio', 'podcast'] as const;
 
+export type FeedTab = (typeof tabs)[number];
+export type FeedFilter = (typeof filters)[number];
+
 interface FeedUiState {
-  readonly tab: (typeof tabs)[number];
-  readonly filter: (typeof filters)[number] | null;
+  readonly tab: FeedTab;
+  readonly filter: FeedFilter | null;
   readonly seenStoryIds: readonly string[];
 }
 
 /** How somebody left the home feed on this device. */
 export interface FeedUiStateStore extends ReadableStore<FeedUiState> {
-  setSelection(tab: FeedUiState['tab'], filter: FeedUiState['filter']): void;
+  setSelection(tab: FeedTab, filter: FeedFilter | null): void;
   markStorySeen(storyId: string): void;
   resetLayoutState(): void;
 }

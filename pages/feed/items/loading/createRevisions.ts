@@ -1,4 +1,4 @@
-import type { FeedItem } from '../feedItems.ts';
+import type { MentionFeedItem } from '../mentionFeedItem.ts';
 
 /** Remembers which messages have changed, so that no answer overwrites what is newer than its question. */
 export function createRevisions() {
@@ -19,10 +19,10 @@ export function createRevisions() {
     },
     isNewer,
     /** Of an answer to a question that was asked at `since`. */
-    keepCurrent: (items: readonly FeedItem[], since: number) =>
+    keepCurrent: (items: readonly MentionFeedItem[], since: number) =>
       items.filter(({ messageId }) => !isNewer(messageId, since)),
     /** Of what is shown: what has changed after `since`. */
-    keepNewer: (items: readonly FeedItem[], since: number) =>
+    keepNewer: (items: readonly MentionFeedItem[], since: number) =>
       items.filter(({ messageId }) => isNewer(messageId, since)),
 
     /** Messages whose entries have to be read again. */

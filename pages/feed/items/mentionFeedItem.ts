@@ -1,0 +1,37 @@
+import type { MessageExtras, WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
+import type { MessageReaction } from '#chat/messages/channelMessage.ts';
+
+/** What somebody has said below a post of the home feed; the channel doesn't show it. */
+export interface FeedComment {
+  readonly id: string;
+  readonly authorId: string;
+  readonly body: string;
+  readonly createdAt: string;
+}
+
+/** A channel's message as the home feed lists it. */
+export interface MentionFeedItem extends Pick<MessageExtras, 'poll' | 'sharedEvent'> {
+  /** "mention-" and the message's id. */
+  readonly id: string;
+  readonly source: 'following' | 'popular_feed';
+  readonly communityId: string;
+  readonly channelId: string;
+  readonly messageId: string;
+  readonly authorId: string;
+  readonly mentionedUserIds: readonly string[];
+  readonly title?: string | undefined;
+  readonly body: string;
+  readonly createdAt: string;
+  readonly editedAt?: string | undefined;
+  readonly attachments: readonly WorkspaceAttachment[];
+  /** The most frequent first. */
+  readonly reactions: readonly MessageReaction[];
+  readonly viewCount: number;
+  readonly commentCount: number;
+  readonly commenterIds: readonly string[];
+  /** The latest two. */
+  readonly commentPreview: readonly FeedComment[];
+  readonly popularityScore: number;
+  readonly isUnread: boolean;
+  readonly isSaved: boolean;
+}

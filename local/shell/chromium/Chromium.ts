@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
 import { applicationPackage } from '../application/applicationPackage.ts';
 import { findChromium } from '../findChromium.ts';
@@ -17,6 +18,9 @@ export interface ChromiumPage {
   onPopup(popup: ChromiumPage): void;
   onClose(): void;
 }
+
+/** How long a busy page may take before it is closed all the same, in milliseconds. */
+const patience = 5_000;
 
 type Bounds = Record<'x' | 'y' | 'width' | 'height', number>;
 
@@ -99,7 +103,7 @@ export class Chromium {
     if (opener && opener !== this.#anchor) return opener.onPopup(page);
     const expected = this.#expected.shift();
     // Chromium has keys of its own for new windows.
-    if (!expected) return this.closePage(targetId);
+    if (!expected) return void this.closePage(targetId);
     this.#pages.set(targetId, page);
     expected(page);
   }
@@ -127,7 +131,10 @@ export class Chromium {
   }
 
   /** The page may have closed itself already. */
-  closePage(targetId: string) {
+  async closePage(targetId: string) {
+    // A busy page is ended after half a second, before it could store how it was left.
+    const idle = this.#pages.get(targetId)?.session.send('Runtime.evaluate', { expression: '0' });
+    await Promise.race([idle, wait(patience)]).catch(() => {});
     this.browser.send('Target.closeTarget', { targetId }).catch(() => {});
   }
 

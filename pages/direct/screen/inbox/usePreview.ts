@@ -18,8 +18,8 @@ const isLastOf =
 export function usePreview(conversation: DirectConversation, latest: WorkspaceMessage | undefined): string {
   const { t } = useTranslation('messaging');
   const { userId, use } = useShell();
-  // Only an open conversation hears of everything: behind it, the list knows better.
-  const isNewest = latest && Date.parse(latest.createdAt) + 1_000 >= Date.parse(conversation.updatedAt);
+  // Only an open conversation hears of everything: of the others, the list knows better.
+  const isNewest = latest && Date.parse(latest.createdAt) >= Date.parse(conversation.updatedAt);
   const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
   const summarizeCall = useCallSummary();
   if (call) return summarizeCall(call);

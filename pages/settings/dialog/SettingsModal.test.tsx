@@ -3,7 +3,10 @@ import { expect, test, vi } from 'vitest';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { SettingsModal } from './SettingsModal.tsx';
-import { settingsPages } from './settingsPages.ts';
+import { useSettingsDraft } from './settingsDrafts.ts';
+import { settingsPages, settingsPieces } from './settingsPages.ts';
+
+const choose = (section: string) => fireEvent.click(screen.getByRole('button', { name: section }));
 
 test('whoever has gone on to another page stays there, however late the one before arrives', async () => {
   const late = Promise.withResolvers<() => string>();
@@ -14,9 +17,39 @@ test('whoever has gone on to another page stays there, however late the one befo
   ];
   renderInShell(<SettingsModal section="Account" onClose={vi.fn()} />, [{ name: 'settings', adds: pages }]);
   await screen.findByText('Who you are');
-  fireEvent.click(screen.getByRole('button', { name: 'Storage' }));
-  fireEvent.click(screen.getByRole('button', { name: 'Appearance' }));
+  choose('Storage');
+  choose('Appearance');
   await screen.findByText('How it looks');
   await act(async () => late.resolve(() => 'What is stored'));
   expect(screen.queryByText('What is stored')).toBeNull();
+});
+
+function Bio() {
+  const [bio = '', setBio] = useSettingsDraft<string>('bio');
+  return <input aria-label="Bio" value={bio} onChange={event => setBio(event.target.value || undefined)} />;
+}
+
+test('what was typed outlives a look at another section, and nothing closes the settings over it unasked', async () => {
+  const adds = [
+    add(settingsPages, 1, { section: 'Profile', icon: 'user', load: async () => Bio }),
+    add(settingsPages, 2, { section: 'Storage', icon: 'stack', load: async () => () => 'What is stored' }),
+    add(settingsPieces, 1, { section: 'Storage', name: 'more', load: async () => () => <p>More of it</p> }),
+  ];
+  const onClose = vi.fn();
+  const { shell } = renderInShell(<SettingsModal section="Profile" onClose={onClose} />, [{ name: 'settings', adds }]);
+  const { overlays, navigation } = shell;
+  overlays.openSettings('Profile');
+  fireEvent.change(await screen.findByLabelText('Bio'), { target: { value: 'Half a' } });
+  choose('Storage');
+  await screen.findByText('More of it');
+  choose('Profile');
+  expect(await screen.findByDisplayValue('Half a')).toBeTruthy();
+
+  overlays.openPalette();
+  expect(overlays.getSnapshot()).toMatchObject({ settings: 'Profile', isPaletteOpen: false });
+  act(() => navigation.guard.answer(false));
+  overlays.closeSettings();
+  expect(overlays.getSnapshot().settings).toBe('Profile');
+  act(() => navigation.guard.answer(true));
+  expect(overlays.getSnapshot().settings).toBeNull();
 });

@@ -1,22 +1,23 @@
-import { useRef, useState } from 'react';
-import { settingsGroupLabel, settingsSectionLabel } from '#core/settings/settingsI18n.ts';
-import { resolveSettingsSection, SETTINGS_NAV_GROUPS, type SettingsSection } from '#core/settings/settingsSections.ts';
+import { useEffect, useRef, useState } from 'react';
+import { settingsSectionLabel } from '#core/settings/settingsI18n.ts';
+import { resolveSettingsSection, type SettingsSection } from '#core/settings/settingsSections.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Lazy, preload } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
-import { PathGroup } from '#ui/layout/PathGroup.tsx';
-import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { searchSettings } from '../search/searchSettings.ts';
+import { SectionList } from './parts/SectionList.tsx';
 import { SettingsResult } from './parts/SettingsResult.tsx';
 import { useFailureNotices } from './parts/useFailureNotices.ts';
 import { useSoughtControl } from './parts/useSoughtControl.ts';
-import { type SettingsPage, settingsPages } from './settingsPages.ts';
+import { settingsDrafts } from './settingsDrafts.ts';
+import { type SettingsPage, settingsPages, settingsPieces } from './settingsPages.ts';
 import './SettingsModal.css';
 
 interface SettingsModalProps extends DialogProps {
@@ -26,7 +27,8 @@ interface SettingsModalProps extends DialogProps {
 
 export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) {
   const { t, locale } = useSettingsTranslation();
-  const { features } = useShell();
+  const { features, use } = useShell();
+  const drafts = use(settingsDrafts);
   const pages = features.entriesOf(settingsPages);
   const pageOf = (section: SettingsSection) => pages.find(page => page.section === section);
   const [{ from, section }, setPlace] = useState({ from: wanted, section: wanted });
@@ -34,6 +36,7 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
   const [query, setQuery] = useState('');
   const seek = useSoughtControl();
   useFailureNotices();
+  useEffect(() => drafts.clear, [drafts]);
 
   const page = pageOf(section) ?? pageOf(resolveSettingsSection(section)) ?? pages[0]!;
   const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
@@ -63,7 +66,7 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
       tools={<SearchInput value={query} onChange={setQuery} placeholder={t('nav.searchPlaceholder')} />}
       places={
         <PathNav label={t('settings.title')} next="raised">
-          <ScrollArea overlay>
+          <ScrollArea overlay className="settings-nav-body">
             {query.trim() ? (
               <>
                 {entries.map(entry => (
@@ -76,26 +79,7 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
                 {entries.length === 0 && <p role="status">{t('nav.searchEmpty', { query: query.trim() })}</p>}
               </>
             ) : (
-              SETTINGS_NAV_GROUPS.map(({ id, sections }) => {
-                const offered = sections.flatMap(one => pageOf(one) ?? []);
-                return (
-                  offered.length > 0 && (
-                    <PathGroup key={id} title={settingsGroupLabel(id, locale)}>
-                      {offered.map(one => (
-                        <PathItem
-                          key={one.section}
-                          icon={one.icon}
-                          data-settings-section={one.section}
-                          current={one.section === resolveSettingsSection(page.section)}
-                          onClick={() => void open(one)}
-                        >
-                          {settingsSectionLabel(one.section, locale)}
-                        </PathItem>
-                      ))}
-                    </PathGroup>
-                  )
-                );
-              })
+              <SectionList pages={pages} current={page} onOpen={one => void open(one)} />
             )}
           </ScrollArea>
         </PathNav>
@@ -104,6 +88,7 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
       <Contained key={page.section} part={`settings.${page.section}`}>
         <Lazy load={page.load} props={{}} />
       </Contained>
+      <SlotPlace slot={settingsPieces} props={{}} which={piece => piece.section === page.section} />
     </PlacesDialog>
   );
 }

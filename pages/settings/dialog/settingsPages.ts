@@ -1,6 +1,7 @@
 import type { SettingsTextKey } from '#core/settings/settingsI18n.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import type { Load } from '#shell/kernel/feature.ts';
+import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 
@@ -14,3 +15,6 @@ export interface SettingsPage {
 
 /** Each section has its own place in the settings, whatever the order here. */
 export const settingsPages = slot<SettingsPage>('settingsPages');
+
+/** What somebody else adds at the end of a section: one or more `<section>` with its heading. */
+export const settingsPieces = slot<Piece & Pick<SettingsPage, 'section'>>('settingsPieces');

@@ -23,16 +23,23 @@ function ShownPiece<Props extends object>({ piece, props }: { piece: Piece<Props
   return useStoreValue(isKept(when) ? use(when) : when) ? <Lazy load={piece.load} props={props} /> : null;
 }
 
-interface SlotPlaceProps<Props extends object> {
-  slot: Slot<Piece<Props>>;
+interface SlotPlaceProps<Props extends object, Mark> {
+  slot: Slot<Piece<Props> & Mark>;
   props: Props;
+  /** Leaves out the others, where one slot serves several places. */
+  which?: (piece: Piece<Props> & Mark) => boolean;
   /** What stands in place of a piece that fails; a card that offers to try again, unless something else is given. */
   broken?: BrokenPart;
 }
 
 /** Shows, in their order, the pieces that features add to this slot. */
-export function SlotPlace<Props extends object>({ slot, props, broken }: SlotPlaceProps<Props>) {
-  const pieces = useShell().features.entriesOf(slot);
+export function SlotPlace<Props extends object, Mark = unknown>({
+  slot,
+  props,
+  which = () => true,
+  broken,
+}: SlotPlaceProps<Props, Mark>) {
+  const pieces = useShell().features.entriesOf(slot).filter(which);
   return pieces.map(piece => (
     <Contained key={piece.name} part={`${slot.name}.${piece.name}`} broken={broken}>
       <ShownPiece piece={piece} props={props} />

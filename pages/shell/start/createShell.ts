@@ -19,7 +19,7 @@ interface ShellNeeds {
 export function createShell({ features, userId, report, patience = 1000 }: ShellNeeds): Shell {
   const joined = joinFeatures(features);
   const navigation = createNavigation();
-  const overlays = createOverlays();
+  const overlays = createOverlays(next => navigation.guard.leaveWorkspace('settings', next));
   navigation.subscribe(overlays.closeTransientOverlays);
   const dialogs = createDialogs();
   // A card lies above every dialog, also above one that it has opened.

@@ -86,6 +86,18 @@ export function createNavigationGuard() {
     else announce();
   }
 
+  function requestDeparture(approve: () => void, cancel: () => void = () => {}): DepartureDecision {
+    if (disposed || isAnnouncing || departure) return { kind: 'blocked' };
+    if (!isDirty() && !isWriting()) {
+      approve();
+      return { kind: 'committed' };
+    }
+    const ticket = Symbol('departure');
+    departure = { ticket, approve, cancel };
+    announce();
+    return { kind: 'confirmation', ticket };
+  }
+
   return {
     subscribe(listener: () => void) {
       listeners.add(listener);
@@ -102,16 +114,12 @@ export function createNavigationGuard() {
       else if (!isWriting()) settleDeparture('approve');
     },
 
-    requestDeparture(approve: () => void, cancel: () => void = () => {}): DepartureDecision {
-      if (disposed || isAnnouncing || departure) return { kind: 'blocked' };
-      if (!isDirty() && !isWriting()) {
-        approve();
-        return { kind: 'committed' };
-      }
-      const ticket = Symbol('departure');
-      departure = { ticket, approve, cancel };
-      announce();
-      return { kind: 'confirmation', ticket };
+    requestDeparture,
+    /** Leaves only this workspace. Work elsewhere stays where it is, so nobody is asked about it. */
+    leaveWorkspace(key: string, approve: () => void) {
+      const work = workspaces.get(key);
+      if (work?.dirty || work?.pending) requestDeparture(approve);
+      else approve();
     },
     /** For a caller that no longer wants to leave. Its own cancellation isn't called. */
     cancelDeparture(ticket: symbol) {

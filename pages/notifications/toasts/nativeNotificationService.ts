@@ -217,6 +217,8 @@ export function createNativeNotifications({ killSwitches, policy }: Needs) {
   };
 }
 
+export type NativeNotifications = ReturnType<typeof createNativeNotifications>;
+
 export const nativeNotificationService = kept('nativeNotificationService', ({ use }) =>
   createNativeNotifications({ killSwitches: emergencyKillSwitches, policy: use(notificationPolicyStateService) }),
 );

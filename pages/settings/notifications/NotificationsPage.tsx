@@ -5,7 +5,10 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
+import { QuietHours } from '#notifications/preferences/QuietHours.tsx';
+import { ThisComputer } from '#notifications/preferences/ThisComputer.tsx';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { RewardNotificationPreferencesPanel } from '#people/rewards/RewardNotificationPreferencesPanel.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -14,8 +17,6 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { notificationRows } from './notificationRows.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
-import { QuietHours } from './parts/QuietHours.tsx';
-import { ThisComputer } from './parts/ThisComputer.tsx';
 
 type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
 
@@ -79,7 +80,7 @@ export function NotificationsPage() {
           onChange={mentionsOnly => change({ mentionsOnly })}
         />
       </section>
-      <ThisComputer settings={settings} onChange={change} />
+      <ThisComputer settings={settings} notifications={shell.use(nativeNotificationService)} onChange={change} />
       <QuietHours hours={settings.quietHours} disabled={isOff} onChange={quietHours => change({ quietHours })} />
       <section>
         <h3>{t('notifications.categories.title')}</h3>

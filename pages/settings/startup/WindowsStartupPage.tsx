@@ -1,39 +1,34 @@
-import { useEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { type DesktopBehaviorState, desktopBehaviorService } from '#shell/device/desktopBehaviorService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useDesktopBehavior } from '#shell/device/useDesktopBehavior.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
 
-type Behavior = Partial<Pick<DesktopBehaviorState, 'closeBehavior' | 'startupVisibility'>>;
+const destinations = [
+  ['last', 'desktop.destinationLast'],
+  ['feed', 'desktop.destinationFeed'],
+  ['messages', 'desktop.destinationMessages'],
+  ['communities', 'desktop.destinationCommunities'],
+] as const;
 
 /** Each switch shows what the host has taken: a refused change leaves it as it was. */
 export function WindowsStartupPage() {
   const { t } = useSettingsTranslation();
-  const state = useStoreValue(desktopBehaviorService);
-  const [isBusy, setBusy] = useState(false);
+  const { t: tSetup } = useTranslation('firstLaunch');
+  const { behavior, isBusy, launch, behave } = useDesktopBehavior();
   const bounds = useLoaded('bounds', readBounds);
-  const canStart = state.startupCapability === 'supported';
+  const canStart = behavior.startupCapability === 'supported';
   const refuse = () => void pushToast(t('error.ipcUnavailable'), 'error');
+  const change = async (wanted: Parameters<typeof behave>[0]) => (await behave(wanted)) || refuse();
 
-  useEffect(() => void desktopBehaviorService.refresh(), []);
-
-  async function launch(isOn: boolean) {
-    setBusy(true);
-    const { launchAtStartup, startupCapability } = await desktopBehaviorService.setLaunchAtStartup(isOn);
-    setBusy(false);
-    if (startupCapability === 'supported' && launchAtStartup === isOn)
-      pushToast(t('windows.startupUpdated'), 'success');
+  async function changeLaunch(isOn: boolean) {
+    if (await launch(isOn)) pushToast(t('windows.startupUpdated'), 'success');
     else pushToast(t('error.startupPackagedOnly'), 'error');
-  }
-
-  async function behave(wanted: Behavior) {
-    const taken = await desktopBehaviorService.updatePreferences(wanted);
-    const isTaken = Object.entries(wanted).every(([name, value]) => taken[name as keyof Behavior] === value);
-    if (!isTaken) refuse();
   }
 
   async function rememberBounds(rememberWindowBounds: boolean) {
@@ -50,15 +45,15 @@ export function WindowsStartupPage() {
         label={t('windows.launchOnStartup')}
         hint={t(canStart ? 'windows.launchHintSignIn' : 'windows.launchHintPackaged')}
         disabled={isBusy || !canStart}
-        checked={canStart && state.launchAtStartup}
-        onChange={isOn => void launch(isOn)}
+        checked={canStart && behavior.launchAtStartup}
+        onChange={isOn => void changeLaunch(isOn)}
       />
       <Switch
         label={t('windows.closeToTray')}
         hint={t('windows.closeToTrayHint')}
-        disabled={!state.trayAvailable}
-        checked={state.closeBehavior === 'tray'}
-        onChange={isOn => void behave({ closeBehavior: isOn ? 'tray' : 'quit' })}
+        disabled={!behavior.trayAvailable}
+        checked={behavior.closeBehavior === 'tray'}
+        onChange={isOn => void change({ closeBehavior: isOn ? 'tray' : 'quit' })}
       />
       <Switch
         label={t('windows.rememberBounds')}
@@ -70,9 +65,22 @@ export function WindowsStartupPage() {
       <Switch
         label={t('windows.startMinimized')}
         hint={t('windows.startMinimizedHint')}
-        disabled={!state.trayAvailable || !canStart}
-        checked={state.startupVisibility === 'tray'}
-        onChange={isOn => void behave({ startupVisibility: isOn ? 'tray' : 'normal' })}
+        disabled={!behavior.trayAvailable || !canStart}
+        checked={behavior.startupVisibility === 'tray'}
+        onChange={isOn => void change({ startupVisibility: isOn ? 'tray' : 'normal' })}
+      />
+      <SettingRow
+        label={tSetup('desktop.destinationLegend')}
+        hint={tSetup('desktop.destinationDescription')}
+        control={
+          <Select
+            aria-label={tSetup('desktop.destinationLegend')}
+            disabled={!behavior.isKnown}
+            value={behavior.startupDestination}
+            options={destinations.map(([value, key]) => ({ value, label: tSetup(key) }))}
+            onChange={startupDestination => void change({ startupDestination })}
+          />
+        }
       />
     </section>
   );

@@ -2,23 +2,22 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import type { NativeNotifications } from '../toasts/nativeNotificationService.ts';
 
 interface ThisComputerProps {
   settings: NotificationSettings;
+  notifications: NativeNotifications;
   onChange: (changes: Partial<Pick<NotificationSettings, 'nativeDesktopEnabled' | 'soundEnabled'>>) => void;
 }
 
 /** What the system of this device does with notifications, and a way to try it. */
-export function ThisComputer({ settings, onChange }: ThisComputerProps) {
+export function ThisComputer({ settings, notifications, onChange }: ThisComputerProps) {
   const { t } = useSettingsTranslation();
   const { t: tSetup } = useTranslation('firstLaunch');
-  const notifications = useShell().use(nativeNotificationService);
   const found = useLoaded('status', async () => ({ ok: true, data: await notifications.refreshStatus() }));
   const status = found.state === 'there' ? found.data : notifications.getStatus();
 

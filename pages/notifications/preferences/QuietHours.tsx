@@ -3,7 +3,9 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import './QuietHours.css';
 
 type Hours = NotificationSettings['quietHours'];
 
@@ -37,6 +39,7 @@ export function QuietHours({ hours, disabled, onChange }: QuietHoursProps) {
       />
       {hours.enabled && !disabled && (
         <>
+          <Day {...hours} />
           {times.map(([field, label, hint]) => (
             <SettingRow
               key={field}
@@ -45,7 +48,7 @@ export function QuietHours({ hours, disabled, onChange }: QuietHoursProps) {
               control={
                 <TextInput
                   type="time"
-                  className="settings-time"
+                  className="notifications-quiet-time"
                   aria-label={t(label)}
                   value={hours[field]}
                   // An unfinished time is empty.
@@ -77,4 +80,30 @@ export function QuietHours({ hours, disabled, onChange }: QuietHoursProps) {
       )}
     </section>
   );
+}
+
+/** A day from midnight to midnight, in which one sees how long it is quiet. */
+function Day({ startTime, endTime }: Pick<Hours, 'startTime' | 'endTime'>) {
+  const [start, end] = [readShareOfDay(startTime), readShareOfDay(endTime)];
+  const nights = start > end ? [[0, end] as const, [start, 1] as const] : [[start, end] as const];
+  const awake = start > end ? (start + end) / 2 : ((start + end + 1) / 2) % 1;
+  const asleep = nights.toSorted((a, b) => b[1] - b[0] - (a[1] - a[0]))[0]!;
+  return (
+    <div className="notifications-quiet-day" aria-hidden="true">
+      {nights.map(([from, to]) => (
+        <i key={from} style={{ left: `${from * 100}%`, width: `${(to - from) * 100}%` }} />
+      ))}
+      <span data-quiet style={{ left: `${((asleep[0] + asleep[1]) / 2) * 100}%` }}>
+        <Icon name="moon" size={18} filled />
+      </span>
+      <span style={{ left: `${awake * 100}%` }}>
+        <Icon name="sun" size={18} filled />
+      </span>
+    </div>
+  );
+}
+
+function readShareOfDay(time: string): number {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return (hours * 60 + minutes) / (24 * 60);
 }

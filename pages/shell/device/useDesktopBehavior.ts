@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { type DesktopBehaviorState, desktopBehaviorService } from './desktopBehaviorService.ts';
+
+type Preferences = Partial<Pick<DesktopBehaviorState, 'closeBehavior' | 'startupVisibility' | 'startupDestination'>>;
+
+/** How the application starts and closes here. Each change answers whether the host has taken it as it was wanted. */
+export function useDesktopBehavior() {
+  const behavior = useStoreValue(desktopBehaviorService);
+  const [isBusy, setBusy] = useState(false);
+  useEffect(() => void desktopBehaviorService.refresh(), []);
+
+  async function attempt(change: Promise<DesktopBehaviorState>, wanted: Partial<DesktopBehaviorState>) {
+    setBusy(true);
+    const taken = await change;
+    setBusy(false);
+    return Object.entries(wanted).every(([name, value]) => taken[name as keyof DesktopBehaviorState] === value);
+  }
+
+  return {
+    behavior,
+    isBusy,
+    launch: (launchAtStartup: boolean): Promise<boolean> =>
+      attempt(desktopBehaviorService.setLaunchAtStartup(launchAtStartup), {
+        launchAtStartup,
+        startupCapability: 'supported',
+      }),
+    behave: (wanted: Preferences): Promise<boolean> =>
+      attempt(desktopBehaviorService.updatePreferences(wanted), wanted),
+  };
+}

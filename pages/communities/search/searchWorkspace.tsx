@@ -1,12 +1,12 @@
 import { messageStore } from '#chat/history/messageStore.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { fitWords, plainNamesOf, showFit } from '#core/identifiers/fitWords.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { openProfile } from '#people/opening/openProfile.ts';
+import { findPerson, openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
-import { fitWords, plainNamesOf } from '#shell/surfaces/fitWords.ts';
 import type { Candidate } from '#shell/surfaces/paletteSources.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -52,7 +52,12 @@ export function searchWorkspace(shell: Shell, words: readonly string[]): Candida
         if (message.deletedAt || message.localStatus !== 'sent') continue;
         // What somebody said comes after everything that has a name.
         const fit = fitWords(words, plainNamesOf(message, message.body)) && 0.5;
-        consider('Messages', fit, () => showMessage(shell, community, channel, message));
+        const label = (text: string) => () => showMessage(shell, community, channel, message, showFit(words, text));
+        consider('Messages', fit, label(message.body));
+        for (const file of message.attachments ?? []) {
+          const fit = fitWords(words, plainNamesOf(file, file.alt)) && 0.4;
+          consider('Media', fit, () => ({ ...label(file.alt)(), id: file.id }));
+        }
       }
     }
     if (!access.canViewMemberList) continue;
@@ -85,14 +90,22 @@ const showMessage = (
   shell: Shell,
   { id: communityId }: WorkspaceCommunity,
   { id: channelId, name, type }: WorkspaceChannel,
-  { id: messageId, body }: WorkspaceMessage,
-) => ({
-  id: messageId,
-  label: body,
-  detail: name,
-  start: <Icon name={channelIcons[type]} size={18} />,
-  run: () => void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
-});
+  { id: messageId, authorId }: WorkspaceMessage,
+  label: string,
+) => {
+  const author = findPerson(shell, authorId);
+  return {
+    id: messageId,
+    label,
+    detail: author ? `${author.displayName} · ${name}` : name,
+    start: author ? (
+      <MemberAvatar member={author} size={26} imageAlt="" />
+    ) : (
+      <Icon name={channelIcons[type]} size={18} />
+    ),
+    run: () => void openDeepLink(shell, { type: 'community', communityId, channelId, messageId }),
+  };
+};
 
 function showPerson(shell: Shell, member: WorkspaceMember) {
   const { userId, displayName, username, status } = member;

@@ -19,7 +19,7 @@ export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
   const isMember = useStoreValue(use(communityStore)).some(community => community.currentUserMembershipUserId);
   // Deferred: the page stays as it is until the code of the communities has arrived.
   const home = useDeferredValue(hub && !isMember ? homes[listStatus] : 'news');
-  if (place.surface === 'search') return <SearchScreen />;
+  if (place.surface === 'search') return <SearchScreen key={place.query} query={place.query} />;
   if (place.surface) return <NotificationsScreen />;
   if (feed) return <Awaited load={feed} props={place} />;
   if (home === 'unknown') {

@@ -5,7 +5,12 @@ import { view } from '#shell/navigation/view.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     /** Instead of the feed: everything that the notifications tell, a search, or one shared message. */
-    mentionFeed: { readonly surface?: 'notifications' | 'search'; readonly publicPostUrl?: string };
+    mentionFeed: {
+      readonly surface?: 'notifications' | 'search';
+      /** What the search begins with. */
+      readonly query?: string;
+      readonly publicPostUrl?: string;
+    };
   }
 }
 
@@ -14,7 +19,7 @@ export const feature: Feature = {
   shows: [
     view('mentionFeed', {
       load: async () => (await import('./HomeScreen.tsx')).HomeScreen,
-      route: ['/feed', 'surface'],
+      route: ['/feed', 'surface', 'query'],
       address: ({ publicPostUrl }) => publicPostUrl && new URL(publicPostUrl).pathname,
       entry: { key: 'feed', order: 10, icon: 'home', section: 'primary' },
     }),

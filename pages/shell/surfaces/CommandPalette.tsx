@@ -43,7 +43,7 @@ const optionId = (result: PaletteResult | undefined) => result && `command-resul
 
 /** Others bring groups that the palette has no word for. */
 const headingOf = (copy: Readonly<Record<string, unknown>>, group: string) =>
-  String(copy[group.toLowerCase()] ?? group);
+  String(copy[group.charAt(0).toLowerCase() + group.slice(1)] ?? group);
 
 function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const { overlays, use } = useShell();

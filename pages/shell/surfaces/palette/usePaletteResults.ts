@@ -1,12 +1,14 @@
-import { useMemo } from 'react';
+import { createElement, useMemo } from 'react';
+import { fitWords, plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { currentTheme } from '../../chrome/currentTheme.ts';
 import { useShell } from '../../kernel/ShellProvider.tsx';
+import type { Shell } from '../../kernel/shell.ts';
 import { useShortcutLabel } from '../../keyboard/useShortcutLabel.ts';
-import { fitWords, plainNamesOf, toPlainWords } from '../fitWords.ts';
 import { type Candidate, knownThings, type PaletteResult, paletteSources } from '../paletteSources.ts';
 import { listCommands } from './listCommands.tsx';
 import { paletteCopyFor } from './paletteCopy.ts';
@@ -45,18 +47,41 @@ export function usePaletteResults(query: string) {
     }));
     return arrangeResults([...things.search(words), ...fitting.filter(({ fit }) => fit > 0)]);
   }, [things, change, commands, query]);
-  const asked = useAskedResults(query.trim());
+  const asked = useAskedResults(query);
   const results = useMemo(() => {
-    const ids = new Set(known.map(({ id }) => id));
-    return [...known, ...asked.results.filter(({ id }) => !ids.has(id))];
-  }, [known, asked.results]);
+    const groups = new Set(known.map(({ group }) => group));
+    const late = Map.groupBy(leaveOut(asked.results, known), ({ group }) => group);
+    const below = [...late].flatMap(([group, found]) => {
+      // Under a heading of their own nothing moves that people may already be reaching for.
+      const heading = groups.has(group) ? `more${group}` : group;
+      return found.slice(0, mostInGroup).map(result => ({ ...result, group: heading }));
+    });
+    const isCut = [...late.values()].some(found => found.length > mostInGroup);
+    return [...known, ...below, ...(isCut ? [showAll(shell, query, paletteCopyFor(locale).showAll)] : [])];
+  }, [shell, locale, query, known, asked.results]);
   return { ...asked, results };
+}
+
+const showAll = (shell: Shell, query: string, label: string): PaletteResult => ({
+  id: 'show-all',
+  group: 'Actions',
+  label,
+  start: createElement(Icon, { name: 'search', size: 18 }),
+  run: () => void shell.navigation.open({ view: 'mentionFeed', surface: 'search', query: query.trim() }),
+});
+
+/** The same thing may be known here and found by several who were asked. */
+export function leaveOut(found: readonly PaletteResult[], known: readonly PaletteResult[]): PaletteResult[] {
+  const ids = new Set(known.map(({ id }) => id));
+  return found.filter(({ id }) => !ids.has(id) && ids.add(id));
 }
 
 const nothing: readonly PaletteResult[] = [];
 
-function useAskedResults(query: string) {
+/** What others find who have to ask for it. */
+export function useAskedResults(text: string) {
   const shell = useShell();
+  const query = text.trim();
   const sources = shell.features.entriesOf(paletteSources);
   const isAsking = query !== '' && sources.length > 0;
   const search = onceTyped(async signal => {

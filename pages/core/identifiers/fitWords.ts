@@ -1,4 +1,4 @@
-import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import { toPlainLetters } from './toPlainLetters.ts';
 
 /** A text as it is compared: letters and digits of the Latin alphabet, one blank between words. */
 export const toPlainWords = (text: string): string =>
@@ -37,4 +37,11 @@ function fitWord(word: string, name: string): number {
   if (at < 0) return 0;
   if (at === 0) return name.length === word.length ? 4 : 3;
   return name.includes(` ${word}`) ? 2 : 1;
+}
+
+/** A long text from shortly before the first word that was found in it, so that people see why they got it. */
+export function showFit(words: readonly string[], text: string): string {
+  const parts = text.trim().split(/\s+/);
+  const at = parts.findIndex(part => words.some(word => toPlainWords(part).includes(word)));
+  return at > 6 ? `… ${parts.slice(at - 3).join(' ')}` : parts.join(' ');
 }

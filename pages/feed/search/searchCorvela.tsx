@@ -1,0 +1,43 @@
+import { findPerson } from '#people/opening/openProfile.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
+import type { PaletteResult, PaletteSource } from '#shell/surfaces/paletteSources.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { advancedSearchService, type SearchResult } from './advancedSearchService.ts';
+
+/** A message that somebody has saved is found as that, and not once more as a message. */
+const order: readonly SearchResult['category'][] = ['Saved', 'Mentions', 'Communities', 'Channels', 'Messages'];
+
+/** Finds places and messages beyond those that this page has loaded. People have a search of their own. */
+export const searchCorvela: PaletteSource = async (query, signal, shell) => {
+  const answer = await advancedSearchService.searchRemote(query, { signal });
+  if (!answer.ok) return answer;
+  const blocked = shell.use(blockedUserIds).getSnapshot();
+  const found = answer.data.filter(({ userId }) => !userId || !blocked.includes(userId));
+  const listed = order.flatMap(category => found.filter(result => result.category === category));
+  return { ok: true, data: listed.map(result => show(shell, result)) };
+};
+
+function show(shell: Shell, result: SearchResult): PaletteResult {
+  const { id, category: group, label, detail, communityId, channelId, messageId } = result;
+  const place = { ...(channelId && { channelId }), ...(messageId && { messageId }) };
+  return {
+    id: messageId ?? id,
+    group,
+    label,
+    // What a community says of itself would take the place of its name.
+    detail: group === 'Communities' ? undefined : detail,
+    start: picture(shell, result),
+    run: () => communityId && void openDeepLink(shell, { type: 'community', communityId, ...place }),
+  };
+}
+
+function picture(shell: Shell, { id, category, label, userId }: SearchResult) {
+  if (category === 'Communities') return <PlaceMark community={{ id, name: label }} size={26} />;
+  if (category === 'Channels') return <Icon name="hash" size={18} />;
+  const author = userId && findPerson(shell, userId);
+  return author ? <MemberAvatar member={author} size={26} imageAlt="" /> : <Icon name="chat" size={18} />;
+}

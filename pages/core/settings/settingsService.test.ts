@@ -30,6 +30,25 @@ test('each account finds its own content again, while the device keeps its look'
   });
 });
 
+test('what is chosen before anybody signs in is theirs who do first, also after a restart', () => {
+  const { browser, settings: first } = open();
+  first.updateFirstLaunchSetupState({ theme: 'dark' });
+  first.updateNotificationSettings({ friendRequests: false, muted: true });
+  const { settings } = open(browser);
+  settings.setAccountOwner(null, null);
+  expect(settings.getSettings().notificationSettings.friendRequests).toBe(false);
+  settings.setAccountOwner('ada', 'today');
+  expect(browser.read('zuvan-settings').unsent).toMatchObject({
+    appearanceSettings: {},
+    notificationSettings: { friendRequests: false, muted: true },
+  });
+  const choices = () => settings.getSettings().notificationSettings;
+  expect(choices()).toMatchObject({ friendRequests: false, muted: true, mentions: true });
+  settings.setAccountOwner(null, null);
+  settings.setAccountOwner('bob', 'tomorrow');
+  expect(choices()).toMatchObject({ friendRequests: true, muted: false });
+});
+
 test('pages follow each other, but never with another account’s content', () => {
   const { browser, settings: main } = open();
   const { settings: companion } = open(browser);

@@ -7,7 +7,12 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 
-/** What a person doesn't want to hear of on this device. */
+type MutedPlaces = Omit<NotificationPolicy, 'doNotDisturb'>;
+
+/**
+ * What a person doesn't want to hear of. "Do not disturb" stands in the settings alone: the tray, the settings' page and
+ * the first setup all change it there.
+ */
 export interface NotificationPolicyStateService extends ReadableStore<NotificationPolicy> {
   setDoNotDisturb(isOn: boolean): void;
   setChannelMuted(channelId: string, isMuted: boolean): void;
@@ -21,16 +26,15 @@ export function createNotificationPolicy(
   storage: PageStorage = localPageStorage,
 ): NotificationPolicyStateService {
   const storageKey = `zuvan:notification-policy:v1:${userId}`;
-  const policy = createStore(readPolicy(storage.readJson(storageKey)));
-  // The account has a "Do not disturb" of its own, for all devices. Either keeps things quiet, so both are one switch.
-  const shown = deriveStore({ policy, settings: settingsService }, ({ policy, settings }) => {
-    const { muted } = settings.notificationSettings;
-    return muted && !policy.doNotDisturb ? { ...policy, doNotDisturb: true } : policy;
-  });
+  const places = createStore(readMutedPlaces(storage.readJson(storageKey)));
+  const policy = deriveStore(
+    { places, settings: settingsService },
+    ({ places, settings }): NotificationPolicy => ({ ...places, doNotDisturb: settings.notificationSettings.muted }),
+  );
 
-  function change(changes: Partial<NotificationPolicy>): void {
-    policy.update(current => ({ ...current, ...changes }));
-    if (!storage.writeJson(storageKey, policy.getSnapshot())) {
+  function change(changes: Partial<MutedPlaces>): void {
+    places.update(current => ({ ...current, ...changes }));
+    if (!storage.writeJson(storageKey, places.getSnapshot())) {
       devicePreferencePersistence.reportPreferenceWriteFailure(storageKey);
     }
   }
@@ -41,12 +45,9 @@ export function createNotificationPolicy(
   ];
 
   return {
-    getSnapshot: shown.getSnapshot,
-    subscribe: shown.subscribe,
-    setDoNotDisturb(doNotDisturb) {
-      change({ doNotDisturb });
-      settingsService.updateNotificationSettings({ muted: doNotDisturb });
-    },
+    getSnapshot: policy.getSnapshot,
+    subscribe: policy.subscribe,
+    setDoNotDisturb: muted => void settingsService.updateNotificationSettings({ muted }),
     setChannelMuted(id, isMuted) {
       change({ mutedChannelIds: muted(policy.getSnapshot().mutedChannelIds, id, isMuted) });
     },
@@ -56,11 +57,10 @@ export function createNotificationPolicy(
   };
 }
 
-function readPolicy(stored: unknown): NotificationPolicy {
-  if (!isRecord(stored)) return mutesNothing;
+function readMutedPlaces(value: unknown): MutedPlaces {
+  const stored = isRecord(value) ? value : {};
   const texts = (value: unknown) => (Array.isArray(value) ? value.filter(each => typeof each === 'string') : []);
   return {
-    doNotDisturb: stored.doNotDisturb === true,
     mutedChannelIds: texts(stored.mutedChannelIds),
     mutedCommunityIds: texts(stored.mutedCommunityIds),
   };

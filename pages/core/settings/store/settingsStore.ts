@@ -1,5 +1,5 @@
 import { createListeners } from '../../state/listeners.ts';
-import { addChanges, listChoices, noChoices } from '../account/accountChoices.ts';
+import { type AccountChoices, addChanges, listChoices, noChoices } from '../account/accountChoices.ts';
 import { normalizeSettingsDocument } from '../document/normalizeSettingsDocument.ts';
 import type { SettingsDocument } from '../settingsDocument.ts';
 import type { PersistenceStatus } from './persistenceStatus.ts';
@@ -61,7 +61,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
         status.report('local', 'saved');
         if (stored.subjectId) accounts.set(stored.subjectId, stored);
         // Nobody sees an account's content before its owner has come.
-        return { document: withAccountContent(stored.document, {}), unsent: noChoices };
+        return stored.subjectId ? { document: withAccountContent(stored.document, {}), unsent: noChoices } : stored;
       }
       if (text !== null) {
         status.report('local', 'error', 'SETTINGS_STORAGE_CORRUPT');
@@ -112,7 +112,9 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   /** What a change that the person makes leads to. */
   function changeTo(document: SettingsDocument): SettingsState {
     const { document: before, unsent } = read();
-    return { document, unsent: owner.subjectId ? addChanges(unsent, before, document) : noChoices };
+    const choices = addChanges(unsent, before, document);
+    // Theme and language that nobody in particular chose stay with the device.
+    return { document, unsent: owner.subjectId ? choices : { ...choices, appearanceSettings: {} } };
   }
 
   /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
@@ -141,13 +143,14 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
     changeTo,
     getOwner: () => owner,
     isCurrent: (candidate: AccountOwner) => candidate === owner,
+    /** What was chosen before anybody had signed in, as in the first setup, becomes the choice of whoever does. */
     setOwner(subjectId: string | null, occurrenceKey: unknown): void {
-      const isSameSignIn = occurrenceKey === undefined || occurrenceKey === owner.occurrenceKey;
+      const isSameSignIn = !subjectId || occurrenceKey === undefined || occurrenceKey === owner.occurrenceKey;
       if (subjectId === owner.subjectId && isSameSignIn) return;
-      const current = read().document;
+      const { document: current, unsent: chosen } = read();
       const account = subjectId ? findAccount(subjectId) : undefined;
-      const document = withAccountContent(current, account?.document);
-      begin({ subjectId, occurrenceKey }, { document, unsent: account?.unsent ?? noChoices });
+      const next = { document: withAccountContent(current, account?.document), unsent: account?.unsent ?? noChoices };
+      begin({ subjectId, occurrenceKey }, owner.subjectId ? next : withChoices(next, chosen));
     },
     /** The defaults are the person's choice then, also where the account has something else. */
     reset(): void {
@@ -156,6 +159,19 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
     },
   };
 }
+
+const withChoices = ({ document, unsent }: SettingsState, chosen: AccountChoices): SettingsState => ({
+  document: {
+    ...document,
+    notificationSettings: { ...document.notificationSettings, ...chosen.notificationSettings },
+    translationSettings: { ...document.translationSettings, ...chosen.translationSettings },
+  },
+  unsent: {
+    appearanceSettings: unsent.appearanceSettings,
+    notificationSettings: { ...unsent.notificationSettings, ...chosen.notificationSettings },
+    translationSettings: { ...unsent.translationSettings, ...chosen.translationSettings },
+  },
+});
 
 /** Everybody shares the store's own document, so nobody may change it. */
 function freeze<T>(value: T): T {

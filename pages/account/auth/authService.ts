@@ -6,17 +6,14 @@ import { demoSession } from '#core/demo/demoSession.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
+import type { createAccountChanges } from './accountChanges.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';
 import { createDemoAuth } from './demo/demoAuth.ts';
-import { createEmailVerification } from './mail/emailVerification.ts';
-import { createPasswordRecovery } from './mail/passwordRecovery.ts';
-import { createReauthentication } from './password/reauthentication.ts';
 import type { AuthBackend } from './session/authBackend.ts';
 import { createCurrentSession } from './session/currentSession.ts';
 import { followSession } from './session/followSession.ts';
 import { createSignInQueue } from './session/signInQueue.ts';
 import { createSignIn } from './signIn/signIn.ts';
-import { createSignUp } from './signUp/signUp.ts';
 
 /** The authenticator whose six digits a person still owes. */
 export interface SecondFactorChallenge {
@@ -114,13 +111,27 @@ export interface AuthService {
 export function createAuthService(backend: AuthBackend, now = () => performance.now()): AuthService {
   const signIns = createSignInQueue();
   const signIn = createSignIn(backend, signIns);
+  let loading: Promise<ReturnType<typeof createAccountChanges>> | undefined;
+  /** Most people only come back, so the rest isn't there at the start. */
+  function changes() {
+    loading ??= import('./accountChanges.ts').then(({ createAccountChanges }) =>
+      createAccountChanges({ backend, signIns, completeSignIn: signIn.completeSignIn, now }),
+    );
+    return loading;
+  }
   return {
     ...createCurrentSession(backend, signIns),
     ...signIn,
-    ...createSignUp(backend, signIns),
-    ...createEmailVerification(backend, signIn.completeSignIn, now),
-    ...createPasswordRecovery(backend, now),
-    ...createReauthentication(backend),
+    signUpWithEmailPassword: async registration => (await changes()).signUpWithEmailPassword(registration),
+    requestEmailVerification: async email => (await changes()).requestEmailVerification(email),
+    confirmEmailVerification: async link => (await changes()).confirmEmailVerification(link),
+    requestPasswordReset: async email => (await changes()).requestPasswordReset(email),
+    preparePasswordRecovery: async link => (await changes()).preparePasswordRecovery(link),
+    verifyRecoveryCode: async code => (await changes()).verifyRecoveryCode(code),
+    confirmPasswordReset: async password => (await changes()).confirmPasswordReset(password),
+    cancelPasswordRecovery: async () => (await changes()).cancelPasswordRecovery(),
+    changeCurrentPassword: async (current, next) => (await changes()).changeCurrentPassword(current, next),
+    reauthenticateCurrentUser: async password => (await changes()).reauthenticateCurrentUser(password),
     onAuthStateChange(listener) {
       const client = backend.getClient();
       return client ? followSession(client, signIns, listener) : () => {};

@@ -5,7 +5,7 @@ import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
-import { type LegalAcceptanceService, legalAcceptanceService } from './legalAcceptanceService.ts';
+import type { LegalAcceptanceService } from './legalAcceptanceService.ts';
 
 interface Needs {
   account: ReadableStore<Account>;
@@ -73,4 +73,13 @@ export function createTermsCheck({ account, service }: Needs) {
   };
 }
 
-export const termsCheck = createTermsCheck({ account: currentAccount, service: legalAcceptanceService });
+/** Nobody needs it who isn't signed in. */
+const load = async () => (await import('./legalAcceptanceService.ts')).legalAcceptanceService;
+
+export const termsCheck = createTermsCheck({
+  account: currentAccount,
+  service: {
+    getStatus: async userId => (await load()).getStatus(userId),
+    acceptCurrent: async userId => (await load()).acceptCurrent(userId),
+  },
+});

@@ -5,7 +5,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
-import { type OnboardingState, onboardingService } from './onboardingService.ts';
+import type { OnboardingState, onboardingService } from './onboardingService.ts';
 
 interface Needs {
   readonly account: ReadableStore<Account>;
@@ -64,6 +64,9 @@ export function createOnboardingCheck({ account, service, isDemo }: Needs) {
 
 export const onboardingCheck = createOnboardingCheck({
   account: currentAccount,
-  service: onboardingService,
+  // Nobody needs it who isn't signed in.
+  service: {
+    getState: async userId => (await import('./onboardingService.ts')).onboardingService.getState(userId),
+  },
   isDemo: serviceBackend.isDemo,
 });

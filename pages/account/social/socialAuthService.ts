@@ -11,9 +11,6 @@ import { createSignInFinish } from './flow/finishSignIn.ts';
 import { findAvailability } from './flow/providerAvailability.ts';
 import type { SocialSurroundings } from './flow/socialSurroundings.ts';
 import { createSignInStart } from './flow/startSignIn.ts';
-import { createProviderLink } from './linking/linkProvider.ts';
-import { createProviderStates } from './linking/providerStates.ts';
-import { createProviderUnlink } from './linking/unlinkProvider.ts';
 import { type SocialProvider, signInProviders } from './socialProviders.ts';
 
 export interface ProviderAvailability {
@@ -68,9 +65,19 @@ export const createSocialAuthService = (surroundings: SocialSurroundings): Socia
   getProviderAvailability: provider => findAvailability(surroundings, provider),
   ...createSignInStart(surroundings),
   ...createSignInFinish(surroundings),
-  getAccountProviderStates: createProviderStates(surroundings),
-  beginProviderLink: createProviderLink(surroundings),
-  unlinkProvider: createProviderUnlink(surroundings),
+  // Only the settings ask for these.
+  async getAccountProviderStates() {
+    const { createProviderStates } = await import('./linking/providerStates.ts');
+    return createProviderStates(surroundings)();
+  },
+  async beginProviderLink(provider) {
+    const { createProviderLink } = await import('./linking/linkProvider.ts');
+    return createProviderLink(surroundings)(provider);
+  },
+  async unlinkProvider(provider) {
+    const { createProviderUnlink } = await import('./linking/unlinkProvider.ts');
+    return createProviderUnlink(surroundings)(provider);
+  },
 });
 
 export const socialAuthService = createSocialAuthService({

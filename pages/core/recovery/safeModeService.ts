@@ -4,7 +4,6 @@ import { settingsService } from '../settings/settingsService.ts';
 import { devicePreferencePersistence } from '../storage/devicePreferencePersistence.ts';
 import { localPageStorage } from '../storage/pageStorage.ts';
 import type { LogSentence } from '../values/serviceResult.ts';
-import { cacheManagementService } from './cacheManagementService.ts';
 
 const reasons = [
   'manual_flag',
@@ -108,6 +107,7 @@ export function createSafeModeService(): SafeModeService {
       return { ok: true, message: 'Local settings reset to safe defaults. Auth session was preserved.' };
     },
     async clearCache() {
+      const { cacheManagementService } = await import('./cacheManagementService.ts');
       const { message } = await cacheManagementService.clearAllNonEssentialCache();
       return { ok: true, message };
     },

@@ -57,7 +57,6 @@ test('every setter of a service is called, except by features to come', () => {
     'setExternalProviderEnabled',
     'setExternalSendingEnabled',
     'setMeetingSummary',
-    'setRsvp',
   ]);
 });
 

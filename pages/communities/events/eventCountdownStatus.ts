@@ -5,7 +5,8 @@ export interface EventCountdown {
 }
 
 const minute = 60_000;
-const usualLength = 120 * minute;
+/** How long an event with an open end counts as going on. */
+export const usualEventLength = 120 * minute;
 const minutesOfDay = 24 * 60;
 
 /** How long it is until an event, or whether it goes on. Undefined without a valid start. */
@@ -16,7 +17,7 @@ export function eventCountdownStatus(
 ): EventCountdown | undefined {
   const start = Date.parse(startsAt);
   if (Number.isNaN(start)) return undefined;
-  const end = Date.parse(endsAt ?? '') || start + usualLength;
+  const end = Date.parse(endsAt ?? '') || start + usualEventLength;
   if (now >= end) return { kind: 'ended', hours: 0, minutes: 0 };
   if (now >= start) return { kind: 'live', hours: 0, minutes: 0 };
   const left = Math.round((start - now) / minute);

@@ -1,6 +1,9 @@
 import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { visibleEvents } from '#shell/navigation/badgeFacts.ts';
 import { view } from '#shell/navigation/view.ts';
 import { eventUpcoming } from './eventUpcoming.ts';
+import { ownEvents } from './ownEvents.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -10,6 +13,8 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'events',
+  keeps: [ownEvents],
+  provides: [provide(visibleEvents, ownEvents)],
   shows: [
     view('events', {
       route: ['/events', 'eventId', 'createEvent'],

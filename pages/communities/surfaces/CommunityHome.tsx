@@ -13,9 +13,8 @@ import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
-import type { UpcomingEvent } from '../events/communityCalendar.ts';
 import { SharedEventCard } from '../events/SharedEventCard.tsx';
-import type { EventAnswer } from '../events/sharedEventSummary.ts';
+import type { EventAnswer, EventSummary } from '../events/sharedEventSummary.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
@@ -30,7 +29,7 @@ interface CommunityHomeProps {
   /** Those whom the person wants to see. */
   members: readonly WorkspaceMember[];
   announcement: { channel: WorkspaceChannel; body: string } | undefined;
-  events: readonly UpcomingEvent[];
+  events: readonly EventSummary[];
   /** What the community was verified for. */
   verification: string | undefined;
   /** Missing where the person can't invite. */
@@ -63,7 +62,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
   const about = description && <p className="communities-home-about">{description}</p>;
 
-  const showEvent = (event: UpcomingEvent) => (
+  const showEvent = (event: EventSummary) => (
     <SharedEventCard
       key={event.id}
       event={event}

@@ -1,5 +1,6 @@
 import { rpc } from '../../core/module.ts';
 import { list, uuid } from '../../core/schema.ts';
+import { eventIn } from '../communities/eventSharing.ts';
 import { isReadable } from './messages.ts';
 import { pollIn } from './polls.ts';
 import { threadOn } from './threads.ts';
@@ -10,6 +11,7 @@ export const list_message_extras = rpc({ message_ids: list(uuid) }, ({ db, me },
   return readable.flatMap(message_id => {
     const poll = pollIn(db, message_id, me);
     const thread = threadOn(db, message_id, me);
-    return poll || thread ? [{ message_id, poll, shared_event: null, thread }] : [];
+    const shared_event = eventIn(db, message_id, me);
+    return poll || thread || shared_event ? [{ message_id, poll, shared_event, thread }] : [];
   });
 });

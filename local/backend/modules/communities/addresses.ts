@@ -5,21 +5,25 @@ import { currentTime, fail, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
 import { lastFormer, renamingAfter } from '../people/renaming.ts';
 import { type Community, communities, community_members, isMember } from './communities.ts';
+import { findEventBySlug } from './eventAddresses.ts';
 import { findBySlug, former_community_slugs } from './founding.ts';
 import { community_join_requests } from './joining.ts';
 import { isRestricted } from './memberRestrictions.ts';
 
-/** Events have no addresses of their own here. Nobody outside learns that a secret community exists. */
+/** Nobody outside learns that a secret community exists. */
 export const resolve_public_address_v1 = rpc(
   { community_slug: text, event_slug: text.null },
   ({ db, me }, { community_slug, event_slug }) => {
     const community = findBySlug(db, community_slug);
     const relation = community && relationTo(db, community, me);
     const isHidden = community?.visibility === 'secret' && relation !== 'member';
-    if (!community || isHidden || event_slug !== null) return { status: 'NOT_FOUND' };
+    if (!community || isHidden) return { status: 'NOT_FOUND' };
+    const event = event_slug === null ? null : findEventBySlug(db, community.id, event_slug, me);
+    if (event === undefined) return { status: 'NOT_FOUND' };
     return {
       status: 'OK',
       communityId: community.id,
+      ...(event && { eventId: event.id }),
       canonicalSlug: community.slug,
       redirected: community.slug !== community_slug,
       relation,

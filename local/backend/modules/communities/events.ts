@@ -1,111 +1,148 @@
-import { rpc } from '../../core/module.ts';
-import { currentTime, fail, id, json, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
-import { communities, isMember, may } from './communities.ts';
+import type { Database } from '../../core/database.ts';
+import { bucket } from '../../core/module.ts';
+import { bool, fail, id, int, json, list, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { user_follows } from '../people/relations.ts';
+import { canViewChannel, channels, communities, isMember, may } from './communities.ts';
 
-const visibility = oneOf('public', 'private', 'community_only');
+export const eventVisibility = oneOf('public', 'followers', 'community_only', 'private', 'secret');
 
 export const community_events = table(
   {
     id,
-    community_id: uuid.refs('communities', 'cascade'),
+    community_id: uuid.null.refs('communities', 'cascade'),
     channel_id: uuid.null.refs('channels', 'set null'),
     title: text,
+    short_description: text.null,
     description: text.default(''),
     starts_at: time,
     ends_at: time.null,
     event_type: text.default('community_event'),
+    category: text.default('general'),
     created_by: uuid.refs('profiles', 'cascade'),
     status: oneOf('draft', 'published', 'live', 'completed', 'cancelled').default('published'),
-    visibility: visibility.default('community_only'),
+    visibility: eventVisibility.default('community_only'),
     cover_image: text.null,
     timezone: text.default('UTC'),
     location_type: text.default('community'),
     location_data: json<Record<string, unknown>>().default(() => ({})),
     metadata: json<Record<string, unknown>>().default(() => ({})),
     published_at: time.null,
+    live_at: time.null,
     completed_at: time.null,
     cancelled_at: time.null,
+    cancellation_reason: text.null,
+    featured_until: time.null,
+    capacity: int.null,
+    approval_required: bool.default(false),
+    attendee_visibility: text.default('attendees'),
+    chat_enabled: bool.default(true),
+    language: text.null,
+    age_limit: int.null,
+    rules: text.null,
+    tags: list(text).default(() => []),
+    is_all_day: bool.default(false),
+    recurrence_rule: text.null,
+    external_meeting_url: text.null,
+    livekit_room_name: text.null,
     created_at: now,
     updated_at: now,
   },
-  {
-    read: (event, who, db) => {
-      if (event.created_by === who.uid) return true;
-      if (event.status === 'draft' || event.visibility === 'private') return false;
-      const isOpen = event.visibility === 'public' && db(communities).get(event.community_id)?.visibility === 'public';
-      return isOpen || isMember(db, event.community_id, who.uid);
-    },
-  },
+  { read: (event, who, db): boolean => canSeeEvent(db, event, who.uid) },
 );
+export type Event = Row<typeof community_events>;
+
+export const answers = ['going', 'interested', 'maybe', 'not_going'] as const;
 
 /** Who comes; everybody reads only their own answers. */
 export const community_event_rsvps = table(
   {
     event_id: uuid.pk.refs('community_events', 'cascade'),
     user_id: uuid.pk.refs('profiles', 'cascade'),
-    status: oneOf('going', 'interested', 'maybe', 'not_going'),
+    status: oneOf(...answers, 'waitlisted', 'pending_approval', 'attended', 'declined'),
+    /** The first who waits has 1. */
+    waitlist_position: int.null,
+    created_at: now,
     updated_at: now,
   },
   { read: (answer, who) => answer.user_id === who.uid },
 );
 
-export const set_community_event_rsvp = rpc(
-  { target_event_id: uuid, next_status: oneOf('going', 'interested', 'maybe', 'not_going') },
-  ({ db, me: user_id }, { target_event_id: event_id, next_status: status }) => {
-    const event = db(community_events).get(event_id);
-    const isOpen = event?.visibility === 'public' || (event && isMember(db, event.community_id, user_id));
-    if (!isOpen || event.cancelled_at) fail('EVENT_NOT_FOUND');
-    db(community_event_rsvps).upsert({ event_id, user_id, status, updated_at: currentTime() });
-    return { status, waitlistPosition: null };
+/** An address by mail belongs to nobody until somebody comes with the letter, whose digest stands here. */
+export const event_invitations = table(
+  {
+    id,
+    event_id: uuid.refs('community_events', 'cascade'),
+    user_id: uuid.null.refs('profiles', 'cascade'),
+    invited_email: text.null,
+    status: oneOf('pending', 'accepted', 'declined').default('pending'),
+    expires_at: time,
+    created_at: now,
+    invited_by: uuid.refs('profiles', 'cascade'),
+    token_hash: text.null,
+  },
+  {
+    read: (invitation, who, db) =>
+      invitation.user_id === who.uid || managesEvent(db, db(community_events).get(invitation.event_id), who.uid),
+    hidden: () => ['token_hash'],
   },
 );
 
-export const event_attendee_counts = rpc({ target_event_ids: list(uuid) }, ({ db }, { target_event_ids }) =>
-  target_event_ids.map(event_id => {
-    const going_count = db(community_event_rsvps).where({ event_id, status: 'going' }).length;
-    return { event_id, attendee_count: going_count, going_count, waitlist_count: 0 };
-  }),
+export const event_comments = table(
+  {
+    id,
+    event_id: uuid.refs('community_events', 'cascade'),
+    user_id: uuid.refs('profiles', 'cascade'),
+    content: text,
+    created_at: now,
+    updated_at: now,
+  },
+  {
+    read: (comment, who, db) => canSeeEvent(db, db(community_events).get(comment.event_id), who.uid),
+    insert: (comment, who, db) => {
+      const event = db(community_events).get(comment.event_id);
+      return comment.user_id === who.uid && canSeeEvent(db, event, who.uid) && event?.chat_enabled === true;
+    },
+  },
 );
 
-interface EventChanges {
-  channelId: string | null;
-  title: string;
-  description: string;
-  startsAt: string;
-  endsAt: string | null;
-  eventType: string;
-  visibility: ReturnType<typeof visibility.parse>;
-  coverImage: string | null;
-  timezone: string;
-  locationType: string;
-  locationData: Record<string, unknown>;
-  metadata: Record<string, unknown>;
+/** Paths are `<person>/<file>`. Whoever may see the event has its path, and nobody can guess one. */
+export const eventCovers = bucket('event-covers', {
+  maxBytes: 5 * 1024 * 1024,
+  types: ['image/jpeg', 'image/png', 'image/webp'],
+  read: (_, who) => who.uid !== null,
+  write: (path, who) => who.uid !== null && path.startsWith(`${who.uid}/`),
+});
+
+export function managesEvent(db: Database, event: Event | undefined, user: string | null): boolean {
+  if (!event || user === null) return false;
+  const { community_id } = event;
+  return event.created_by === user || (community_id !== null && may(db, user, 'manageCommunity', { community_id }));
 }
 
-/** What the payload leaves out stays as it is. */
-export const update_zuvan_event = rpc(
-  { target_event_id: uuid, payload: json<Partial<EventChanges>>() },
-  ({ db, me }, { target_event_id: id, payload: next }) => {
-    const event = db(community_events).get(id) ?? fail('EVENT_NOT_FOUND');
-    if (event.created_by !== me && !may(db, me, 'manageCommunity', event)) fail('PERMISSION_DENIED', '42501');
-    const [saved] = db(community_events).update(
-      { id },
-      {
-        title: next.title ?? event.title,
-        description: next.description ?? event.description,
-        starts_at: next.startsAt ?? event.starts_at,
-        ends_at: next.endsAt === undefined ? event.ends_at : next.endsAt,
-        channel_id: next.channelId === undefined ? event.channel_id : next.channelId,
-        cover_image: next.coverImage === undefined ? event.cover_image : next.coverImage,
-        event_type: next.eventType ?? event.event_type,
-        visibility: next.visibility ?? event.visibility,
-        timezone: next.timezone ?? event.timezone,
-        location_type: next.locationType ?? event.location_type,
-        location_data: next.locationData ?? event.location_data,
-        metadata: next.metadata ?? event.metadata,
-        updated_at: currentTime(),
-      },
-    );
-    return saved;
-  },
-);
+export function canSeeEvent(db: Database, event: Event | undefined, user: string | null): boolean {
+  if (!event) return false;
+  if (event.created_by === user) return true;
+  if (event.status === 'draft') return managesEvent(db, event, user);
+  const { id: event_id, community_id, visibility } = event;
+  if (user !== null && db(event_invitations).has({ event_id, user_id: user })) return true;
+  if (visibility === 'private' || visibility === 'secret') {
+    return user !== null && db(community_event_rsvps).has({ event_id, user_id: user });
+  }
+  const channel = event.channel_id && db(channels).get(event.channel_id);
+  if (channel && !canViewChannel(db, channel, user)) return false;
+  const isWithin = community_id !== null && isMember(db, community_id, user);
+  // What a closed community does in public would give away that it exists.
+  const isOpen = community_id === null || db(communities).get(community_id)?.visibility === 'public';
+  if (visibility === 'community_only' || !isOpen) return isWithin;
+  return visibility === 'public' || db(user_follows).has({ follower_id: user ?? '', followed_id: event.created_by });
+}
+
+export function requireVisibleEvent(db: Database, id: string, user: string): Event {
+  const event = db(community_events).get(id);
+  return event && canSeeEvent(db, event, user) ? event : fail('EVENT_NOT_FOUND');
+}
+
+export function requireOwnEvent(db: Database, id: string, user: string): Event {
+  const event = requireVisibleEvent(db, id, user);
+  return managesEvent(db, event, user) ? event : fail('PERMISSION_DENIED', '42501');
+}

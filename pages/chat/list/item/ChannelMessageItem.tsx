@@ -1,5 +1,5 @@
 import { type MouseEvent, useState } from 'react';
-import { communityCalendar } from '#communities/events/communityCalendar.ts';
+import { attendEvent } from '#communities/events/attendEvent.ts';
 import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -59,7 +59,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
             event={message.sharedEvent}
             variant="message"
             onOpen={actions.onOpenEvent}
-            onRsvp={communityCalendar.attend}
+            onRsvp={attendEvent}
           />
         )}
         {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} broken={null} />}

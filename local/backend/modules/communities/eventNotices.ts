@@ -1,0 +1,48 @@
+import type { Database } from '../../core/database.ts';
+import { notify } from '../notifications/notifications.ts';
+import { communities } from './communities.ts';
+import { community_event_rsvps, type Event } from './events.ts';
+
+/** The application has its own words for these; they stand here for mails and older windows. */
+const previews = {
+  invited: 'You are invited.',
+  requested: 'Somebody would like to come.',
+  admitted: 'You have a place.',
+  moved: 'The time has changed.',
+  cancelled: 'This event is cancelled.',
+  reminder: 'This event begins soon.',
+};
+
+export function tellOfEvent(
+  db: Database,
+  what: keyof typeof previews,
+  event: Event,
+  recipient_id: string,
+  actor_id = what === 'reminder' ? null : event.created_by,
+): void {
+  const community = event.community_id && db(communities).get(event.community_id);
+  notify(db, {
+    recipient_id,
+    actor_id: actor_id === recipient_id ? null : actor_id,
+    notification_type: what === 'reminder' ? 'event_reminder' : `event_${what}`,
+    category: 'event',
+    title: event.title,
+    preview: previews[what],
+    context_kind: 'event',
+    context_label: community ? community.name : '',
+    community_id: event.community_id,
+    deep_link: `zuvan://events/${event.id}`,
+    source_event_id: `event-${what}:${event.id}`,
+    resource_id: event.id,
+    safe_metadata: { startsAt: event.starts_at },
+  });
+}
+
+/** Whoever said that they come, or might. */
+export function tellParticipants(db: Database, what: 'moved' | 'cancelled', event: Event, actor_id: string): void {
+  for (const { user_id, status } of db(community_event_rsvps).where({ event_id: event.id })) {
+    if (user_id !== actor_id && status !== 'not_going' && status !== 'declined') {
+      tellOfEvent(db, what, event, user_id, actor_id);
+    }
+  }
+}

@@ -1,0 +1,110 @@
+import type { Database } from '../../core/database.ts';
+import { every, rpc } from '../../core/module.ts';
+import { currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
+import { channels, isMember } from './communities.ts';
+import { giveEventAddress } from './eventAddresses.ts';
+import { fillFreePlaces } from './eventAnswers.ts';
+import { tellParticipants } from './eventNotices.ts';
+import { dropReminders, moveReminders } from './eventReminders.ts';
+import { community_events, type Event, requireOwnEvent } from './events.ts';
+
+/** What clients may write, by the columns' names as they call them. */
+const written = [
+  ...['title', 'shortDescription', 'description', 'eventType', 'category', 'visibility', 'tags', 'metadata'],
+  ...['startsAt', 'endsAt', 'timezone', 'isAllDay', 'recurrenceRule', 'locationType', 'locationData', 'coverImage'],
+  ...['channelId', 'capacity', 'approvalRequired', 'attendeeVisibility', 'chatEnabled', 'language', 'ageLimit'],
+  ...['rules', 'externalMeetingUrl', 'livekitRoomName'],
+];
+type NewEvent = NewRow<(typeof community_events)['columns']>;
+type Payload = Record<string, unknown>;
+
+/** What the payload leaves out stays as it is. */
+const readPayload = (payload: Payload): Partial<Event> =>
+  Object.fromEntries(
+    written
+      .filter(name => payload[name] !== undefined)
+      .map(name => [name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`), payload[name]]),
+  );
+
+/** An open end counts as two hours. */
+const endOf = ({ starts_at, ends_at }: Pick<Event, 'starts_at' | 'ends_at'>) =>
+  ends_at ? Date.parse(ends_at) : Date.parse(starts_at) + 2 * 3_600_000;
+
+function check(db: Database, event: Event): Event {
+  if (!event.title.trim() || event.title.length > 120) fail('EVENT_TITLE_INVALID', '23514');
+  if (event.ends_at && event.ends_at <= event.starts_at) fail('EVENT_END_BEFORE_START', '23514');
+  if (event.capacity !== null && event.capacity < 1) fail('EVENT_CAPACITY_INVALID', '23514');
+  const channel = event.channel_id && db(channels).get(event.channel_id);
+  if (channel && channel.community_id !== event.community_id) fail('EVENT_CHANNEL_INVALID', '23514');
+  return event;
+}
+
+export const create_addressed_event_v1 = rpc(
+  { payload: json<Payload>(), requested_slug: text.null },
+  ({ db, me }, { payload, requested_slug }) => {
+    const community_id = payload.communityId ? uuid.parse(payload.communityId) : null;
+    if (community_id && !isMember(db, community_id, me)) fail('PERMISSION_DENIED', '42501');
+    const status = payload.status === 'published' ? 'published' : 'draft';
+    const event = db(community_events).insert({
+      ...(readPayload(payload) as NewEvent),
+      community_id,
+      status,
+      published_at: status === 'published' ? currentTime() : null,
+      created_by: me,
+    });
+    giveEventAddress(db, check(db, event), requested_slug);
+    return { event };
+  },
+);
+
+export const update_zuvan_event = rpc(
+  { target_event_id: uuid, payload: json<Payload>() },
+  ({ db, me }, { target_event_id, payload }) => {
+    const last = requireOwnEvent(db, target_event_id, me);
+    const [event] = db(community_events).update(
+      { id: last.id },
+      { ...readPayload(payload), updated_at: currentTime() },
+    );
+    check(db, event!);
+    if (event!.starts_at !== last.starts_at) {
+      moveReminders(db, event!);
+      if (last.status !== 'draft') tellParticipants(db, 'moved', event!, me);
+    }
+    fillFreePlaces(db, event!);
+    return event;
+  },
+);
+
+export const publish_zuvan_event = rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id }) => {
+  const { id, status } = requireOwnEvent(db, target_event_id, me);
+  if (status !== 'draft') fail('EVENT_NOT_A_DRAFT');
+  const now = currentTime();
+  return db(community_events).update({ id }, { status: 'published', published_at: now, updated_at: now })[0];
+});
+
+export const cancel_zuvan_event = rpc({ target_event_id: uuid, reason: text }, ({ db, me }, args) => {
+  const event = requireOwnEvent(db, args.target_event_id, me);
+  if (event.cancelled_at) return event;
+  const now = currentTime();
+  const [cancelled] = db(community_events).update(
+    { id: event.id },
+    { status: 'cancelled', cancelled_at: now, cancellation_reason: args.reason.slice(0, 500), updated_at: now },
+  );
+  dropReminders(db, event.id);
+  tellParticipants(db, 'cancelled', cancelled!, me);
+  return cancelled;
+});
+
+/** Events begin and end by themselves. */
+export const followTheClock = every(5_000, ({ db }) => {
+  const now = currentTime();
+  const isOver = (event: Event) => endOf(event) <= Date.now();
+  db(community_events).update(event => (event.status === 'live' || event.status === 'published') && isOver(event), {
+    status: 'completed',
+    completed_at: now,
+    updated_at: now,
+  });
+  db(community_events).update(event => event.status === 'published' && event.starts_at <= now, {
+    ...{ status: 'live', live_at: now, updated_at: now },
+  });
+});

@@ -1,0 +1,134 @@
+import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type CommunityEvent, type CommunityEventRow, EVENT_SELECT_COLUMNS } from './communityEvent.ts';
+import { createEventCovers } from './eventCovers.ts';
+import { type CreateEventInput, cleanEvent, storedPayload, toEventPayload, validateEventInput } from './eventInput.ts';
+import { enrichEvents } from './service/enrichEvents.ts';
+import { type EventListOptions, selectEvents } from './service/selectEvents.ts';
+import { type EventAnswer, readEventAnswer } from './sharedEventSummary.ts';
+
+const refusals = {
+  list: failure('EVENT_LIST_UNAVAILABLE', 'Events could not be listed.'),
+  read: failure('EVENT_NOT_FOUND', 'An event could not be read.'),
+  create: failure('EVENT_CREATE_FAILED', 'An event could not be created.'),
+  change: failure('EVENT_CHANGE_FAILED', 'An event could not be changed.'),
+  answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
+};
+
+/** What was recorded, which may be a place on the waiting list. */
+export interface EventRsvpResult {
+  readonly status: EventAnswer;
+  readonly waitlistPosition: number | null;
+}
+
+type Rows =
+  { data: CommunityEventRow | CommunityEventRow[] | null; error: null } | { data: unknown; error: PostgrestError };
+
+/** Events of all communities and of none: finding and planning them, and saying whether one comes. */
+export function createEventService(backend: Pick<ServiceBackend, 'getClient' | 'requests'>) {
+  const { getClient } = backend;
+  const covers = createEventCovers(backend);
+
+  const askForEvents = (request: (client: SupabaseClient) => PromiseLike<Rows>, otherwise: ServiceFailure) =>
+    ask(
+      getClient,
+      async client => {
+        const reply = await request(client);
+        if (reply.error) return reply;
+        return { ...reply, data: await enrichEvents(client, covers, [reply.data ?? []].flat()) };
+      },
+      otherwise,
+    );
+
+  async function askForEvent(...asked: Parameters<typeof askForEvents>): Promise<ServiceResult<CommunityEvent>> {
+    const answer = await askForEvents(...asked);
+    if (!answer.ok) return answer;
+    const [event] = answer.data;
+    return event ? { ok: true, data: event } : asked[1];
+  }
+
+  const listEvents = (options: EventListOptions = {}): Promise<ServiceResult<readonly CommunityEvent[]>> =>
+    askForEvents(client => selectEvents(client, options), refusals.list);
+
+  const getEvent = (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
+    askForEvent(
+      client =>
+        client.from('community_events').select<string, CommunityEventRow>(EVENT_SELECT_COLUMNS).eq('id', eventId),
+      refusals.read,
+    );
+
+  return {
+    /** Unless asked otherwise, those that go on or come. */
+    listEvents,
+    getEvent,
+
+    /** What the service's editors recommend, or else what comes next. */
+    async listFeatured(count = 6): Promise<ServiceResult<readonly CommunityEvent[]>> {
+      const featured = await listEvents({ filter: 'featured', limit: count });
+      return featured.ok && featured.data.length ? featured : listEvents({ limit: count });
+    },
+
+    /** Refused with what has to change, if it can't be planned like this. */
+    async createEvent(input: CreateEventInput): Promise<ServiceResult<CommunityEvent>> {
+      const event = cleanEvent(input);
+      const [issue] = validateEventInput(event).values();
+      if (issue) return failure(issue);
+      const request = { payload: toEventPayload(event), requested_slug: null };
+      return askForEvent(async client => {
+        const reply = await client.rpc('create_addressed_event_v1', request);
+        return reply.error ? reply : { ...reply, data: reply.data?.event ?? null };
+      }, refusals.create);
+    },
+
+    /** Changes what is given. All else goes back as it is stored: a corrected title opens no private event. */
+    updateEvent: (eventId: string, changes: Partial<CreateEventInput>): Promise<ServiceResult<CommunityEvent>> =>
+      askForEvent(async client => {
+        const stored = await client.from('community_events').select(EVENT_SELECT_COLUMNS).eq('id', eventId).single();
+        if (stored.error) return stored;
+        const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
+        return client.rpc('update_zuvan_event', { target_event_id: eventId, payload });
+      }, refusals.change),
+
+    publishEvent: (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
+      askForEvent(client => client.rpc('publish_zuvan_event', { target_event_id: eventId }), refusals.change),
+
+    cancelEvent: (eventId: string, reason: string): Promise<ServiceResult<CommunityEvent>> =>
+      askForEvent(client => client.rpc('cancel_zuvan_event', { target_event_id: eventId, reason }), refusals.change),
+
+    /** Also answers an invitation. */
+    setRsvp: (eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> =>
+      ask(
+        getClient,
+        client => client.rpc('set_community_event_rsvp', { target_event_id: eventId, next_status: status }),
+        refusals.answer,
+        (reply: unknown) => {
+          if (reply === true) return { status, waitlistPosition: null };
+          const recorded = isRecord(reply) ? readEventAnswer(reply.status) : undefined;
+          if (!isRecord(reply) || !recorded) return undefined;
+          const { waitlistPosition } = reply;
+          return { status: recorded, waitlistPosition: typeof waitlistPosition === 'number' ? waitlistPosition : null };
+        },
+      ),
+
+    /** Tells that some event, or what people have said of it, is no longer as it was. */
+    subscribe(onChange: () => void): () => void {
+      const client = getClient();
+      if (!client) return () => {};
+      return keepChannel(client, {
+        name: () => `events:${crypto.randomUUID()}`,
+        listen: channel => {
+          for (const table of ['community_events', 'community_event_rsvps', 'event_comments', 'event_invitations']) {
+            channel.on('postgres_changes', { event: '*', schema: 'public', table }, onChange);
+          }
+        },
+        onJoined: (_, isReturn) => isReturn && onChange(),
+      });
+    },
+  };
+}
+
+export const eventService = createEventService(serviceBackend);

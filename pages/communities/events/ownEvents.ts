@@ -1,0 +1,55 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { followEach } from '#core/state/followEach.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { communityStore } from '../joined/communityStore.ts';
+import type { CommunityEvent } from './communityEvent.ts';
+
+/** As many ids as fit into an address. */
+const mostCommunities = 150;
+
+/** What goes on or comes in the person's communities, and wherever else they have said that they come. The next is first. */
+export const ownEvents = kept('ownEvents', ({ use }) => {
+  const events = createStore<readonly CommunityEvent[]>([]);
+  const joined = deriveStore({ communities: use(communityStore) }, ({ communities }) => [
+    communities
+      .filter(({ currentUserMembershipUserId }) => currentUserMembershipUserId)
+      .map(({ id }) => id)
+      .toSorted()
+      .slice(0, mostCommunities)
+      .join(),
+  ]);
+
+  function follow(ids: string): () => void {
+    let stop: (() => void) | undefined;
+    let hasEnded = false;
+    void Promise.all([import('./eventService.ts'), import('./followEventNews.ts')]).then(
+      ([{ eventService }, { followEventNews }]) => {
+        if (hasEnded) return;
+        const communityIds = ids ? ids.split(',') : [];
+        async function read() {
+          const answers = await Promise.all([
+            eventService.listEvents({ communityIds, limit: 250 }),
+            eventService.listEvents({ filter: 'going' }),
+          ]);
+          if (hasEnded || !answers.every(({ ok }) => ok)) return;
+          const found = new Map(
+            answers.flatMap(answer => (answer.ok ? answer.data : [])).map(event => [event.id, event]),
+          );
+          events.set([...found.values()].sort((one, other) => one.startsAt.localeCompare(other.startsAt)));
+        }
+        stop = followEventNews(read);
+        void read();
+      },
+    );
+    return () => {
+      hasEnded = true;
+      stop?.();
+    };
+  }
+
+  return {
+    ...(events satisfies ReadableStore<readonly CommunityEvent[]>),
+    start: () => followEach(joined, follow),
+  };
+});

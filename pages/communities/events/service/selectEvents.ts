@@ -1,0 +1,113 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readByIds } from '#core/backend/bulkReads.ts';
+import { readOwnId } from '#core/backend/serviceBackend.ts';
+import { type CommunityEventRow, EVENT_SELECT_COLUMNS } from '../communityEvent.ts';
+import { usualEventLength } from '../eventCountdownStatus.ts';
+
+export type EventListFilter =
+  | 'upcoming'
+  | 'discover'
+  | 'going'
+  | 'invites'
+  | 'created'
+  | 'past'
+  | 'today'
+  | 'week'
+  | 'month'
+  | 'online'
+  | 'community'
+  | 'featured';
+
+export interface EventListOptions {
+  /** Only events of these communities. */
+  readonly communityIds?: readonly string[];
+  /** Without one what goes on or comes. */
+  readonly filter?: EventListFilter;
+  readonly search?: string;
+  readonly limit?: number;
+  readonly signal?: AbortSignal;
+}
+
+const dayMs = 86_400_000;
+const mostOwn = 500;
+
+/** The rows of one list. Its order is that of the start; lists that look back begin with the newest. */
+export async function selectEvents(client: SupabaseClient, options: EventListOptions) {
+  const { filter = 'upcoming', communityIds, search = '', limit = 100, signal } = options;
+  const isLookingBack = filter === 'past' || filter === 'created';
+  const userId = filter === 'created' && ((await readOwnId(client)) ?? '');
+
+  function select(ids?: readonly string[]) {
+    let events = client.from('community_events').select<string, CommunityEventRow>(EVENT_SELECT_COLUMNS);
+    if (ids) events = events.in('id', ids);
+    if (communityIds) events = events.in('community_id', communityIds);
+    if (userId !== false) events = events.eq('created_by', userId);
+    else if (filter === 'past') events = events.or(`${isOver()},cancelled_at.not.is.null`);
+    else events = events.in('status', ['published', 'live']).is('cancelled_at', null).or(isNotOver());
+    if (filter === 'discover') events = events.eq('visibility', 'public');
+    if (filter === 'online') events = events.in('location_type', ['voice_room', 'video_room', 'external', 'online']);
+    if (filter === 'community') events = events.not('community_id', 'is', null);
+    if (filter === 'featured') events = events.gte('featured_until', new Date().toISOString());
+    const last = lastStart[filter]?.();
+    if (last) events = events.lte('starts_at', last.toISOString());
+    if (filter === 'today') events = events.gte('starts_at', new Date(new Date().setHours(0, 0, 0, 0)).toISOString());
+    if (search.trim()) events = events.or(contains(search));
+    const found = events.order('starts_at', { ascending: !isLookingBack }).limit(Math.min(250, Math.max(1, limit)));
+    return signal ? found.abortSignal(signal) : found;
+  }
+
+  if (filter !== 'going' && filter !== 'invites') return select();
+  // Asked for by their ids, one's own aren't pushed out by what everybody plans.
+  const own = await (filter === 'going' ? selectAnswers(client) : selectInvitations(client));
+  if (own.error) return own;
+  const ids = own.data.map(({ event_id }) => event_id);
+  const events = await readByIds(ids, select);
+  events.data.sort((one, other) => one.starts_at.localeCompare(other.starts_at)).splice(limit);
+  return events;
+}
+
+/** The backend gives everybody only their own answers. Those who wait for a place mean to come as well. */
+const selectAnswers = (client: SupabaseClient) =>
+  client
+    .from('community_event_rsvps')
+    .select<string, { event_id: string }>('event_id')
+    .in('status', ['going', 'maybe', 'waitlisted', 'pending_approval'])
+    .order('updated_at', { ascending: false })
+    .limit(mostOwn);
+
+const selectInvitations = async (client: SupabaseClient) =>
+  client
+    .from('event_invitations')
+    .select<string, { event_id: string }>('event_id')
+    .eq('user_id', (await readOwnId(client)) ?? '')
+    .eq('status', 'pending')
+    .order('created_at', { ascending: false })
+    .limit(mostOwn);
+
+const lastStart: Partial<Record<EventListFilter, () => Date>> = {
+  today: () => new Date(new Date().setHours(23, 59, 59, 999)),
+  week: () => new Date(Date.now() + 7 * dayMs),
+  month: () => new Date(Date.now() + 30 * dayMs),
+};
+
+const times = () => {
+  const now = Date.now();
+  return { now: new Date(now).toISOString(), openEnd: new Date(now - usualEventLength).toISOString() };
+};
+function isNotOver() {
+  const { now, openEnd } = times();
+  return `ends_at.gte."${now}",and(ends_at.is.null,starts_at.gte."${openEnd}")`;
+}
+function isOver() {
+  const { now, openEnd } = times();
+  return `ends_at.lt."${now}",and(ends_at.is.null,starts_at.lt."${openEnd}")`;
+}
+
+/** What was typed may hold signs that mean something in a filter or a pattern. */
+function contains(search: string): string {
+  const text = search
+    .trim()
+    .replace(/[%_*,\\]/g, ' ')
+    .replaceAll('"', '\\"');
+  return ['title', 'description', 'short_description'].map(column => `${column}.ilike."%${text}%"`).join();
+}

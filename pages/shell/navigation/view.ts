@@ -37,6 +37,8 @@ interface ViewParts<Name extends ViewName> {
   readonly frame?: ComponentType<{ children: ReactNode }>;
   /** Brings its own navigation: no sidebar, nothing above the content, and no frame. */
   readonly isPanel?: true;
+  /** A panel that draws the title bar as well, with the window's buttons. */
+  readonly bringsTitleBar?: true;
   readonly entry?: NavigationEntry;
   /** The entry under which people find it, where that belongs to another view. */
   readonly within?: NavigationDestinationKey;

@@ -603,8 +603,10 @@ export const community = {
   'refusal.LAST_CHANNEL_REQUIRED': 'Eine Community braucht mindestens einen Kanal.',
   'refusal.LEAVE_NOT_ALLOWED': 'Diese Community gehört dir. Übergib sie einem anderen Mitglied, bevor du gehst.',
   'refusal.MEETING_MEMBERS_ONLY': 'Tritt dieser Community bei, um ihr Meeting zu öffnen.',
+  'refusal.MEETING_ROOM_ACTIVE': 'In diesem Raum läuft gerade ein Meeting. Beende oder verlege es zuerst.',
   'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
+  'refusal.ROOM_LIMIT_INVALID': 'In einen Raum passen 2 bis 1000 Leute.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
   'refusal.RULES_UNAVAILABLE':

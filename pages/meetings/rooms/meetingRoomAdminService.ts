@@ -1,0 +1,97 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type DraftFault,
+  findDraftFault,
+  type MeetingRoom,
+  type MeetingRoomDraft,
+  type MeetingRoomRow,
+  toMeetingRoom,
+} from './meetingRoom.ts';
+
+/** What becomes of a meeting that is going on in a room that is removed. */
+export type ActiveSessionPolicy = 'deny' | 'end' | 'transfer';
+
+const faults: Readonly<Record<DraftFault, string>> = {
+  ROOM_NAME_REQUIRED: 'Room name is required.',
+  ROOM_TEXT_TOO_LONG: 'Room name or description is too long.',
+  ROOM_LIMIT_INVALID: 'Participant limit must be between 2 and 1000.',
+  ROOM_AUDIENCE_INVALID: 'Audience mode is available only for Stage rooms.',
+};
+const refusals = {
+  list: failure('MEETING_ROOMS_FAILED', 'Corvela could not load the meeting rooms.'),
+  save: failure('MEETING_ROOM_SAVE_FAILED', 'Corvela could not save this meeting room.'),
+  archive: failure('MEETING_ROOM_REMOVE_FAILED', 'Corvela could not remove this meeting room.'),
+  confirmation: failure('MEETING_ROOM_CONFIRMATION', 'Type the exact room name to confirm.'),
+  move: failure('MEETING_ROOM_MOVE_FAILED', 'Corvela could not move this meeting room.'),
+};
+
+const describe = (draft: MeetingRoomDraft) => ({
+  room_name: draft.title.trim(),
+  room_description: draft.description.trim(),
+  room_mode: draft.mode,
+  room_capabilities: draft.capabilities,
+  room_waiting_enabled: draft.waitingRoomEnabled,
+  room_audience_mode: draft.audienceMode,
+  room_join_policy: draft.joinPolicy,
+  room_participant_limit: draft.maxParticipants,
+  room_chat_channel_id: draft.linkedChatChannelId,
+  room_moderation_policy: draft.moderationPolicy,
+});
+
+/** Looks after the rooms that a community keeps for its meetings. */
+export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  async function save(draft: MeetingRoomDraft, procedure: string, place: object): Promise<ServiceResult<MeetingRoom>> {
+    const fault = findDraftFault(draft);
+    if (fault) return failure(fault, faults[fault]);
+    const room = { ...place, ...describe(draft) };
+    return ask(getClient, client => client.rpc(procedure, room), refusals.save, toMeetingRoom);
+  }
+
+  return {
+    list: (communityId: string): Promise<ServiceResult<readonly MeetingRoom[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_community_meeting_rooms', { target_community_id: communityId }),
+        refusals.list,
+        (rows: MeetingRoomRow[]) => rows.map(toMeetingRoom),
+      ),
+
+    create: (communityId: string, draft: MeetingRoomDraft): Promise<ServiceResult<MeetingRoom>> =>
+      save(draft, 'create_community_meeting_room', {
+        target_community_id: communityId,
+        target_category_id: draft.categoryId,
+      }),
+
+    /** It stays in the category where it was made. */
+    update: ({ id }: MeetingRoom, draft: MeetingRoomDraft): Promise<ServiceResult<MeetingRoom>> =>
+      save(draft, 'update_community_meeting_room', { target_room_id: id }),
+
+    async archive(
+      room: MeetingRoom,
+      removal: { confirmation: string; policy: ActiveSessionPolicy; replacementId: string | null },
+    ): Promise<ServiceResult> {
+      const { confirmation, policy, replacementId } = removal;
+      if (confirmation.trim() !== room.title.trim()) return refusals.confirmation;
+      const request = {
+        target_room_id: room.id,
+        confirmation_title: confirmation,
+        active_policy: policy,
+        replacement_room_id: policy === 'transfer' ? replacementId : null,
+      };
+      return ask(getClient, client => client.rpc('archive_community_meeting_room', request), refusals.archive);
+    },
+
+    /** Answers whether there was a place to move to. */
+    move: ({ id }: MeetingRoom, direction: 'up' | 'down'): Promise<ServiceResult<boolean>> =>
+      ask(
+        getClient,
+        client => client.rpc('move_community_meeting_room', { target_room_id: id, move_direction: direction }),
+        refusals.move,
+        Boolean,
+      ),
+  };
+}
+
+export const meetingRoomAdminService = createMeetingRoomAdminService(serviceBackend);

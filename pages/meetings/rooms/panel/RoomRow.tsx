@@ -1,0 +1,56 @@
+import { MoveButtons } from '#communities/structure/MoveButtons.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { MeetingRoom } from '../meetingRoom.ts';
+import { namePolicy, roomIcons } from './roomWords.ts';
+
+interface RoomRowProps {
+  room: MeetingRoom;
+  place: number;
+  count: number;
+  onOpen(): void;
+  /* Missing for those who may not. */
+  onMove: ((direction: 'up' | 'down') => void) | undefined;
+  onEdit: (() => void) | undefined;
+  onRemove: (() => void) | undefined;
+}
+
+export function RoomRow({ room, place, count, onOpen, onMove, onEdit, onRemove }: RoomRowProps) {
+  const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tEvents } = useTranslation('events');
+  const { t: tFeed } = useTranslation('feed');
+  const { title, mode, joinPolicy, activeSessionCount, maxParticipants, waitingRoomEnabled } = room;
+  const facts = [
+    t(`rooms.mode.${mode}`),
+    namePolicy(joinPolicy, locale),
+    waitingRoomEnabled && t('rooms.waiting'),
+    t('rooms.max', { count: maxParticipants }),
+  ];
+  return (
+    <li aria-label={title}>
+      <ListRow
+        start={<Icon name={roomIcons[mode]} size={18} />}
+        title={title}
+        mark={activeSessionCount > 0 && <Tag tone="live">{tEvents('status.live')}</Tag>}
+        detail={facts.filter(Boolean).join(' · ')}
+        quiet={
+          <>
+            {onMove && <MoveButtons name={title} place={place} count={count} onMove={onMove} />}
+            {onEdit && <IconButton icon="edit" size="s" label={tCommon('action.edit')} onClick={onEdit} />}
+            {onRemove && <IconButton icon="trash" size="s" label={tCommon('action.remove')} onClick={onRemove} />}
+          </>
+        }
+        end={
+          <Button kind="quiet" size="s" onClick={onOpen}>
+            {tFeed('homeRails.open')}
+          </Button>
+        }
+      />
+    </li>
+  );
+}

@@ -29,11 +29,17 @@ import './MessageComposer.css';
 
 /** Where people write into a channel, or to each other. */
 export function MessageComposer(props: MessageComposerProps) {
-  const { communityId, channel, initialBody } = props;
+  const { communityId, channel, initialBody, draftPlace } = props;
   const scope = [communityId, channel.id].join(':');
   const [firstScope] = useState(scope);
   // Nothing may pass from one channel into another, so each has a composer of its own.
-  return <ChannelComposer key={scope} {...props} initialBody={scope === firstScope ? initialBody : undefined} />;
+  return (
+    <ChannelComposer
+      key={scope}
+      {...props}
+      initialBody={draftPlace || scope === firstScope ? initialBody : undefined}
+    />
+  );
 }
 
 function ChannelComposer(props: MessageComposerProps) {
@@ -62,6 +68,12 @@ function ChannelComposer(props: MessageComposerProps) {
     if (replyToMessage) beginAtEnd(field.current);
   }, [replyToMessage]);
   useStrayKeys(field);
+  const { onFilesChange } = props;
+  const { length: fileCount } = message.files;
+  useEffect(() => {
+    onFilesChange?.(fileCount);
+    return () => onFilesChange?.(0);
+  }, [onFilesChange, fileCount]);
   // The preview of a link may wait until the key is on the screen.
   const shownText = useDeferredValue(text);
 

@@ -1,5 +1,6 @@
 import type { FileService } from '../files/fileService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import type { DraftPlace } from '../messages/messageDraftService.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionSurface } from '../text/mentionClient.ts';
 import type { Upload } from './stagedFiles.ts';
@@ -49,6 +50,10 @@ export interface MessageComposerProps {
   onOpenPoll?: (() => void) | undefined;
   /** Where there is no draft yet. */
   initialBody?: string | undefined;
+  /** What is written belongs to this, and goes along into another channel. */
+  draftPlace?: DraftPlace | undefined;
+  /** Hears how many files wait for the message: they belong to their channel. */
+  onFilesChange?: ((count: number) => void) | undefined;
   mentionSurface?: MentionSurface | undefined;
   mentionCommunityName?: string | null | undefined;
   /** Links among other words get a preview too. */

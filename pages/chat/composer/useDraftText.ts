@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import type { ConversationPlace } from '#core/messaging/conversationPlace.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { messageDraftService } from '../messages/messageDraftService.ts';
+import { type DraftPlace, messageDraftService } from '../messages/messageDraftService.ts';
 
 interface DraftText {
   readonly text: string;
@@ -12,7 +11,7 @@ interface DraftText {
 }
 
 /** What somebody is writing in one place. Another place needs another component: give it a `key`. */
-export function useDraftText(scope: ConversationPlace, initialText = ''): DraftText {
+export function useDraftText(scope: DraftPlace, initialText = ''): DraftText {
   const drafts = useShell().use(messageDraftService);
   const [text, setText] = useState(() => drafts.getDraft(scope)?.text ?? initialText);
   return {

@@ -70,6 +70,8 @@ export interface WorkspaceMessage extends MessageExtras {
   readonly sendAttempt?: SendAttempt | undefined;
   /** What its author asks in it. Once the backend has the message, it gets the poll. */
   readonly pollDraft?: PollDraft | undefined;
+  /** Its author offers it to the home feeds, too. They get it as soon as the backend has it. */
+  readonly isFeedPost?: boolean | undefined;
 }
 
 /** A copy that has just arrived. It may not know the reactions. */

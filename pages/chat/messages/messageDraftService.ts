@@ -11,14 +11,17 @@ interface MessageDraft {
   readonly updatedAt: string;
 }
 
+/** A post for the home feeds keeps its text while its writer still chooses a channel: `postAbout` names what it quotes. */
+export type DraftPlace = ConversationPlace | { readonly postAbout: string };
+
 /** What the person has written and not sent yet. It survives a restart, up to its 4,000th character. */
 export interface MessageDraftService {
-  getDraft(scope: ConversationPlace): MessageDraft | undefined;
+  getDraft(scope: DraftPlace): MessageDraft | undefined;
   /** A blank text clears the draft. */
-  saveDraft(scope: ConversationPlace, text: string): void;
-  setDraft(scope: ConversationPlace, text: string): void;
-  clearDraft(scope: ConversationPlace): void;
-  hasDraft(scope: ConversationPlace): boolean;
+  saveDraft(scope: DraftPlace, text: string): void;
+  setDraft(scope: DraftPlace, text: string): void;
+  clearDraft(scope: DraftPlace): void;
+  hasDraft(scope: DraftPlace): boolean;
   /** The listener hears when a place gets a draft or loses it, not of each change of a text. */
   subscribe(listener: () => void): () => void;
 }
@@ -40,12 +43,12 @@ export function createMessageDraftService(
   const drafts = new Map(Object.entries(readStored()).filter(([, draft]) => typeof draft?.text === 'string'));
   const listeners = createListeners<void>();
 
-  const getDraft = (scope: ConversationPlace) => {
+  const getDraft = (scope: DraftPlace) => {
     const draft = drafts.get(placeOf(scope));
     return draft && { text: draft.text, updatedAt: draft.updatedAt };
   };
 
-  function clearDraft(scope: ConversationPlace): void {
+  function clearDraft(scope: DraftPlace): void {
     const place = placeOf(scope);
     const isKnown = drafts.delete(place);
     const { [place]: stored, ...others } = readStored();
@@ -53,7 +56,7 @@ export function createMessageDraftService(
     if (isKnown) listeners.tell();
   }
 
-  function saveDraft(scope: ConversationPlace, text: string): void {
+  function saveDraft(scope: DraftPlace, text: string): void {
     if (!text.trim()) {
       clearDraft(scope);
       return;
@@ -79,7 +82,9 @@ export function createMessageDraftService(
 
 export const messageDraftService = kept('messageDraftService', ({ userId }) => createMessageDraftService(userId));
 
-const placeOf = (scope: ConversationPlace): string =>
-  'channelId' in scope
+function placeOf(scope: DraftPlace): string {
+  if ('postAbout' in scope) return `post:${scope.postAbout}`;
+  return 'channelId' in scope
     ? `community:${scope.communityId}:channel:${scope.channelId}`
     : `dm:${scope.directConversationId}`;
+}

@@ -50,7 +50,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}
       onEditLast={onEditLast}
-      onSendMessage={draft => sendMessage(shell, place, draft)}
+      onSendMessage={draft => sendMessage(shell, place, draft) !== undefined}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
       disabledReason={sendBlockReason && communityMessagingCopy(locale, sendBlockReason)}
@@ -64,7 +64,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {
           channelName: channel.name,
-          onCreate: poll => sendMessage(shell, place, { body: poll.question, poll }),
+          onCreate: poll => sendMessage(shell, place, { body: poll.question, poll }) !== undefined,
         })
       }
       mentionSurface={community.visibility}

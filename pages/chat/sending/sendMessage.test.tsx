@@ -55,7 +55,7 @@ const find = (body: string) => ({ ...place, id: list().find(message => message.b
 
 test('what was written offline goes out in order once the network is back, without what was taken back', async () => {
   isOnline = false;
-  for (const body of ['one', 'two', 'three']) expect(sendMessage(shell, place, { body })).toBe(true);
+  for (const body of ['one', 'two', 'three']) expect(sendMessage(shell, place, { body })).toBeDefined();
   expect(states()).toEqual(['one: queued_offline', 'two: queued_offline', 'three: queued_offline']);
   removeUnsentMessage(shell, find('two'));
   isOnline = true;
@@ -87,15 +87,15 @@ const failure = (category: 'network' | 'server' | 'conflict' | 'permission') => 
 };
 
 test('a refused message leaves no trace but the reason, and the text with whoever wrote it', async () => {
-  expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBe(false);
-  expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBe(false);
+  expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBeUndefined();
+  expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBeUndefined();
   const poll = { question: 'Tonight?', options: ['Yes'], allowMultiple: false };
-  expect(sendMessage(shell, place, { body: 'Hello', poll })).toBe(false);
-  expect(sendMessage(shell, place, { body: 'x'.repeat(4_001) })).toBe(false);
+  expect(sendMessage(shell, place, { body: 'Hello', poll })).toBeUndefined();
+  expect(sendMessage(shell, place, { body: 'x'.repeat(4_001) })).toBeUndefined();
   expect(pushToast).toHaveBeenCalledTimes(4);
   const typeSettings = { ...defaultTextSettings, maxMessageLength: 250 };
   shell.use(communityStore).patchCommunity('sky', { typeSettings });
-  expect(sendMessage(shell, place, { body: 'x'.repeat(251) })).toBe(false);
+  expect(sendMessage(shell, place, { body: 'x'.repeat(251) })).toBeUndefined();
   expect(pushToast).toHaveBeenLastCalledWith('A message has room for 250 characters. Yours is longer.', 'info');
   expect([states(), send.mock.calls]).toEqual([[], []]);
 });

@@ -3,6 +3,7 @@ import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts'
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
@@ -11,7 +12,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
 import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
-import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import type { IncomingMessage, WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
@@ -27,18 +28,26 @@ export interface MessageDraft {
   readonly hidesLinkPreview?: boolean;
   /** Who also sees it in the feed. Counts in text channels only. */
   readonly feedAudience?: string;
+  /** Home feeds list it as a post. */
+  readonly isFeedPost?: boolean;
+}
+
+interface MessageOnItsWay {
+  /** Where it stands already. */
+  readonly place: MessagePlace;
+  readonly stored: Promise<ServiceResult<IncomingMessage>>;
 }
 
 /**
- * Puts a message into its channel at once, and sends it when its turn comes. Answers false when it can't be sent: then
+ * Puts a message into its channel at once, and sends it when its turn comes. Answers nothing when it can't be sent: then
  * the person has been told why, and the text is still theirs.
  */
-export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDraft): boolean {
+export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDraft): MessageOnItsWay | undefined {
   const { use, userId } = shell;
   const refusal = findRefusal(shell, place, draft);
   if (refusal) {
     pushToast(refusal.text, refusal.tone);
-    return false;
+    return undefined;
   }
   const clientMessageId = crypto.randomUUID();
   if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
@@ -52,13 +61,14 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     replyToMessageId: draft.replyToMessageId,
     attachments: draft.attachments,
     pollDraft: draft.poll,
+    isFeedPost: draft.isFeedPost,
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
     localStatus: statusOfWaiting(use(messageStore), place.channelId),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
-  void deliverMessage(shell, { ...message, ...place, clientMessageId });
-  return true;
+  const stored = deliverMessage(shell, { ...message, ...place, clientMessageId });
+  return { place: { ...place, id: message.id }, stored };
 }
 
 const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) => {
@@ -102,10 +112,14 @@ export function retryMessage(shell: Shell, place: MessagePlace): void {
 }
 
 /** Takes back a message that nobody has got. What is on its way already can't be taken back. */
-export function removeUnsentMessage({ use }: Shell, place: MessagePlace): void {
+export function takeBackMessage({ use }: Pick<Shell, 'use'>, place: MessagePlace): boolean {
   const message = findMessage({ use }, place);
-  if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return;
+  if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return false;
   if (message.clientMessageId) use(channelOutbox).remove(message.clientMessageId);
   use(messageStore).removeLocalMessage(place);
-  pushToast(systemText('system.localDraftRemoved'));
+  return true;
+}
+
+export function removeUnsentMessage(shell: Shell, place: MessagePlace): void {
+  if (takeBackMessage(shell, place)) pushToast(systemText('system.localDraftRemoved'));
 }

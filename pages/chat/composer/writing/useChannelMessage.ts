@@ -19,10 +19,9 @@ export function useChannelMessage(props: MessageComposerProps) {
   const { currentUserId, communityId, channel, replyToMessage, allowInlineLinks } = props;
   const { t } = useTranslation('messaging');
   const { use } = useShell();
-  const draft = useDraftText(
-    communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id },
-    props.initialBody,
-  );
+  const place =
+    communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id };
+  const draft = useDraftText(props.draftPlace ?? place, props.initialBody);
   const { text } = draft;
   const { files, deliver, ...staging } = useChannelFiles(
     props.files ?? {

@@ -1,5 +1,6 @@
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -13,9 +14,13 @@ import { channelOutbox, type OutgoingMessage, withoutAddresses } from '../channe
 import { createDelivery } from '../createDelivery.ts';
 import { showSendFailure } from '../showSendFailure.ts';
 import { addPoll } from './addPoll.ts';
+import { offerToFeeds } from './offerToFeeds.ts';
 
-/** Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. */
-export async function deliverMessage(shell: Shell, message: OutgoingMessage): Promise<void> {
+/**
+ * Sends a message that stands in its channel, in turn with the others, and writes down there what became of it. Answers the
+ * message as the backend has stored it.
+ */
+export async function deliverMessage(shell: Shell, message: OutgoingMessage): Promise<ServiceResult<IncomingMessage>> {
   const messages = shell.use(messageStore);
   const deliver = createDelivery({
     messages,
@@ -26,10 +31,15 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
       return answer.ok ? { ok: true, data: toWorkspaceMessage(answer.data) } : answer;
     },
   });
-  const answer = await shell.use(channelOutbox).send(withoutAddresses(message), deliver);
-  if (shell.hasEnded) return;
+  const answer = await shell.use(channelOutbox).send(withoutAddresses(message), async outgoing => {
+    const stored = await deliver(outgoing);
+    // The outbox keeps a post until the feeds have it as well: storing it again changes nothing.
+    return stored?.ok && message.isFeedPost && !(await offerToFeeds(stored.data.id)) ? undefined : stored;
+  });
+  if (shell.hasEnded) return answer;
   if (answer.ok) await welcome(shell, message, answer.data);
   else showSendFailure(messages, message, answer.error);
+  return answer;
 }
 
 /** The backend has it: its copy takes the place of the one that stands there. */

@@ -1,0 +1,169 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
+import type { MessageDraft } from '#chat/sending/sendMessage.ts';
+import { frequentCommunities } from '#communities/frame/frequentCommunities.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getChannelRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { listPostChannels, mayHoldPosts } from './postPlaces.ts';
+import { publishHomePost } from './publishHomePost.ts';
+import type { QuotedPost } from './writePost.ts';
+import './HomePostComposer.css';
+
+interface HomePostComposerProps extends DialogProps {
+  quoted: QuotedPost | undefined;
+}
+
+/** A post is a message in one of the person's channels that home feeds list as well. */
+export function HomePostComposer({ quoted, onClose }: HomePostComposerProps) {
+  const { t } = useTranslation('feed');
+  const { use } = useShell();
+  const visits = use(frequentCommunities).getSnapshot();
+  const places = useStoreValue(use(communityStore)).filter(mayHoldPosts);
+  const [favourite] = places.toSorted((one, other) => (visits[other.id] ?? 0) - (visits[one.id] ?? 0));
+  const [chosenId, setChosenId] = useState<string>();
+  const [fileCount, setFileCount] = useState(0);
+  const [isSending, setSending] = useState(false);
+  const community = places.find(({ id }) => id === chosenId) ?? favourite;
+  return (
+    <Dialog open title={t('composer.action')} size="l" className="feed-post" dismissable={!isSending} onClose={onClose}>
+      {community ? (
+        <PostForm
+          key={community.id}
+          community={community}
+          isFixed={isSending || fileCount > 0}
+          communityChoice={
+            <Select
+              options={places.map(({ id: value, name: label }) => ({ value, label }))}
+              value={community.id}
+              onChange={setChosenId}
+              disabled={isSending || fileCount > 0}
+            />
+          }
+          hint={fileCount > 0 ? t('home.post.filesStay') : undefined}
+          quoted={quoted}
+          onFilesChange={setFileCount}
+          onSend={setSending}
+          onClose={onClose}
+        />
+      ) : (
+        <NoPlace onClose={onClose} />
+      )}
+    </Dialog>
+  );
+}
+
+interface PostFormProps extends HomePostComposerProps {
+  community: WorkspaceCommunity;
+  communityChoice: ReactNode;
+  /** Files belong to the channel for which they were added. */
+  isFixed: boolean;
+  hint: string | undefined;
+  onFilesChange(count: number): void;
+  onSend(isSending: boolean): void;
+}
+
+function PostForm({ community, communityChoice, isFixed, hint, quoted, onClose, onSend, ...rest }: PostFormProps) {
+  const { t } = useTranslation('feed');
+  const shell = useShell();
+  const { use, userId } = shell;
+  useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
+  const channels = listPostChannels(userId, community);
+  const [chosenId, setChosenId] = useState<string>();
+  const channel = channels.find(({ id }) => id === chosenId) ?? channels[0];
+  const { structureStatus = 'loading' } = community;
+
+  async function send(draft: MessageDraft): Promise<boolean> {
+    if (!channel) return false;
+    onSend(true);
+    const outcome = await publishHomePost(shell, { communityId: community.id, channelId: channel.id }, draft);
+    onSend(false);
+    if (outcome === 'refused') return false;
+    pushToast(t(outcome === 'published' ? 'home.post.sent' : 'home.post.waits'), 'success');
+    onClose();
+    return true;
+  }
+  return (
+    <>
+      <div className="feed-post-place">
+        <Field label={t('home.post.community')} hint={hint}>
+          {communityChoice}
+        </Field>
+        <Field label={t('home.post.channel')}>
+          <Select
+            options={channels.map(({ id: value, name: label, type }) => {
+              return { value, label, icon: type === 'announcement' ? 'megaphone' : 'hash' };
+            })}
+            value={channel?.id ?? null}
+            onChange={setChosenId}
+            disabled={isFixed || !channel}
+          />
+        </Field>
+      </div>
+      {channel && (
+        <MessageComposer
+          currentUserId={userId}
+          communityId={community.id}
+          channel={channel}
+          canAttach={getChannelRights(getCommunityAccess(userId, community), channel).canAttach}
+          draftPlace={{ postAbout: quoted?.messageId ?? 'home' }}
+          initialBody={quoted?.text}
+          allowInlineLinks
+          mentionSurface={community.visibility === 'private' || channel.isPrivate ? 'private' : 'public'}
+          mentionCommunityName={community.name}
+          onSendMessage={send}
+          onCancelReply={nothing}
+          onTypingStart={nothing}
+          onTypingStop={nothing}
+          {...rest}
+        />
+      )}
+      {!channel && structureStatus === 'loading' && <Skeleton rows={2} />}
+      {!channel && structureStatus === 'ready' && <Notice>{t('home.post.unavailable')}</Notice>}
+      {!channel && structureStatus === 'failed' && (
+        <Notice
+          tone="warning"
+          action={{ label: t('retry'), onSelect: () => void use(communityStore).reloadStructure(community.id) }}
+        >
+          {t('home.post.loadFailed')}
+        </Notice>
+      )}
+    </>
+  );
+}
+
+const nothing = () => {};
+
+function NoPlace({ onClose }: DialogProps) {
+  const { t } = useTranslation('feed');
+  const { use, navigation, dialogs } = useShell();
+  const creation = use(createCommunityDialog);
+  function lead(go: () => void) {
+    onClose();
+    go();
+  }
+  return (
+    <>
+      <p>{t('home.post.noCommunities')}</p>
+      <div className="feed-post-ways">
+        {creation && <Button onClick={() => lead(() => dialogs.open(creation, {}))}>{t('discover.cta.action')}</Button>}
+        <Button kind="primary" onClick={() => lead(() => void navigation.open('discovery'))}>
+          {t('prototype.discover')}
+        </Button>
+      </div>
+    </>
+  );
+}

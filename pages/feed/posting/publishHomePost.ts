@@ -1,0 +1,41 @@
+import type { ChannelPlace, MessagePlace } from '#chat/history/channelMessages.ts';
+import { findMessage } from '#chat/history/findMessage.ts';
+import { messageStore } from '#chat/history/messageStore.ts';
+import { type MessageDraft, sendMessage, takeBackMessage } from '#chat/sending/sendMessage.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { feed } from '../items/feed.ts';
+
+/**
+ * Writes into a channel what the home feeds list as well. What the connection holds up goes out by itself later, as every
+ * message does. Of a refusal the person has been told, and nothing of it stays in the channel.
+ */
+export async function publishHomePost(
+  shell: Shell,
+  place: ChannelPlace,
+  draft: MessageDraft,
+): Promise<'published' | 'waiting' | 'refused'> {
+  const sent = sendMessage(shell, place, { ...draft, isFeedPost: true });
+  if (!sent) return 'refused';
+  const delay = followDelay(shell, sent.place);
+  const answer = await Promise.race([sent.stored, delay.begins]);
+  delay.stop();
+  if (!answer) return 'waiting';
+  if (answer.ok) {
+    void shell.use(feed).refresh();
+    return 'published';
+  }
+  takeBackMessage(shell, sent.place);
+  return 'refused';
+}
+
+/** Tells when nobody is there to take the message. */
+function followDelay(shell: Shell, place: MessagePlace) {
+  const channel = shell.use(messageStore).of(place.channelId);
+  const { promise: begins, resolve } = Promise.withResolvers<undefined>();
+  const look = () => {
+    if (findMessage(shell, place)?.localStatus === 'queued_offline') resolve(undefined);
+  };
+  const stop = channel.subscribe(look);
+  look();
+  return { begins, stop };
+}

@@ -57,6 +57,20 @@ test('whoever gives up stops ringing at the other, and whoever declines is belie
     ]);
 });
 
+test('a call behind the lock is seen beside it, and answered once the person is back', async () => {
+  await ben.page.keyboard.press('Control+Shift+L');
+  const password = ben.page.getByLabel('Account password');
+  await password.waitFor();
+  await press(ada, 'Voice call');
+  const card = await ben.cards('Incoming call');
+  await card.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  await password.fill(smallPeople.ben.password);
+  await ben.page.keyboard.press('Enter');
+  await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
+  await press(ada, 'Hang up');
+  await call(ben).waitFor({ state: 'detached' });
+});
+
 test('whoever blocks the other has hung up, and finds the way back where they would write', async () => {
   await press(ada, 'Voice call');
   await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();

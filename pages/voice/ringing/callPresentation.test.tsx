@@ -4,6 +4,7 @@ import type { HostResult } from '#contract/bridge.ts';
 import { createStore } from '#core/state/store.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -109,6 +110,15 @@ test('a message instead declines and opens the conversation', async () => {
     expect(view.shell.navigation.getSnapshot()).toMatchObject({ view: 'directMessages', conversationId: 'c' }),
   );
   expect(decline).toHaveBeenCalledOnce();
+});
+
+test('a locked window shows nothing of the call, so the host does', async () => {
+  const { lock, unlock } = view.shell.use(quickLock);
+  act(lock);
+  await become(ring('1'));
+  await waitFor(() => expect(show).toHaveBeenCalledOnce());
+  act(unlock);
+  await waitFor(() => expect(dismiss).toHaveBeenCalledOnce());
 });
 
 test('behind other windows the host shows one card, and takes it away however late it came', async () => {

@@ -47,6 +47,7 @@ export const callPresentation = kept('callPresentation', shell => {
 
   const card = createHostCard({
     resolve,
+    lock: use(quickLock),
     incomingText: () => text()('notice.incoming'),
     notify: ({ inviteId, room }, { name }) =>
       use(nativeNotificationService).showNotification({

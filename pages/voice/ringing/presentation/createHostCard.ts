@@ -1,5 +1,6 @@
 import type { IncomingCallToastPayload } from '#contract/exchanges/callExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
+import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { IncomingCallInvitation } from '../callInvitations.ts';
 import type { IncomingCaller } from './resolveIncomingCaller.ts';
@@ -9,22 +10,24 @@ interface Needs {
   /** Tells of the call where the host has no card for it. */
   notify(call: IncomingCallInvitation, caller: IncomingCaller): Promise<unknown>;
   incomingText(): string;
+  /** Whoever has locked their window sees nothing in it. */
+  lock: ReadableStore<boolean>;
 }
 
 const isWindowInFront = () => document.hasFocus() && document.visibilityState === 'visible';
 
 /**
- * Shows a call over other programs while the window is behind them. The host's card has no end of its own: one step
+ * Shows a call over other programs while the window is behind them or locked. The host's card has no end of its own: one step
  * follows the other, so that none that came late leaves it standing.
  */
-export function createHostCard({ resolve, notify, incomingText }: Needs) {
+export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
   let call: IncomingCallInvitation | null = null;
   let shownId: string | undefined;
   let notifiedId: string | undefined;
   let isWorking = false;
   let isStale = false;
 
-  const wanted = () => (call && !isWindowInFront() ? call : null);
+  const wanted = () => (call && (lock.getSnapshot() || !isWindowInFront()) ? call : null);
 
   async function present(ringing: IncomingCallInvitation): Promise<void> {
     const caller = await resolve(ringing);
@@ -72,8 +75,10 @@ export function createHostCard({ resolve, notify, incomingText }: Needs) {
       window.addEventListener('focus', evaluate, { signal });
       window.addEventListener('blur', evaluate, { signal });
       document.addEventListener('visibilitychange', evaluate, { signal });
+      const leave = lock.subscribe(() => void evaluate());
       return () => {
         ended.abort();
+        leave();
         call = null;
         void evaluate();
       };

@@ -12,6 +12,7 @@ export interface GroupConversation {
     /** Whatever is neither counts as text. */
     readonly kind: 'voice' | 'attachment' | 'text';
     readonly preview: string;
+    readonly authorId?: string;
     readonly authorName?: string | null;
     readonly createdAt: string;
   } | null;

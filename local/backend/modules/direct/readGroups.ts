@@ -44,6 +44,7 @@ function previewOf(db: Database, { body, voice_path, attachments, author_id, cre
   return {
     kind: isSpoken ? 'voice' : attachments.length ? 'attachment' : 'text',
     preview: body,
+    authorId: author_id,
     authorName: db(profiles).get(author_id)?.display_name ?? null,
     createdAt: created_at,
   };

@@ -46,8 +46,9 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
     />
   );
 
-  function describe({ kind, preview, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
+  function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
     const said = kind === 'voice' ? t('redesign.voice') : nameFiles(t, preview) || t('group.attachment');
+    if (authorId === shell.userId) return `${t('redesign.youPrefix')} ${said}`;
     return authorName ? `${authorName}: ${said}` : said;
   }
 }

@@ -101,10 +101,16 @@ test('who hides their profile keeps their face where they write, and the rest is
   await expect.poll(() => readFace(card.locator('.ui-avatar'))).toEqual(['f0f', 'f0f']);
 });
 
-test('whoever signs in next finds nothing that the last person has written of themselves', async () => {
-  await ada.page.getByLabel('About you').fill('Not stored yet');
-  await ada.page.getByRole('button', { name: 'Save profile' }).waitFor();
-  await ada.page.keyboard.press('Escape');
+test('half a bio outlives a look elsewhere, is given up only when asked, and never meets whoever signs in next', async () => {
+  const { page } = ada;
+  await page.getByLabel('About you').fill('Not stored yet');
+  await page.getByRole('button', { name: 'Appearance' }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Stay' }).click();
+  await page.getByRole('button', { name: 'Profile', exact: true }).click();
+  await expect.poll(() => page.getByLabel('About you').inputValue()).toBe('Not stored yet');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
   await signOut(ada);
   await signInByHand(ada, smallPeople.dora.email, smallPeople.dora.password);
   await openSettings(ada, 'Profile');

@@ -60,6 +60,36 @@ test('the application begins where the person was last', async () => {
   await current().waitFor();
 });
 
+test('who reaches somebody is known only from the server, and holds for everybody at once', async () => {
+  const mend = backend.trouble.refuse('rpc/get_direct_message_privacy', 500);
+  await openSettings(ben, 'Privacy & Safety');
+  const retry = ben.page.getByRole('button', { name: 'Retry' });
+  await retry.waitFor();
+  const writers = () => ben.page.getByRole('combobox', { name: 'Who can write to you?' });
+  expect(await writers().count()).toBe(0);
+  mend();
+  await retry.click();
+  const choose = async (name: string, option: string) => {
+    await ben.page.getByRole('combobox', { name }).click();
+    await ben.page.getByRole('option', { name: option, exact: true }).click();
+  };
+  const listing = ben.page.getByRole('switch', { name: 'Let search engines find my profile' });
+  await listing.click();
+  await choose('Who can write to you?', 'Friends');
+  await choose('Who can see your profile?', 'Friends');
+  await ben.page.getByText('Only possible while everyone can see your profile.').waitFor();
+  expect(await listing.isDisabled()).toBe(true);
+  await ben.page.getByRole('switch', { name: 'Read receipts' }).click();
+
+  await ben.restart();
+  await openSettings(ben, 'Privacy & Safety');
+  expect(await writers().innerText()).toBe('Friends');
+  expect(await ben.page.getByRole('switch', { name: 'Read receipts' }).isChecked()).toBe(false);
+  const stranger = await signInElsewhere(backend, 'dora');
+  const { error } = await stranger.rpc('create_direct_conversation', { other_user_id: smallPeople.ben.id });
+  expect(error?.message).toBe('DM_PRIVACY_DENIED');
+});
+
 test('whoever accepted older terms reads the new ones before they go on', async () => {
   backend.db(legal_acceptance_events).update({ user_id: smallPeople.ben.id }, { terms_version: '0' });
   const mend = backend.trouble.refuse('get_current_legal_acceptance_status', 500);

@@ -54,8 +54,6 @@ test('every setter of a service is called, except by features to come', () => {
   ];
   expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([
     'setDemoScheduleReminder',
-    'setExternalProviderEnabled',
-    'setExternalSendingEnabled',
     'setMeetingSummary',
   ]);
 });

@@ -1,6 +1,6 @@
-import { type ReactNode, type SubmitEvent, useState } from 'react';
+import { type ReactNode, type SubmitEvent, useMemo, useState } from 'react';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useSettingsDraft } from '#settings/dialog/settingsDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -8,33 +8,37 @@ import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { longestProfileTexts } from '../records/profilePatch.ts';
 import type { ProfileRecord } from '../records/profileRecord.ts';
 import { profileService } from '../records/profileService.ts';
-import { profileDraft, profileFields, toPatch, toTexts } from './profileDraft.ts';
+import { keepChanges, type ProfileTexts, type profileFields, toPatch, toTexts } from './profileTexts.ts';
 
 interface ProfileFormProps {
   record: ProfileRecord;
   onSave: (record: ProfileRecord) => void;
 }
 
-const timezones = Intl.supportedValuesOf('timeZone').map(value => ({ value, label: value.replaceAll('_', ' ') }));
+/** The platform's list lacks some that accounts begin with, such as "UTC". */
+const listTimezones = (stored: string) =>
+  [...new Set([stored, ...Intl.supportedValuesOf('timeZone')])]
+    .filter(Boolean)
+    .map(value => ({ value, label: value.replaceAll('_', ' ') }));
 
 /** What the signed-in person says of themselves. */
 export function ProfileForm({ record, onSave }: ProfileFormProps) {
-  const { use, userId } = useShell();
+  const { userId } = useShell();
   const { t } = useSettingsTranslation();
-  const draft = use(profileDraft);
-  const written = useStoreValue(draft);
+  const [written = {}, change] = useSettingsDraft<Partial<ProfileTexts>>('profile');
   const [isSaving, setSaving] = useState(false);
   const stored = toTexts(record);
   const texts = { ...stored, ...written };
-  const isChanged = profileFields.some(field => texts[field] !== stored[field]);
+  const timezones = useMemo(() => listTimezones(record.timezone ?? ''), [record.timezone]);
   const bind = (field: (typeof profileFields)[number]) => ({
     value: texts[field],
-    onChange: (value: string) => draft.update(last => ({ ...last, [field]: value })),
+    onChange: (value: string) => change(last => keepChanges({ ...last, [field]: value }, stored)),
   });
 
   async function save(event: SubmitEvent) {
@@ -45,8 +49,9 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     setSaving(false);
     if (!answer.ok) return pushFailure(answer.error);
     // What was written meanwhile stays.
-    if (draft.getSnapshot() === written) draft.set({});
+    change(last => last && keepChanges(last, { ...toTexts(answer.data), ...written }));
     onSave(answer.data);
+    pushToast(t('toast.profileSaved'), 'success');
   }
 
   return (
@@ -102,9 +107,9 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
           />
         </Field>
       </Group>
-      {isChanged && (
+      {Object.keys(written).length > 0 && (
         <SaveBar message={t('profile.saveStatusHint')}>
-          <Button kind="quiet" disabled={isSaving} onClick={() => draft.set({})}>
+          <Button kind="quiet" disabled={isSaving} onClick={() => change(() => undefined)}>
             {t('profile.discardChanges')}
           </Button>
           <Button type="submit" kind="primary" busy={isSaving} disabled={!texts.displayName.trim()}>

@@ -6,6 +6,7 @@ import { LegalNameSwitch } from '../badges/LegalNameSwitch.tsx';
 import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
 import { PlanBadgeSwitch } from '../profile/PlanBadgeSwitch.tsx';
 import { profileService } from '../records/profileService.ts';
+import { Availability } from './Availability.tsx';
 import { ProfileForm } from './ProfileForm.tsx';
 import './ProfileSettings.css';
 
@@ -16,6 +17,7 @@ export function ProfileSettings() {
   return (
     <>
       <ProfileMediaEditor />
+      <Availability />
       <section>
         <LegalNameSwitch userId={userId} />
         <PlanBadgeSwitch userId={userId} />

@@ -47,13 +47,18 @@ function createDirectMessagePrivacyService(shell: Shell) {
 
   return {
     getLocalPrivacy,
-    /** The server's value, or the local one while nobody answers. */
-    getPrivacy: (): Promise<DirectMessagePrivacy> =>
+    /** What the server says. Until it has answered, the local value is only a guess. */
+    getPrivacy: (): Promise<ServiceResult<DirectMessagePrivacy>> =>
       inTurn('own', async () => {
-        const request = ask(getClient, client => client.rpc('get_direct_message_privacy'), readFailed);
-        const answer = await request;
-        if (answer.ok && isPrivacy(answer.data)) keep(answer.data);
-        return getLocalPrivacy();
+        if (isDemo) return { ok: true, data: getLocalPrivacy() };
+        const answer = await ask(
+          getClient,
+          client => client.rpc('get_direct_message_privacy'),
+          readFailed,
+          (privacy: unknown) => (isPrivacy(privacy) ? privacy : undefined),
+        );
+        if (answer.ok) keep(answer.data);
+        return answer;
       }),
     updatePrivacy: (privacy: DirectMessagePrivacy): Promise<ServiceResult> =>
       inTurn('own', async () => {

@@ -73,14 +73,14 @@ test('what somebody wanted who has left meanwhile changes nothing of the next pe
   signIn('ben');
   expect(await Promise.all(changes)).toMatchObject([{ ok: false }, { ok: false }]);
   expect(await use(profilePrivacyService).getOwnSettingsSnapshot()).toMatchObject({ settings: { showMedia: true } });
-  expect(await use(directMessagePrivacyService).getPrivacy()).toBe('everyone');
+  expect(await use(directMessagePrivacyService).getPrivacy()).toEqual({ ok: true, data: 'everyone' });
 });
 
 test('the safety record of one person tells the next nothing, and follows the server', async () => {
   const safety = use(userSafetyCenterService);
   const directMessages = use(directMessagePrivacyService);
   expect(safety.getPrivacySummary(1)).toBe('1 blocked users, DMs disabled, read receipts off.');
-  expect(await directMessages.getPrivacy()).toBe('everyone');
+  expect(await directMessages.getPrivacy()).toEqual({ ok: true, data: 'everyone' });
   expect(safety.getSnapshot().whoCanDmMe).toBe('everyone');
   expect(await directMessages.updatePrivacy('friends')).toMatchObject({ ok: true });
   expect(await safety.updateFriendRequestPrivacy('nobody')).toMatchObject({ ok: true });
@@ -89,7 +89,9 @@ test('the safety record of one person tells the next nothing, and follows the se
 
   signIn('ben');
   expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({ whoCanDmMe: 'nobody', enableReadReceipts: false });
-  expect((await use(userSafetyCenterService).refreshRemotePrivacy()).whoCanSendFriendRequests).toBe('everyone');
+  expect(await use(userSafetyCenterService).refreshRemotePrivacy()).toMatchObject({
+    data: { whoCanSendFriendRequests: 'everyone' },
+  });
 });
 
 const profile: MemberProfile = {

@@ -33,6 +33,8 @@ export interface ProfileViewing {
 export interface ProfilePrivacyService extends ReadableStore<ProfilePrivacySettings> {
   /** Reads the backend's settings. Without an answer those of this device stand, and aren't confirmed. */
   getOwnSettingsSnapshot(): Promise<{ settings: ProfilePrivacySettings; confirmed: boolean }>;
+  /** The same for those who show nothing that isn't confirmed. */
+  confirmOwn(): Promise<ServiceResult<ProfilePrivacySettings>>;
   updateOwn(changes: Partial<ProfilePrivacySettings>): Promise<ServiceResult<ProfilePrivacySettings>>;
   getProjection(viewing: ProfileViewing): Promise<ProfilePrivacyProjection>;
 }
@@ -89,6 +91,14 @@ export function createProfilePrivacyService(
     return { ok: true, data: settings };
   }
 
+  async function confirmOwn(): Promise<ServiceResult<ProfilePrivacySettings>> {
+    const before = own.getSnapshot();
+    const answer = isDemo ? { ok: true as const, data: before } : await readOwn();
+    // What the server has taken meanwhile is newer than this answer.
+    if (answer.ok && own.getSnapshot() === before) own.set(answer.data);
+    return answer.ok ? { ok: true, data: own.getSnapshot() } : answer;
+  }
+
   async function readProjection(target_user_id: string): Promise<ProfilePrivacyProjection> {
     const answer = await ask(
       getClient,
@@ -106,13 +116,10 @@ export function createProfilePrivacyService(
     getSnapshot: own.getSnapshot,
     subscribe: own.subscribe,
     async getOwnSettingsSnapshot() {
-      const before = own.getSnapshot();
-      const answer = isDemo ? readFailed : await readOwn();
-      // What was changed meanwhile is newer than this answer.
-      const isNews = answer.ok && own.getSnapshot() === before;
-      if (isNews) own.set(answer.data);
-      return { settings: own.getSnapshot(), confirmed: isNews };
+      const confirmed = !isDemo && (await confirmOwn()).ok;
+      return { settings: own.getSnapshot(), confirmed };
     },
+    confirmOwn,
     updateOwn: changes => inTurn('own', () => change(changes)),
     async getProjection(viewing) {
       if (isDemo) return projectDemoPrivacy(viewing, own.getSnapshot());

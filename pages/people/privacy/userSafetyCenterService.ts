@@ -20,7 +20,8 @@ import {
 export interface UserSafetyCenterService extends ReadableStore<SafetyCenterSettings> {
   updateSettings(changes: Partial<SafetyCenterSettings>): SafetyCenterSettings;
   updateFriendRequestPrivacy(audience: FriendRequestPrivacy): Promise<ServiceResult<SafetyCenterSettings>>;
-  refreshRemotePrivacy(): Promise<SafetyCenterSettings>;
+  /** Fails when the server doesn't answer: the local value is only a guess then. */
+  refreshRemotePrivacy(): Promise<ServiceResult<SafetyCenterSettings>>;
   /** What the server also knows, and whether others see the person online, stays with a live account. */
   resetSettings(): SafetyCenterSettings;
   getPrivacySummary(blockedCount: number): string;
@@ -73,7 +74,7 @@ function createUserSafetyCenterService(
     updateFriendRequestPrivacy: audience => inTurn('friend requests', () => changeRequestPrivacy(audience)),
 
     async refreshRemotePrivacy() {
-      if (isDemo) return record.getSnapshot();
+      if (isDemo) return { ok: true, data: record.getSnapshot() };
       const before = record.getSnapshot();
       const answer = await ask(
         getClient,
@@ -81,8 +82,10 @@ function createUserSafetyCenterService(
         readFailed,
         readAudience,
       );
-      const isNews = answer.ok && record.getSnapshot() === before;
-      return isNews ? change({ whoCanSendFriendRequests: answer.data }) : record.getSnapshot();
+      if (!answer.ok) return answer;
+      // What was changed meanwhile is newer than this answer.
+      if (record.getSnapshot() === before) change({ whoCanSendFriendRequests: answer.data });
+      return { ok: true, data: record.getSnapshot() };
     },
 
     resetSettings() {

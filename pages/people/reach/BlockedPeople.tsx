@@ -5,6 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { toStranger } from '../records/toStranger.ts';
 import { unblockPerson } from '../relations/blocking.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
@@ -38,6 +39,13 @@ export function BlockedPeople() {
           </PersonRow>
         ))}
       </ul>
+      <SettingRow
+        label={t('privacy.mutedScopes.title')}
+        hint={t('privacy.mutedScopesHint')}
+        control={
+          <Button onClick={() => shell.overlays.openSettings('Notifications')}>{t('privacy.mutedScopesManage')}</Button>
+        }
+      />
     </section>
   );
 }

@@ -1,74 +1,51 @@
-import { useEffect } from 'react';
-import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
-import { Select } from '#ui/fields/Select.tsx';
-import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { readReceiptSharing } from '../privacy/accountPrivacyService.ts';
 import { directMessagePrivacyService } from '../privacy/directMessagePrivacyService.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { userSafetyCenterService } from '../privacy/userSafetyCenterService.ts';
 import { BlockedPeople } from './BlockedPeople.tsx';
+import { ProfileVisibility } from './ProfileVisibility.tsx';
+import { ReachChoices } from './ReachChoices.tsx';
+import { SeenByOthers } from './SeenByOthers.tsx';
 
-const writers = [
-  ['everyone', 'privacy.option.everyone'],
-  ['friends', 'privacy.option.friendsOnly'],
-  ['no_one', 'privacy.option.noOne'],
-] as const;
-const askers = [
-  ['everyone', 'privacy.option.everyone'],
-  ['community_members', 'privacy.option.communityMembers'],
-  ['friends_of_friends', 'privacy.option.friendsOfFriends'],
-  ['nobody', 'privacy.option.nobody'],
-] as const;
-
-async function tellFailure(change: Promise<ServiceResult<unknown>>): Promise<void> {
-  const answer = await change;
-  if (!answer.ok) pushFailure(answer.error);
-}
-
-/** Who can reach the signed-in person, and who no longer can. */
+/** Who can reach the signed-in person, who sees what of them, and who no longer can. */
 export function PrivacySettings() {
-  const { t } = useSettingsTranslation();
-  const { use } = useShell();
-  const safety = use(userSafetyCenterService);
-  const directMessages = use(directMessagePrivacyService);
-  const { whoCanSendFriendRequests } = useStoreValue(safety);
-  useEffect(() => {
-    void safety.refreshRemotePrivacy();
-    void directMessages.getPrivacy();
-  }, [safety, directMessages]);
-
+  const shell = useShell();
+  const privacy = useLoaded(shell.userId, () => readPrivacy(shell));
   return (
     <>
-      <section id="privacy-reach">
-        <h3>{t('privacy.reach.title')}</h3>
-        <SettingRow
-          label={t('privacy.dm.label')}
-          hint={t('privacy.dm.hint')}
-          control={
-            <Select
-              aria-label={t('privacy.dm.label')}
-              value={directMessages.getLocalPrivacy()}
-              options={writers.map(([value, label]) => ({ value, label: t(label) }))}
-              onChange={privacy => void tellFailure(directMessages.updatePrivacy(privacy))}
-            />
-          }
-        />
-        <SettingRow
-          label={t('privacy.friendRequests.label')}
-          hint={t('privacy.friendRequests.hint')}
-          control={
-            <Select
-              aria-label={t('privacy.friendRequests.label')}
-              value={whoCanSendFriendRequests}
-              options={askers.map(([value, label]) => ({ value, label: t(label) }))}
-              onChange={audience => void tellFailure(safety.updateFriendRequestPrivacy(audience))}
-            />
-          }
-        />
-      </section>
+      <WhenLoaded loaded={privacy} skeleton={<Skeleton rows={8} />}>
+        {({ sharesReadReceipts }) => (
+          <>
+            <ReachChoices />
+            <ProfileVisibility>
+              <SeenByOthers
+                sharesReadReceipts={sharesReadReceipts}
+                onChange={next => privacy.update(() => ({ sharesReadReceipts: next }))}
+              />
+            </ProfileVisibility>
+          </>
+        )}
+      </WhenLoaded>
       <BlockedPeople />
     </>
   );
+}
+
+/** Nothing is shown that the server hasn't confirmed: what this device remembers may be out of date, or never have held. */
+async function readPrivacy({ use }: Shell): Promise<ServiceResult<{ sharesReadReceipts: boolean }>> {
+  const [receipts, ...others] = await Promise.all([
+    readReceiptSharing.read(),
+    use(userSafetyCenterService).refreshRemotePrivacy(),
+    use(directMessagePrivacyService).getPrivacy(),
+    use(profilePrivacyService).confirmOwn(),
+  ]);
+  const refused = others.find(answer => !answer.ok);
+  if (refused && !refused.ok) return refused;
+  return receipts.ok ? { ok: true, data: { sharesReadReceipts: receipts.data } } : receipts;
 }

@@ -26,7 +26,7 @@ test('whoever has gone on to another page stays there, however late the one befo
 
 function Bio() {
   const [bio = '', setBio] = useSettingsDraft<string>('bio');
-  return <input aria-label="Bio" value={bio} onChange={event => setBio(event.target.value || undefined)} />;
+  return <input aria-label="Bio" value={bio} onChange={event => setBio(() => event.target.value || undefined)} />;
 }
 
 test('what was typed outlives a look at another section, and nothing closes the settings over it unasked', async () => {

@@ -16,20 +16,20 @@ export const settingsDrafts = kept('settingsDrafts', ({ navigation: { guard } })
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
-    write: (name: string, draft: unknown) => set({ ...store.getSnapshot(), [name]: draft }),
-    drop(name: string) {
-      const { [name]: _, ...others } = store.getSnapshot();
-      set(others);
+    change(name: string, next: (last: unknown) => unknown) {
+      const { [name]: last, ...others } = store.getSnapshot();
+      const draft = next(last);
+      set(draft === undefined ? others : { ...others, [name]: draft });
     },
     clear: () => set({}),
   };
 });
 
+type ChangeDraft<Draft> = (next: (last: Draft | undefined) => Draft | undefined) => void;
+
 /** The draft of one form, also after a look at another section. Undefined as long as nothing differs from what is stored. */
-export function useSettingsDraft<Draft>(
-  name: string,
-): readonly [Draft | undefined, (draft: Draft | undefined) => void] {
+export function useSettingsDraft<Draft>(name: string): readonly [Draft | undefined, ChangeDraft<Draft>] {
   const drafts = useShell().use(settingsDrafts);
   const draft = useStoreValue(drafts, all => all[name] as Draft | undefined);
-  return [draft, next => (next === undefined ? drafts.drop(name) : drafts.write(name, next))];
+  return [draft, next => drafts.change(name, last => next(last as Draft | undefined))];
 }

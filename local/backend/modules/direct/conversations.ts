@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { topic } from '../../core/module.ts';
 import { id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { sharesReadReceipts } from '../people/privacy.ts';
 
 export const direct_conversations = table(
   { id, created_at: now, updated_at: now },
@@ -20,7 +21,11 @@ export const direct_conversation_participants = table(
     archived_at: time.null,
     pinned_at: time.null,
   },
-  { read: (participant, who, db): boolean => takesPart(db, participant.conversation_id, who.uid) },
+  {
+    read: (participant, who, db): boolean => takesPart(db, participant.conversation_id, who.uid),
+    hidden: ({ user_id }, who, db) =>
+      user_id === who.uid || sharesReadReceipts(db, user_id) ? [] : ['last_read_at', 'last_read_message_id'],
+  },
 );
 
 export const direct_messages = table(

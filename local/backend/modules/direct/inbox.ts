@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, list, type RowOf, time, uuid } from '../../core/schema.ts';
-import { acceptsDirectMessagesFrom } from '../people/privacy.ts';
+import { acceptsDirectMessagesFrom, sharesReadReceipts } from '../people/privacy.ts';
 import { profiles } from '../people/profiles.ts';
 import { areFriends } from '../people/relations.ts';
 import { direct_conversation_participants, direct_conversations, direct_messages, takesPart } from './conversations.ts';
@@ -57,7 +57,7 @@ export const create_direct_conversation = rpc({ other_user_id: uuid }, ({ db, me
 export const list_direct_read_receipts = rpc({ target_conversation_ids: list(uuid) }, ({ db, me }, args) =>
   args.target_conversation_ids.flatMap(conversation_id => {
     const peer = takesPart(db, conversation_id, me) && peerOf(db, conversation_id, me);
-    if (!peer || peer.acceptance_state === 'pending') return [];
+    if (!peer || peer.acceptance_state === 'pending' || !sharesReadReceipts(db, peer.user_id)) return [];
     const { last_read_at, last_read_message_id } = peer;
     return [{ conversation_id, last_read_at, last_read_message_id }];
   }),

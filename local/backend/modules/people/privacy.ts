@@ -25,6 +25,8 @@ export const profile_privacy = table({
   profile_visibility: visibility.default('everyone'),
   ...parts,
   direct_messages: audience.default('everyone'),
+  share_read_receipts: bool.default(true),
+  search_indexing: bool.default(false),
 });
 export const privacyOfNewAccount = onNewUser(({ db }, { id }) => {
   db(profile_privacy).insert({ user_id: id });
@@ -88,6 +90,21 @@ export const get_direct_message_privacy = rpc({}, ({ db, me }) => settingsOf(db,
 export const update_direct_message_privacy = rpc({ next_privacy: audience }, ({ db, me }, args) => {
   db(profile_privacy).update({ user_id: me }, { direct_messages: args.next_privacy });
   return true;
+});
+
+export const sharesReadReceipts = (db: Database, user: string): boolean => settingsOf(db, user).share_read_receipts;
+export const get_my_read_receipt_sharing = rpc({}, ({ db, me }) => sharesReadReceipts(db, me));
+export const set_my_read_receipt_sharing = rpc({ enabled: bool }, ({ db, me }, { enabled }) => {
+  db(profile_privacy).update({ user_id: me }, { share_read_receipts: enabled });
+  return enabled;
+});
+
+/** Outside, the stored wish counts only as long as the profile is open to everyone. */
+export const get_my_profile_search_indexing_v1 = rpc({}, ({ db, me }) => settingsOf(db, me).search_indexing);
+export const set_my_profile_search_indexing_v1 = rpc({ enabled: bool }, ({ db, me }, { enabled }) => {
+  if (enabled && settingsOf(db, me).profile_visibility !== 'everyone') fail('PROFILE_NOT_PUBLIC', '42501');
+  db(profile_privacy).update({ user_id: me }, { search_indexing: enabled });
+  return enabled;
 });
 
 export function acceptsDirectMessagesFrom(db: Database, user: string, sender: string): boolean {

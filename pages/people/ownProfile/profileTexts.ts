@@ -1,15 +1,20 @@
-import { createStore } from '#core/state/store.ts';
-import { kept } from '#shell/kernel/kept.ts';
 import type { ProfilePatch } from '../records/profilePatch.ts';
 import { isPlaceholderBio, type ProfileRecord } from '../records/profileRecord.ts';
 
 export const profileFields = [
   ...(['displayName', 'statusText', 'bio', 'tags', 'location', 'timezone', 'preferredLanguage'] as const),
 ];
-type ProfileTexts = Readonly<Record<(typeof profileFields)[number], string>>;
+/** What people say of themselves, as the fields show it. */
+export type ProfileTexts = Readonly<Record<(typeof profileFields)[number], string>>;
 
-/** What somebody has written of their own profile and not stored yet. It outlasts the settings, which any click closes. */
-export const profileDraft = kept('profileDraft', () => createStore<Partial<ProfileTexts>>({}));
+/** Leaves out what says the same as the stored texts; nothing if that is all. */
+export function keepChanges(
+  written: Partial<ProfileTexts>,
+  stored: Partial<ProfileTexts>,
+): Partial<ProfileTexts> | undefined {
+  const fields = profileFields.filter(field => written[field] !== undefined && written[field] !== stored[field]);
+  return fields.length ? Object.fromEntries(fields.map(field => [field, written[field]])) : undefined;
+}
 
 const separator = ', ';
 

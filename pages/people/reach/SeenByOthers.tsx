@@ -1,0 +1,54 @@
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { presenceSessionService } from '../presence/presenceSessionService.ts';
+import { readReceiptSharing } from '../privacy/accountPrivacyService.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { userSafetyCenterService } from '../privacy/userSafetyCenterService.ts';
+import { useReport } from './useReport.ts';
+
+interface SeenByOthersProps {
+  sharesReadReceipts: boolean;
+  onChange(sharesReadReceipts: boolean): void;
+}
+
+/** Whether others learn that the person is here, and what they have read. */
+export function SeenByOthers({ sharesReadReceipts, onChange }: SeenByOthersProps) {
+  const { t } = useSettingsTranslation();
+  const { use } = useShell();
+  const profilePrivacy = use(profilePrivacyService);
+  const { showOnlineStatus } = useStoreValue(profilePrivacy);
+  const report = useReport();
+
+  async function shareStatus(isShared: boolean) {
+    const change = profilePrivacy.updateOwn({ showOnlineStatus: isShared });
+    const taken = await report(change, 'toast.profilePrivacyUpdated');
+    // Whoever is online now comes or goes at once, and not with their next start.
+    if (taken) use(presenceSessionService).setSharingEnabled(taken.showOnlineStatus);
+  }
+
+  async function shareReceipts(isShared: boolean) {
+    const enableReadReceipts = await report(readReceiptSharing.write(isShared), 'toast.privacySaved');
+    if (enableReadReceipts === undefined) return;
+    use(userSafetyCenterService).updateSettings({ enableReadReceipts });
+    onChange(enableReadReceipts);
+  }
+
+  return (
+    <>
+      <Switch
+        label={t('privacy.onlineStatus.label')}
+        hint={t('privacy.onlineStatus.hint')}
+        checked={showOnlineStatus}
+        onChange={isShared => void shareStatus(isShared)}
+      />
+      <Switch
+        label={t('privacy.readReceipts.label')}
+        hint={t('privacy.readReceipts.hint')}
+        checked={sharesReadReceipts}
+        onChange={isShared => void shareReceipts(isShared)}
+      />
+    </>
+  );
+}

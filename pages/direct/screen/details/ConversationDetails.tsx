@@ -42,9 +42,9 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   // Of a request nothing is fetched: no picture, and no trace of a visit.
   const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
   const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id));
-  // Draws again after a block: the menu then offers to take it back.
-  useRelation(person.userId);
-  const communities = useLoaded(person.userId, async () => {
+  // Nothing is told of somebody who is blocked.
+  const { isBlocked } = useRelation(person.userId);
+  const communities = useLoaded(isBlocked ? undefined : person.userId, async () => {
     const theirs = await listProfileCommunities(person.userId);
     return { ok: true, data: theirs.flatMap(({ id }) => use(communityStore).find(id) ?? []) } as const;
   });

@@ -1,10 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { CallClock } from './CallClock.tsx';
 import { CallControls } from './CallControls.tsx';
 import { CallPicture } from './CallPicture.tsx';
 import { useCall } from './useCall.ts';
@@ -38,7 +38,7 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
           <span>
             <strong>{other.displayName}</strong>
             <small>
-              {isReturning ? t('panel.reconnecting') : <CallClock since={call.connectedAt ?? call.startedAt} />}
+              {isReturning ? t('panel.reconnecting') : <RunningTime since={call.connectedAt ?? call.startedAt} />}
             </small>
           </span>
         )}

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
-import { CallClock } from './CallClock.tsx';
 import { CallControls } from './CallControls.tsx';
 import { directCalls } from './directCalls.ts';
 import { useCall } from './useCall.ts';
@@ -28,7 +28,7 @@ export function ConversationCalls({ conversationId, userId }: { conversationId: 
   return (
     <fieldset className="voice-call-strip" aria-label={t('call.direct')}>
       <span role="timer">
-        {isReturning ? t('panel.reconnecting') : <CallClock since={call.connectedAt ?? call.startedAt} />}
+        {isReturning ? t('panel.reconnecting') : <RunningTime since={call.connectedAt ?? call.startedAt} />}
       </span>
       <CallControls isInRoom={isInRoom} />
     </fieldset>

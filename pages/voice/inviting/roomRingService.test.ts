@@ -5,6 +5,7 @@ import {
   community_permission_overrides,
   roles,
 } from '../../../local/backend/modules/communities/communities.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { room_rings } from '../../../local/backend/modules/voice/roomRings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -56,4 +57,5 @@ test('nobody rings for ever', async () => {
     expires_at: new Date(Date.now() - 1).toISOString(),
   });
   await vi.waitFor(() => expect(world.db(room_rings).get(id)?.status).toBe('timeout'), 3_000);
+  expect(world.db(notifications).find({ recipient_id: ben.id })).toMatchObject({ title: 'Ada', channel_id: hall });
 });

@@ -6,7 +6,7 @@ import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { liveCallsOf } from './directCalls.ts';
 import { isRingingAbout, room_rings, roomRingsOf } from './roomRings.ts';
-import { findBarrier } from './voiceChannels.ts';
+import { findBarrier, roomOfChannel } from './voiceChannels.ts';
 
 const ringingMs = 30_000;
 
@@ -31,10 +31,13 @@ const isBusy = (db: Database, user: string) => liveCallsOf(db, user).length > 0 
 export const list_room_rings = rpc({}, listRings);
 
 export const ring_into_room = rpc({ target_channel_id: uuid, target_user_id: uuid }, (ctx, args) => {
-  const { db, me } = ctx;
+  const { db, me, mediaServer } = ctx;
   const { target_channel_id: channel_id, target_user_id: invitee_id } = args;
   const channel = db(channels).get(channel_id);
+  const guests = channel && mediaServer?.listGuests(roomOfChannel(channel));
+  const isOutside = guests?.every(({ identity }) => identity !== me);
   const mayRing =
+    !isOutside &&
     channel?.type === 'voice' &&
     invitee_id !== me &&
     !areApart(db, me, invitee_id) &&

@@ -1,6 +1,9 @@
 import type { Database } from '../../core/database.ts';
 import { every } from '../../core/module.ts';
 import { currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
+import { channels } from '../communities/communities.ts';
+import { notify } from '../notifications/notifications.ts';
+import { profiles } from '../people/profiles.ts';
 
 /** Somebody in a voice room asks somebody else to come in. Only the two ever hear of it. */
 export const room_rings = table(
@@ -32,6 +35,30 @@ export const endRoomRings = every(1_000, ({ db }) => {
   const [time, past] = [currentTime(), new Date(Date.now() - keptMs).toISOString()];
   for (const { id, status, expires_at } of db(room_rings).where({})) {
     if (expires_at < past) db(room_rings).delete({ id });
-    else if (status === 'ringing' && expires_at < time) db(room_rings).update({ id }, { status: 'timeout' });
+    else if (status === 'ringing' && expires_at < time) {
+      for (const ring of db(room_rings).update({ id }, { status: 'timeout' })) tellOfMissed(db, ring);
+    }
   }
 });
+
+function tellOfMissed(db: Database, { id, channel_id, created_by, invitee_id }: Row<typeof room_rings>): void {
+  const { community_id, name } = db(channels).get(channel_id)!;
+  const caller = db(profiles).get(created_by)!.display_name;
+  const preview = 'Missed voice call';
+  notify(db, {
+    recipient_id: invitee_id,
+    actor_id: created_by,
+    notification_type: 'missed_call',
+    category: 'system',
+    title: caller,
+    preview,
+    context_kind: 'channel',
+    context_label: name,
+    community_id,
+    channel_id,
+    deep_link: `zuvan://community/${community_id}/channel/${channel_id}`,
+    source_event_id: `room-ring:${id}`,
+    resource_id: channel_id,
+    safe_metadata: { actor_display_name: caller, actor_user_id: created_by, message_preview: preview },
+  });
+}

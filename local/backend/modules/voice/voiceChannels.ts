@@ -20,6 +20,9 @@ export function findBarrier(db: Database, channel: Row<typeof channels>, user_id
     : undefined;
 }
 
+export const roomOfChannel = ({ id, community_id }: Row<typeof channels>): string =>
+  `community:${community_id}:voice:${id}`;
+
 /** Finds the voice channel that somebody may enter. Who may not enter doesn't learn who is there either. */
 export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: CredentialRequest) {
   const channel = typeof channelId === 'string' ? db(channels).get(channelId) : undefined;
@@ -28,7 +31,7 @@ export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: Cr
   }
   const barrier = findBarrier(db, channel, me);
   if (barrier) throw barrier;
-  return { channel, room: `community:${channel.community_id}:voice:${channel.id}` };
+  return { channel, room: roomOfChannel(channel) };
 }
 
 export const admitToVoiceChannel: DecideRoom = (ctx, request) => {

@@ -10,6 +10,8 @@ export interface Line {
   reactions: { emoji: string; by: string[] }[];
   pictures: string[];
   savedBy: string[];
+  /** What people say below it in the home feed. */
+  comments: { author: string; text: string }[];
   remarks: string[];
   /** The title under which it opens a forum conversation. */
   post?: string;
@@ -69,7 +71,18 @@ function readLine(row: string): Line {
   const [, hours, minutes, author, answers, text] = /^(\d\d):(\d\d) (\w+)(?: to (\w+))?: (.+)$/.exec(row) ?? [];
   if (!author || !text) throw new Error(`Not a line of a conversation: ${row}`);
   const at = new Date((Number(hours) * 60 + Number(minutes)) * minute);
-  return { at, author, text, answers, reactions: [], pictures: [], savedBy: [], remarks: [], replies: [] };
+  return {
+    at,
+    author,
+    text,
+    answers,
+    reactions: [],
+    pictures: [],
+    savedBy: [],
+    comments: [],
+    remarks: [],
+    replies: [],
+  };
 }
 
 const languages: { [name: string]: string } = { French: 'fr', German: 'de', Russian: 'ru', Turkish: 'tr' };
@@ -78,6 +91,11 @@ function readRemark(line: Line, remark: string): void {
   const [, language = '', text] = /^from (\w+): (.+)$/.exec(remark) ?? [];
   if (text) {
     line.inEnglish = { from: languages[language]!, text };
+    return;
+  }
+  const [, author = '', comment] = /^comment (\w+): (.+)$/.exec(remark) ?? [];
+  if (comment) {
+    line.comments.push({ author, text: comment });
     return;
   }
   const [, kind, content = ''] = /^(\w+)(?:: (.+))?$/.exec(remark) ?? [];

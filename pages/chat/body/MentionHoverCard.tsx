@@ -1,12 +1,21 @@
-import { type ComponentProps, cloneElement, type ReactElement, useEffect, useId, useRef, useState } from 'react';
+import {
+  cloneElement,
+  type HTMLAttributes,
+  type ReactElement,
+  type RefAttributes,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { hoverCardMachine, hoverCardOpenDelay } from '../text/hoverCardMachine.ts';
 import { OpenHoverCard } from './mentions/OpenHoverCard.tsx';
 
 interface MentionHoverCardProps {
   userId: string;
   handle: string;
-  /** The link with the person's name. */
-  children: ReactElement<ComponentProps<'a'>>;
+  /** The link or button with the person's name or face. */
+  children: ReactElement<HTMLAttributes<HTMLElement> & RefAttributes<HTMLElement>>;
 }
 
 const longPress = 500;
@@ -18,7 +27,7 @@ const timers = {
 /** A small profile beside a person's name: for a resting pointer, a long touch and the keyboard's focus. */
 export function MentionHoverCard({ userId, handle, children }: MentionHoverCardProps) {
   const id = useId();
-  const chip = useRef<HTMLAnchorElement>(null);
+  const chip = useRef<HTMLElement>(null);
   const card = useRef<HTMLDivElement>(null);
   const [machine] = useState(() => hoverCardMachine(timers));
   const [phase, setPhase] = useState(machine.phase);

@@ -29,7 +29,7 @@ export interface MessageReactionService {
   addReaction(change: ReactionChange): Promise<ServiceResult<ReactionSummary>>;
   removeReaction(change: ReactionChange): Promise<ServiceResult<ReactionSummary>>;
   /** Nobody when it fails. */
-  listFeedEngagementPeople(messageIds: readonly string[], signal: AbortSignal): Promise<readonly EngagementPerson[]>;
+  listFeedEngagementPeople(messageIds: readonly string[]): Promise<readonly EngagementPerson[]>;
 }
 
 const idsPerRequest = 100;
@@ -100,9 +100,9 @@ export function createMessageReactionService({
     addReaction: change => setReaction(change, true),
     removeReaction: change => setReaction(change, false),
 
-    async listFeedEngagementPeople(messageIds, signal) {
+    async listFeedEngagementPeople(messageIds) {
       const args = { target_message_ids: messageIds };
-      const reply = await getClient()?.rpc('list_feed_engagement_people_v2', args).abortSignal(signal);
+      const reply = await getClient()?.rpc('list_feed_engagement_people_v2', args);
       return (reply?.data ?? []) as EngagementPerson[];
     },
   };

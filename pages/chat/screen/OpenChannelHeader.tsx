@@ -5,7 +5,6 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { feedScreen } from '#shell/navigation/feedScreen.ts';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
@@ -64,7 +63,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       onEditTopic={onOpenTopic}
       onOpenInvite={onOpenInvite}
       onOpenSavedMessages={hasSaved ? () => void navigation.open('savedMessages') : undefined}
-      onOpenMentionFeed={use(feedScreen) ? () => void navigation.open('mentionFeed') : undefined}
+      onOpenMentionFeed={() => void navigation.open('mentionFeed')}
       onToggleNotifications={toggleNotifications}
     />
   );

@@ -1,17 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { messageStore } from '#chat/history/messageStore.ts';
 import { publicAddressService } from '#communities/addresses/publicAddressService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { feature as links } from '#communities/opening/links.feature.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { provide } from '#shell/kernel/service.ts';
-import { feedScreen } from '#shell/navigation/feedScreen.ts';
-import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { NotFoundScreen } from '#shell/surfaces/NotFoundScreen.tsx';
-import { HomeScreen } from './HomeScreen.tsx';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -28,29 +23,5 @@ test('an address that nobody could be asked about is tried again, not called unk
   act(() => shell.use(communityStore).addCommunity(sampleCommunity({ publicSlug: 'dark-sky' })));
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('community'));
-  await shell.stop();
-});
-
-test('home is the feed, and news where there is none', async () => {
-  const provides = [provide(feedScreen, async () => () => 'Feed')];
-  const { unmount } = renderInShell(<HomeScreen view="mentionFeed" />);
-  screen.getByRole('heading', { name: /^Good (morning|afternoon|evening|night)/ });
-  unmount();
-  await act(async () => renderInShell(<HomeScreen view="mentionFeed" />, [{ name: 'feed', provides }]));
-  await screen.findByText('Feed');
-});
-
-test('home leads newcomers to the communities, and says nothing before it is known that they have none', async () => {
-  const shows = [view('communityHub', { load: async () => () => 'Communities' })];
-  const { shell } = renderInShell(
-    <HomeScreen view="mentionFeed" />,
-    [
-      { name: 'joined', keeps: [communityStore, messageStore] },
-      { name: 'communities', shows },
-    ],
-    'linus',
-  );
-  expect(screen.queryByRole('heading')).toBeNull();
-  await screen.findByText('Communities');
   await shell.stop();
 });

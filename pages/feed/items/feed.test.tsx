@@ -1,11 +1,9 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { provide } from '#shell/kernel/service.ts';
-import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import type { FeedChange } from '../live/feedChanges.ts';
+import type { FeedPage, FeedReader } from '../reading/feedReader.ts';
 import { createFeed } from './feed.ts';
-import { type FeedPage, type FeedReader, feedReader } from './feedServices.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 import { sampleFeedItem as item } from './sampleFeedItem.ts';
 
@@ -39,11 +37,9 @@ async function start() {
     tell = listener;
     return () => {};
   };
-  const provides = [provide(feedReader, { listPage, listSources })];
-  feed = createFeed(createShell({ userId: 'ada', features: [{ name: 'neighbours', provides }], report: vi.fn() }), {
-    follow,
-  });
+  feed = createFeed({ userId: 'me', hasEnded: false }, { reader: { listPage, listSources }, news: { follow } });
   stop = feed.start();
+  feed.open();
   await wait();
 }
 async function open(...first: MentionFeedItem[]) {
@@ -65,6 +61,7 @@ function delay() {
 test('what changed or went after a question is not overwritten by its answer', async () => {
   await open(item(3), item(2, { isSaved: true }), item(1));
   const late = delay();
+  listSources.mockResolvedValue({ ok: true, data: [item(2, { isSaved: true })] });
   tell({ isReturn: true });
   tell({ message: { id: 'm3', isDeleted: true } });
   tell({ message: { id: 'm2', isDeleted: false } });
@@ -75,16 +72,45 @@ test('what changed or went after a question is not overwritten by its answer', a
   expect(feed.getSnapshot().items[1]).toMatchObject({ isSaved: true });
 });
 
-test('new entries wait while nothing may move, and what left the feed goes', async () => {
+test('new entries wait while nothing may move, but for one’s own, and what left the feed goes', async () => {
   await open(item(5), item(4), item(1, { isUnread: false }));
-  feed.setHold(true);
-  listPage.mockResolvedValueOnce(page([item(6), item(5, { isUnread: false }), item(3)]));
+  feed.setHold('news');
+  listPage.mockResolvedValueOnce(page([item(7, { authorId: 'me' }), item(6), item(5, { isUnread: false }), item(3)]));
   tell({});
   await wait(180);
-  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m5 m1', 2]);
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m7 m5 m1', 2]);
   feed.reveal();
-  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m6 m5 m3 m1', 0]);
-  expect(feed.getSnapshot().items.map(({ isUnread }) => isUnread)).toEqual([true, false, true, false]);
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m7 m6 m5 m3 m1', 0]);
+  expect(feed.getSnapshot().items.map(({ isUnread }) => isUnread)).toEqual([true, true, false, true, false]);
+});
+
+test('a return of the connection leaves whoever reads further down where they are', async () => {
+  await open(item(50), item(49));
+  feed.setHold('everything');
+  listPage.mockResolvedValueOnce(page([item(99), item(98)], 'beyond'));
+  listSources.mockResolvedValue({ ok: true, data: [item(50)] });
+  tell({ isReturn: true });
+  await wait();
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m50', 2]);
+  feed.reveal();
+  expect(ids()).toBe('m99 m98');
+  listPage.mockResolvedValueOnce(page([item(97)]));
+  await feed.loadMore();
+  expect(listPage).toHaveBeenLastCalledWith({ limit: 40, cursor: 'beyond' });
+});
+
+test('what the person does with an entry shows at once, and no longer when it is refused', async () => {
+  await open(item(2), item(1));
+  const request = Promise.withResolvers<ServiceResult>();
+  const wished = feed.wish('m1', { isSaved: true }, request.promise);
+  listPage.mockResolvedValueOnce(page([item(2), item(1)]));
+  tell({});
+  await wait(180);
+  const isSaved = () => feed.getSnapshot().items[1]?.isSaved;
+  expect(isSaved()).toBe(true);
+  request.resolve(failure('NETWORK', ''));
+  await wished;
+  expect(isSaved()).toBe(false);
 });
 
 test('changed messages are read again in batches, and after a failure once more', async () => {

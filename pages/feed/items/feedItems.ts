@@ -21,9 +21,9 @@ export function joinItems(known: Items, incoming: Items): Items {
 
 /**
  * Brings the newest entries up to date without moving what people read: new ones wait until they are asked for, and those
- * that have left the feed go.
+ * that have left the feed go. What the person has just written themselves is there at once.
  */
-export function joinHead(known: Items, waiting: Items, head: Items): { items: Items; waiting: Items } {
+export function joinHead(known: Items, waiting: Items, head: Items, ownId: string): { items: Items; waiting: Items } {
   const newest = arrange(head);
   const fresh = index(newest);
   const last = newest.at(-1);
@@ -33,11 +33,12 @@ export function joinHead(known: Items, waiting: Items, head: Items): { items: It
   const held = index(kept);
   const items = kept.map(item => {
     const next = fresh.get(item.messageId);
-    return next ? { ...next, isUnread: item.isUnread && next.isUnread, isSaved: item.isSaved } : item;
+    return next ? { ...next, isUnread: item.isUnread && next.isUnread } : item;
   });
   const stillWaiting = waiting.filter(item => stays(item) && !held.has(item.messageId));
+  const added = newest.filter(item => !held.has(item.messageId));
   return {
-    items: arrange(items),
-    waiting: arrange([...stillWaiting, ...newest.filter(one => !held.has(one.messageId))]),
+    items: arrange([...items, ...added.filter(item => item.authorId === ownId)]),
+    waiting: arrange([...stillWaiting, ...added.filter(item => item.authorId !== ownId)]),
   };
 }

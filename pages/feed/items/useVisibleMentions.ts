@@ -1,26 +1,34 @@
-import { useEffect, useState } from 'react';
-import { communityReader } from '#communities/joined/communityServices.ts';
+import { useEffect, useMemo } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { filterVisibleMentions, type MentionItem } from './filterVisibleMentions.ts';
-import { createVisibleMentionContextStore } from './visibleMentionContexts.ts';
+import { visibleMentionContexts } from './visibleMentionContexts.ts';
 
 /** Of some entries of the home feed those that the person may see and wants to. */
 export function useVisibleMentions<Item extends MentionItem>(items: readonly Item[]) {
   const { use, userId } = useShell();
-  const [store] = useState(() => createVisibleMentionContextStore(use(communityReader)));
+  const store = use(visibleMentionContexts);
   const communityIds = [...new Set(items.map(item => item.communityId))].sort().join();
   useEffect(() => {
     store.setScope(communityIds ? communityIds.split(',') : []);
   }, [store, communityIds]);
-  useEffect(() => store.dispose, [store]);
+  useEffect(() => store.rest, [store]);
   const { status, communities: contexts } = useStoreValue(store);
   const policy = useStoreValue(use(notificationPolicyStateService));
   const blocked = useStoreValue(use(blockedUserIds));
+  const { mutedCommunityIds, mutedChannelIds } = policy;
+  const visible = useMemo(
+    () =>
+      filterVisibleMentions({
+        ...{ userId, items, contexts, mutedCommunityIds, mutedChannelIds },
+        blockedUserIds: blocked,
+      }),
+    [userId, items, contexts, mutedCommunityIds, mutedChannelIds, blocked],
+  );
   return {
-    items: filterVisibleMentions({ userId, items, contexts, blockedUserIds: blocked, ...policy }),
+    items: visible,
     /** With channels and rights, also of those that the person hasn't joined. */
     communities: contexts,
     status: status === 'idle' ? 'loading' : status,

@@ -21,6 +21,31 @@ export interface PastMembers extends ReadableStore<ReadonlyMap<string, Workspace
 export function createPastMembers({ getClient }: Pick<ServiceBackend, 'getClient'>): PastMembers {
   const { getSnapshot, subscribe, update } = createStore<ReadonlyMap<string, WorkspaceMember | null>>(new Map());
   const asked = new Set<string>();
+  let waiting: string[] = [];
+  let round: Promise<void> | undefined;
+
+  async function readWaiting(): Promise<void> {
+    // The rows of a list ask one by one, in the same moment.
+    await null;
+    const wanted = waiting;
+    waiting = [];
+    round = undefined;
+    const client = getClient();
+    const { data, error } = client
+      ? await readByIds<ProfileRow>(wanted, ids =>
+          client.from('profiles').select('id, username, display_name, avatar_url').in('id', ids),
+        )
+      : { data: [], error: null };
+    const found = new Map<string, WorkspaceMember | null>(data.map(row => [row.id, toMember(row)]));
+    for (const id of wanted) {
+      if (found.has(id)) continue;
+      // Nobody is called deleted because a network was down: the next look asks again.
+      if (error) asked.delete(id);
+      else found.set(id, null);
+    }
+    update(known => new Map([...known, ...found]));
+  }
+
   return {
     getSnapshot,
     subscribe,
@@ -28,20 +53,9 @@ export function createPastMembers({ getClient }: Pick<ServiceBackend, 'getClient
       const wanted = userIds.filter(id => !asked.has(id));
       if (!wanted.length) return;
       for (const id of wanted) asked.add(id);
-      const client = getClient();
-      const { data, error } = client
-        ? await readByIds<ProfileRow>(wanted, ids =>
-            client.from('profiles').select('id, username, display_name, avatar_url').in('id', ids),
-          )
-        : { data: [], error: null };
-      const found = new Map<string, WorkspaceMember | null>(data.map(row => [row.id, toMember(row)]));
-      for (const id of wanted) {
-        if (found.has(id)) continue;
-        // Nobody is called deleted because a network was down: the next look asks again.
-        if (error) asked.delete(id);
-        else found.set(id, null);
-      }
-      update(known => new Map([...known, ...found]));
+      waiting.push(...wanted);
+      round ??= readWaiting();
+      await round;
     },
   };
 }

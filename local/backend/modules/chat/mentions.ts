@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, id, list, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { bool, list, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { canViewChannel, channels, community_members, isMember } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notify } from '../notifications/notifications.ts';
@@ -11,13 +11,13 @@ import { type Message, placeOf } from './messages.ts';
 /** Who is named in what; the home feed reads it. */
 export const content_mentions = table(
   {
-    id,
-    mentioned_user_id: uuid.refs('profiles', 'cascade'),
-    source_id: uuid.refs('messages', 'cascade'),
+    mentioned_user_id: uuid.pk.refs('profiles', 'cascade'),
+    source_id: uuid.pk.refs('messages', 'cascade'),
     channel_id: uuid.refs('channels', 'cascade'),
     created_at: now,
+    updated_at: now,
   },
-  { unique: [['mentioned_user_id', 'source_id']], read: (mention, who) => mention.mentioned_user_id === who.uid },
+  { read: (mention, who) => mention.mentioned_user_id === who.uid },
 );
 
 const audiences = oneOf('everyone', 'following_friends', 'nobody');
@@ -65,7 +65,7 @@ export function recordMentions(db: Database, message: Message): void {
   );
   const mentions = db(content_mentions);
   for (const mention of mentions.where({ source_id: message.id })) {
-    if (!reached.includes(mention.mentioned_user_id)) mentions.delete({ id: mention.id });
+    if (!reached.includes(mention.mentioned_user_id)) mentions.delete(mention);
   }
   for (const user of reached) {
     if (mentions.has({ source_id: message.id, mentioned_user_id: user })) continue;

@@ -6,6 +6,7 @@ import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { isReadable, type Message, placeOf, requireMessage } from './messages.ts';
+import { touchFeedEntry } from './publications.ts';
 
 export const message_reactions = table({
   message_id: uuid.pk.refs('messages', 'cascade'),
@@ -20,7 +21,7 @@ export const message_reaction_activity = table(
   { read: (activity, who, db) => isReadable(db, activity.message_id, who.uid) },
 );
 
-function countReactions(db: Database, message_id: string, viewer: string | null) {
+export function countReactions(db: Database, message_id: string, viewer: string | null) {
   const byEmoji = Map.groupBy(db(message_reactions).where({ message_id }), reaction => reaction.emoji);
   return [...byEmoji].map(([emoji, reactions]) => ({
     message_id,
@@ -51,6 +52,7 @@ export const set_message_reaction = rpc(
       db(notifications).delete(noticeOf(message, user_id));
     }
     db(message_reaction_activity).upsert({ message_id, updated_at: currentTime() });
+    touchFeedEntry(db, message_id);
     const counted = countReactions(db, message_id, user_id);
     const none = { message_id, emoji, reaction_count: 0, reacted_by_current_user: false };
     return [counted.find(reaction => reaction.emoji === emoji) ?? none];

@@ -1,13 +1,14 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, list, now, oneOf, type RowOf, table, text, time, uuid } from '../../core/schema.ts';
+import { currentTime, fail, list, oneOf, type RowOf, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, canSendIn, channels, communities, may } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { attachTo, mayAttach } from './attachments.ts';
 import { content_mentions, recordMentions } from './mentions.ts';
-import { isReadable, type Message, messages, placeOf, requireMessage } from './messages.ts';
+import { type Message, messages, placeOf, requireMessage } from './messages.ts';
+import { feed_message_publications, touchFeedEntry } from './publications.ts';
 
 const longestBody = 4000;
 
@@ -92,21 +93,14 @@ const sent = {
 
 export const send_text_message_idempotent = rpc(sent, ({ db, me }, args) => [sendToChannel(db, me, args)]);
 
-/** Which messages their authors also offer to the feed, and to whom there. */
-export const feed_message_publications = table(
-  {
-    message_id: uuid.pk.refs('messages', 'cascade'),
-    audience: oneOf('community', 'public'),
-    created_at: now,
-  },
-  { read: (publication, who, db) => isReadable(db, publication.message_id, who.uid) },
-);
-
 export const send_channel_message_with_audience_v1 = rpc(
   { ...sent, target_feed_audience: oneOf('community', 'public') },
   ({ db, me }, args) => {
     const message = sendToChannel(db, me, args);
-    db(feed_message_publications).upsert({ message_id: message.id, audience: args.target_feed_audience });
+    // To their community people speak in the channel itself.
+    if (args.target_feed_audience === 'public') {
+      db(feed_message_publications).upsert({ message_id: message.id, publisher_id: me });
+    }
     return [message];
   },
 );
@@ -136,6 +130,7 @@ export const edit_message_with_version = rpc(
     const body = readBody(db, args.next_body, message.community_id);
     const edited = db(messages).update({ id: message.id }, { body, edited_at: currentTime() });
     for (const row of edited) recordMentions(db, row);
+    touchFeedEntry(db, message.id);
     db(notifications).update({ message_id: message.id }, { preview: excerptOf(body) });
     return edited;
   },
@@ -154,6 +149,7 @@ export const delete_message_with_version = rpc(
     // Nobody goes on reading in the inbox what is gone from the channel.
     db(notifications).update({ message_id: message.id }, { deleted_at, preview: '', safe_metadata: {} });
     db(content_mentions).delete({ source_id: message.id });
+    db(feed_message_publications).delete({ message_id: message.id });
     return db(messages).update({ id: message.id }, { body: '', deleted_at });
   },
 );

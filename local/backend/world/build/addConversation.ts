@@ -13,6 +13,8 @@ import { message_threads, thread_read_states } from '../../modules/chat/threads.
 import { known_translations } from '../../modules/chat/translation.ts';
 import { read_states } from '../../modules/chat/unread.ts';
 import { type Channel, canViewChannel, channels, community_members } from '../../modules/communities/communities.ts';
+import { message_feed_comments } from '../../modules/feed/comments.ts';
+import { publish } from '../../modules/feed/posts.ts';
 import { idOf } from '../people.ts';
 import type { Line, Scene } from '../readScript.ts';
 import { steadyId } from '../steadyId.ts';
@@ -71,6 +73,9 @@ export function addConversation(
       db(channel_message_pins).upsert({ channel_id: channel.id, message_id: message.id, pinned_by });
     }
     if (line.poll) addPoll(db, message, line.poll);
+    if (channel.type === 'announcement' || line.poll || line.pictures.length || line.comments.length) {
+      addToFeed(db, message, line);
+    }
     if (line.replies.length || line.post) addThread(db, message, line, reply => say(reply, message));
   }
   markRead(db, channel);
@@ -113,6 +118,19 @@ function addThread(db: Database, message: Message, line: Line, reply: (line: Lin
   if (!line.post) return;
   const post = { community_id, channel_id, parent_message_id: message.id, thread_id: thread.id, author_id, body };
   db(forum_posts).insert({ ...post, title: line.post, created_at, updated_at: last?.created_at ?? created_at });
+}
+
+/** What shows or asks something, its author also tells at home. */
+function addToFeed(db: Database, message: Message, { at, comments }: Line): void {
+  if (message.deleted_at) return;
+  publish(db, message);
+  for (const [place, { author, text: body }] of comments.entries()) {
+    const created_at = new Date(Math.min(at.getTime() + (place + 1) * 4 * 60_000, Date.now())).toISOString();
+    const client_message_id = steadyId(`comment ${message.id} ${place}`);
+    db(message_feed_comments).insert({
+      ...{ message_id: message.id, author_id: idOf(author), body, client_message_id, created_at },
+    });
+  }
 }
 
 function addPoll(db: Database, message: Message, { question, options }: NonNullable<Line['poll']>): void {

@@ -1,11 +1,8 @@
 import { createElement } from 'react';
-import { reportDialog } from '#communities/menus/menuServices.ts';
 import { isOffered } from '#core/flags/isOffered.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
@@ -15,6 +12,7 @@ import { EmojiText } from '../../emoji/EmojiText.tsx';
 import type { MessagePlace } from '../../history/channelMessages.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions } from '../../list/messageActions.ts';
+import { copyLink, copyWithNotice, report } from '../../messages/messageMenuItems.ts';
 import { savedMessageService } from '../../saved/savedMessageService.ts';
 
 interface MenuNeeds {
@@ -75,22 +73,10 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
   ];
 }
 
-async function copy(text: string, done: 'system.messageIdCopied' | 'system.messageReferenceCopied'): Promise<void> {
-  const copied = await clipboardService.copyText(text);
-  if (copied.ok) pushToast(systemText(done), 'success');
-  else pushFailure(copied.error);
-}
-
-const copyLink = ({ id: messageId, ...channel }: MessagePlace): MenuItem => ({
-  icon: 'link',
-  label: systemText('context.copyMessageReference'),
-  onSelect: () => void copy(buildMessageLink({ ...channel, messageId }), 'system.messageReferenceCopied'),
-});
-
 const copyId = ({ id }: MessagePlace): MenuItem => ({
   icon: 'copy',
   label: systemText('context.copyMessageId'),
-  onSelect: () => void copy(id, 'system.messageIdCopied'),
+  onSelect: () => void copyWithNotice(id, 'system.messageIdCopied'),
 });
 
 function save({ shell: { use }, place, message }: MenuNeeds): MenuItem[] {
@@ -115,17 +101,4 @@ function pin({ pin }: MenuNeeds): MenuItem[] {
   const key = pin.isPinned ? 'channelUnpinMessage' : 'channelPinMessage';
   const label = communityMessagingCopy(localizationService.getLanguage(), key);
   return [{ icon: 'pin', label, onSelect: pin.toggle }];
-}
-
-function report(
-  { use, dialogs, userId }: Shell,
-  place: MessagePlace,
-  { authorId, body }: WorkspaceMessage,
-): MenuItem[] {
-  const dialog = use(reportDialog);
-  if (!dialog || authorId === userId) return [];
-  const { id: targetId, ...channel } = place;
-  const target = { ...channel, targetType: 'message' as const, targetId, label: body };
-  const onSelect = () => void dialogs.open(dialog, { target });
-  return [{ icon: 'flag', label: systemText('context.reportMessage'), onSelect }];
 }

@@ -28,7 +28,7 @@ export interface ChannelHeaderProps {
   onEditTopic?: (() => void) | undefined;
   onOpenInvite?: (() => void) | undefined;
   onOpenSavedMessages?: (() => void) | undefined;
-  onOpenMentionFeed?: (() => void) | undefined;
+  onOpenMentionFeed: () => void;
   onToggleNotifications?: (() => void) | undefined;
 }
 
@@ -124,7 +124,7 @@ function OptionsButton(props: ChannelHeaderProps) {
       items={[
         ...offer({ icon: 'bookmark', label: tFeed('prototype.saved') + saved }, props.onOpenSavedMessages),
         ...offer({ icon: 'bell', label: mute }, props.onToggleNotifications),
-        ...offer({ icon: 'at', label: tFeed('tabs.feed') }, props.onOpenMentionFeed),
+        { icon: 'at', label: tFeed('tabs.feed'), onSelect: props.onOpenMentionFeed },
         ...offer({ icon: 'edit', label: t('channel.editTopic') }, props.onEditTopic),
         ...offer({ icon: 'userPlus', label: t('channel.createInvite') }, props.onOpenInvite),
         // Whoever sees that nothing was copied tries again.

@@ -1,13 +1,11 @@
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
-import { feedScreen } from '../../navigation/feedScreen.ts';
 import { createCommunityDialog } from '../../navigation/navigationServices.ts';
 import { openDestination } from '../../navigation/openDestination.ts';
 import type { PaletteResult } from '../paletteSources.ts';
@@ -23,10 +21,7 @@ interface Surroundings {
 /** What can be reached or done at any time. */
 export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroundings): PaletteResult[] {
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
-    // Until there is one, home leads to the notifications.
-    feed: shell.use(feedScreen)
-      ? [copy.openFeed, copy.feedDetail]
-      : [createTranslator('feed', copy.locale)('prototype.home'), ''],
+    feed: [copy.openFeed, copy.feedDetail],
     dm: [copy.openMessages, copy.messagesDetail],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({

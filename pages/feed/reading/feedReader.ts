@@ -1,6 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { service } from '#shell/kernel/service.ts';
-import type { MentionFeedItem } from './mentionFeedItem.ts';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
 export interface FeedPage {
   readonly items: readonly MentionFeedItem[];
@@ -8,11 +7,15 @@ export interface FeedPage {
   readonly nextCursor: string | null;
 }
 
-/** Provided by the home feed. */
 export interface FeedReader {
+  /** The newest first, from the beginning unless a cursor says where the last page ended. */
   listPage(query: { limit: number; cursor?: string | null }): Promise<ServiceResult<FeedPage>>;
   /** The entries as they are now of at most 200 messages; those that have left the feed are absent. */
   listSources(query: { messageIds: readonly string[] }): Promise<ServiceResult<readonly MentionFeedItem[]>>;
 }
 
-export const feedReader = service<FeedReader | null>('feedReader', null);
+/** Its code comes with the first question. */
+export const feedReader: FeedReader = {
+  listPage: async query => (await import('./mentionFeedService.ts')).mentionFeedService.listPage(query),
+  listSources: async query => (await import('./mentionFeedService.ts')).mentionFeedService.listSources(query),
+};

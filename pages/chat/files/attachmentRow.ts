@@ -1,4 +1,4 @@
-import type { MessageAttachment } from '../messageAttachment.ts';
+import type { MessageAttachment } from './messageAttachment.ts';
 
 export const attachmentColumns =
   'id, message_id, uploader_id, storage_path, file_name, mime_type, size_bytes, attachment_type, public_url, thumbnail_url, width, height, scan_status, status, created_at';

@@ -1,0 +1,53 @@
+import { memo } from 'react';
+import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
+import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { MessageText } from '#chat/body/MessageText.tsx';
+import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
+import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
+import { PollMessageCard } from '#chat/polls/PollMessageCard.tsx';
+import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
+import { attendEvent } from '#communities/events/attendEvent.ts';
+import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { CardFooter } from './parts/CardFooter.tsx';
+import { CardHeader } from './parts/CardHeader.tsx';
+import './FeedCard.css';
+
+/** A post in the home feed: who says it and where, what they say, and what others make of it. */
+export const FeedCard = memo(function FeedCard({ item }: { item: MentionFeedItem }) {
+  const { use, userId, features, navigation, overlays } = useShell();
+  const { messageId, communityId, title, body, createdAt, editedAt, attachments, sharedEvent, poll } = item;
+  return (
+    <article className="feed-card mention-feed-card ui-voiced" data-message-id={messageId} data-arrow-stop>
+      <CardHeader item={item} />
+      <div className="feed-card-body">
+        {title && <h3>{title}</h3>}
+        <TranslatedContent scope="feed" sourceId={messageId} revision={editedAt ?? createdAt} originalText={body}>
+          {text => <MessageText body={text} currentUserId={userId} communityId={communityId} />}
+        </TranslatedContent>
+        <LinkOnlyPreview body={body} allowInline />
+        <ExternalLinkPreview
+          body={body}
+          allowInline
+          inlineChip
+          suppressed={use(linkPreviewSuppression).has(messageId, null)}
+        />
+        {attachments.length > 0 && (
+          <AttachmentGalleryCard attachments={attachments} onOpenImage={overlays.openPreview} />
+        )}
+        {sharedEvent && (
+          <SharedEventCard
+            event={sharedEvent}
+            variant="feed"
+            onOpen={features.screenOf('events') && (eventId => void navigation.open({ view: 'events', eventId }))}
+            onRsvp={attendEvent}
+          />
+        )}
+        {poll && <PollMessageCard initialPoll={poll} onNotice={pushToast} />}
+      </div>
+      <CardFooter item={item} />
+    </article>
+  );
+});

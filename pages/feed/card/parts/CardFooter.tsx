@@ -1,0 +1,90 @@
+import { useEffect, useRef, useState } from 'react';
+import { EmojiPicker } from '#chat/emoji/EmojiPicker.tsx';
+import { ExpressionGlyph } from '#chat/emoji/ExpressionGlyph.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
+import { CommentComposer } from '../../comments/CommentComposer.tsx';
+import { Comments } from '../../comments/Comments.tsx';
+import { commentDrafts } from '../../comments/commentDrafts.ts';
+import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
+import { EngagementFaces } from '../../people/EngagementFaces.tsx';
+import { engagementPeople } from '../../people/engagementPeople.ts';
+import { openInChannel, toggleFeedReaction } from '../feedActions.ts';
+
+/** What others make of a post, and the ways to join in. */
+export function CardFooter({ item }: { item: MentionFeedItem }) {
+  const { t } = useTranslation('feed');
+  const shell = useShell();
+  const { messageId, communityId, reactions, commentCount, viewCount } = item;
+  const opener = useRef<HTMLButtonElement>(null);
+  const [isPicking, setPicking] = useState(false);
+  const [isWriting, setWriting] = useState(false);
+  const hasDraft = shell.use(commentDrafts).has(messageId);
+
+  const total = reactions.reduce((sum, reaction) => sum + reaction.count, 0);
+  const own = reactions.find(reaction => reaction.reactedByCurrentUser);
+  const people = shell.use(engagementPeople);
+  const known = useStoreValue(people, all => all.get(messageId));
+  const engagement = total + commentCount > 0 ? JSON.stringify([reactions, commentCount]) : undefined;
+  useEffect(() => {
+    if (engagement) people.look(messageId, engagement);
+  }, [people, messageId, engagement]);
+
+  const reactionLabel = total ? t('list.reactionCount', { count: total }) : t('card.react');
+  const commentLabel = commentCount ? t('card.commentCount', { count: commentCount }) : t('card.comment');
+  return (
+    <footer className="feed-card-footer">
+      <div role="toolbar" aria-label={t('card.actions')}>
+        <Button
+          ref={opener}
+          kind="quiet"
+          size="s"
+          aria-label={t('card.react')}
+          aria-pressed={own !== undefined}
+          data-tooltip={reactionLabel}
+          onClick={() => setPicking(!isPicking)}
+        >
+          {own ? <ExpressionGlyph communityId={communityId} text={own.emoji} /> : <Icon name="thumbsUp" size={16} />}
+          <EngagementFaces people={known?.reaction ?? []} total={total} />
+        </Button>
+        <Button
+          kind="quiet"
+          size="s"
+          icon="chatCircleDots"
+          aria-label={t('card.comment')}
+          data-tooltip={commentLabel}
+          onClick={() => setWriting(true)}
+        >
+          <EngagementFaces people={known?.comment ?? []} total={commentCount} />
+        </Button>
+        <Quiet>
+          <span className="feed-card-views" data-tooltip={t('home.views', { count: viewCount })}>
+            <Icon name="eye" size="sm" /> {viewCount}
+          </span>
+          <Button kind="quiet" size="s" onClick={() => openInChannel(shell, item)}>
+            {t('card.openChannel')}
+          </Button>
+        </Quiet>
+      </div>
+      {isPicking && (
+        <EmojiPicker
+          mode="reaction"
+          label={t('card.react')}
+          communityId={communityId}
+          triggerRef={opener}
+          onClose={() => setPicking(false)}
+          onSelect={emoji => {
+            void toggleFeedReaction(shell, item, emoji);
+            setPicking(false);
+          }}
+        />
+      )}
+      <Comments item={item} />
+      {(isWriting || hasDraft) && <CommentComposer item={item} autoFocus={isWriting} />}
+    </footer>
+  );
+}

@@ -1,0 +1,72 @@
+import { type FormEvent, useState } from 'react';
+import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { feed } from '../items/feed.ts';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { commentDrafts } from './commentDrafts.ts';
+import { feedCommentService } from './feedCommentService.ts';
+
+const longestComment = 4000;
+
+/** One line below a post. What is written stays, also when the card goes, until it is sent. */
+export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; autoFocus: boolean }) {
+  const { t, locale } = useTranslation('feed');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { use } = useShell();
+  const drafts = use(commentDrafts);
+  const { messageId, commentCount, commentPreview } = item;
+  const [text, setText] = useState(drafts.get(messageId)?.text ?? '');
+  const [progress, setProgress] = useState<'writing' | 'sending' | 'failed'>('writing');
+
+  function write(next: string) {
+    setText(next);
+    setProgress('writing');
+    // Another text is another comment.
+    if (next.trim()) drafts.set(messageId, { text: next, clientMessageId: crypto.randomUUID() });
+    else drafts.delete(messageId);
+  }
+  async function send(event: FormEvent) {
+    event.preventDefault();
+    const draft = drafts.get(messageId);
+    if (!draft || progress === 'sending') return;
+    setProgress('sending');
+    const { clientMessageId } = draft;
+    const answer = await feedCommentService.send({ messageId, body: draft.text.trim(), clientMessageId });
+    if (!answer.ok) {
+      setProgress('failed');
+      return;
+    }
+    drafts.delete(messageId);
+    setText('');
+    setProgress('writing');
+    const shown = { commentCount: commentCount + 1, commentPreview: [answer.data, ...commentPreview].slice(0, 2) };
+    await use(feed).wish(messageId, shown, Promise.resolve(answer));
+  }
+
+  return (
+    <form className="feed-comment-composer" onSubmit={send}>
+      <TextInput
+        value={text}
+        onChange={write}
+        aria-label={t('card.writeComment')}
+        placeholder={t('card.writeComment')}
+        maxLength={longestComment}
+        readOnly={progress === 'sending'}
+        autoFocus={autoFocus}
+        end={
+          <IconButton
+            size="s"
+            type="submit"
+            icon="send"
+            label={tMessaging('companion.send')}
+            disabled={!text.trim() || progress === 'sending'}
+          />
+        }
+      />
+      {progress === 'failed' && <p role="alert">{communityMessagingCopy(locale, 'feedCommentUnavailable')}</p>}
+    </form>
+  );
+}

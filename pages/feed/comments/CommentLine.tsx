@@ -1,0 +1,36 @@
+import { MessageText } from '#chat/body/MessageText.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
+import { useMember } from '#people/members/useMember.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { FeedComment } from '../items/mentionFeedItem.ts';
+
+export function CommentLine({ comment }: { comment: FeedComment }) {
+  const { t } = useTranslation('feed');
+  const { overlays, userId } = useShell();
+  const member = useMember(comment.authorId);
+  const { displayName } = useNames(comment.authorId, { displayName: member?.displayName ?? '', username: '' });
+  const name = displayName || t('card.commentMember');
+  return (
+    <li className="feed-comment">
+      <button
+        type="button"
+        disabled={!member}
+        aria-label={t(member ? 'card.openCommentProfile' : 'card.commentProfileUnavailable')}
+        onClick={event => member && overlays.openProfile(member, pointBeside(event))}
+      >
+        <MemberAvatar member={member} userId={comment.authorId} size={24} imageAlt="" />
+      </button>
+      <div>
+        <strong>{name}</strong>
+        <time dateTime={comment.createdAt} data-tooltip={dateTimeService.formatFullTimestamp(comment.createdAt)}>
+          {dateTimeService.formatRelativeTime(comment.createdAt)}
+        </time>
+        <MessageText body={comment.body} currentUserId={userId} />
+      </div>
+    </li>
+  );
+}

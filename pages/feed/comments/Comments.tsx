@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { CommentLine } from './CommentLine.tsx';
+import { feedCommentService } from './feedCommentService.ts';
+import './Comments.css';
+
+/** What people say below a post: the latest two, and all of it on demand. */
+export function Comments({ item }: { item: MentionFeedItem }) {
+  const { t } = useTranslation('feed');
+  const { messageId, commentCount, commentPreview } = item;
+  const [isOpen, setOpen] = useState(false);
+  const [newest] = commentPreview;
+  const all = useLoaded(isOpen ? `${messageId} ${commentCount} ${newest?.id}` : undefined, () =>
+    feedCommentService.list(messageId),
+  );
+  if (!newest) return null;
+  const shown = isOpen && all.state === 'there' ? all.data : commentPreview;
+  const hidden = commentCount - commentPreview.length;
+  return (
+    <section className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>
+      <ul>
+        {shown.map(comment => (
+          <CommentLine key={comment.id} comment={comment} />
+        ))}
+      </ul>
+      {hidden > 0 && (
+        <Button kind="quiet" size="s" busy={isOpen && all.state === 'waiting'} onClick={() => setOpen(!isOpen)}>
+          {isOpen ? t('card.showLess') : t('card.showMoreComments', { count: hidden })}
+        </Button>
+      )}
+    </section>
+  );
+}

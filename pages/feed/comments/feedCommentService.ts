@@ -1,0 +1,44 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { FeedComment } from '../items/mentionFeedItem.ts';
+import { type FeedCommentRow, mapFeedComment } from '../reading/feedRow.ts';
+
+interface CommentDraft {
+  readonly messageId: string;
+  readonly body: string;
+  /** The same for each attempt, so that a comment whose answer was lost isn't stored twice. */
+  readonly clientMessageId: string;
+}
+
+const mostComments = 100;
+const refusals = {
+  list: failure('FEED_COMMENTS_UNAVAILABLE'),
+  send: failure('FEED_COMMENT_FAILED'),
+};
+
+export const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+  /** The newest first. */
+  list: (messageId: string): Promise<ServiceResult<readonly FeedComment[]>> =>
+    ask(
+      getClient,
+      client => client.rpc('list_message_feed_comments', { target_message_id: messageId, result_limit: mostComments }),
+      refusals.list,
+      (rows: FeedCommentRow[] | null) => rows?.map(mapFeedComment),
+    ),
+
+  send: ({ messageId, body, clientMessageId }: CommentDraft): Promise<ServiceResult<FeedComment>> =>
+    ask(
+      getClient,
+      client =>
+        client.rpc('send_message_feed_comment_v1', {
+          target_message_id: messageId,
+          comment_body: body,
+          target_client_message_id: clientMessageId,
+        }),
+      refusals.send,
+      (rows: FeedCommentRow[] | null) => rows?.[0] && mapFeedComment(rows[0]),
+    ),
+});
+
+export const feedCommentService = createFeedCommentService(serviceBackend);

@@ -1,0 +1,90 @@
+import { useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { feed } from '../items/feed.ts';
+import { homeAside, homeBand, homeFirstSteps, homeSummary } from './homeParts.ts';
+import { EmptyFeed } from './list/EmptyFeed.tsx';
+import { FeedList } from './list/FeedList.tsx';
+import { FeedToolbar } from './list/FeedToolbar.tsx';
+import { useFeedHold } from './useFeedHold.ts';
+import { useHomeFeed } from './useHomeFeed.ts';
+import './FeedHome.css';
+
+/** The first screen of the day: whether anybody needed the person, and what goes on among their people. */
+export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
+  const { t } = useTranslation('feed');
+  const { use, features } = useShell();
+  const { home, shown, status, waitingCount, retry, ...paging } = useHomeFeed();
+  const top = useRef<HTMLDivElement>(null);
+  useFeedHold(top, shown.length);
+
+  function reveal() {
+    flushSync(use(feed).reveal);
+    top.current!.scrollIntoView({ behavior: scrollBehavior() });
+  }
+  const isNewcomersPlace = home.tab === 'feed' && !home.filter && features.entriesOf(homeFirstSteps).length > 0;
+  const empty = <EmptyFeed feed={home} />;
+  return (
+    <>
+      <Page label={t('main.aria')}>
+        <ScrollArea>
+          <div className="feed-home" data-feed-state={status === 'waiting' ? 'loading' : undefined}>
+            <SlotPlace slot={homeSummary} props={{ feed: home }} broken={null} />
+            {publicPostUrl && <LinkOnlyPreview body={publicPostUrl} />}
+            <SlotPlace slot={homeBand} props={{ feed: home }} broken={null} />
+            <div ref={top} className="feed-home-top">
+              <FeedToolbar feed={home} />
+            </div>
+            {waitingCount > 0 && (
+              <div className="feed-home-news">
+                <Button kind="primary" size="s" icon="arrowUp" onClick={reveal}>
+                  {`${t('newActivities')} (${waitingCount})`}
+                </Button>
+              </div>
+            )}
+            {status === 'waiting' && (
+              <div className="mention-feed-loading">
+                <Skeleton rows={6} />
+              </div>
+            )}
+            {status === 'failed' && (
+              <ErrorStateCard
+                title={t('error.title')}
+                description={t('error.body')}
+                retryLabel={t('retry')}
+                onRetry={retry}
+              />
+            )}
+            {status === 'there' && shown.length > 0 && <FeedList items={shown} {...paging} />}
+            {status === 'there' &&
+              !shown.length &&
+              (isNewcomersPlace ? (
+                <SlotPlace slot={homeFirstSteps} props={{ feed: home, otherwise: empty }} broken={null} />
+              ) : (
+                empty
+              ))}
+          </div>
+        </ScrollArea>
+      </Page>
+      {features.entriesOf(homeAside).length > 0 && (
+        <section className="ui-panel feed-home-aside" aria-label={t('home.railLabel')}>
+          <ScrollArea>
+            <div className="feed-home-rails">
+              <SlotPlace slot={homeAside} props={{ feed: home }} broken={null} />
+            </div>
+          </ScrollArea>
+        </section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,36 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { FeedCard } from '../../card/FeedCard.tsx';
+import { feed } from '../../items/feed.ts';
+import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
+
+interface FeedListProps {
+  items: readonly MentionFeedItem[];
+  hasMore: boolean;
+  isLoadingMore: boolean;
+}
+
+const drawCard = (item: MentionFeedItem) => <FeedCard item={item} />;
+
+export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
+  const { t } = useTranslation('feed');
+  const { loadMore } = useShell().use(feed);
+  return (
+    <>
+      <VirtualList items={items} estimate={260} label={t('main.aria')} moreAfter data-feed-total={items.length}>
+        {drawCard}
+      </VirtualList>
+      <footer className="feed-end">
+        {hasMore ? (
+          <Button busy={isLoadingMore} onClick={() => void loadMore()}>
+            {t(isLoadingMore ? 'loadingMore' : 'loadMore')}
+          </Button>
+        ) : (
+          <p>{t('end')}</p>
+        )}
+      </footer>
+    </>
+  );
+}

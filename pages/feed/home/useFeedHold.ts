@@ -1,0 +1,34 @@
+import { type RefObject, useEffect, useState, useSyncExternalStore } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
+import { feed } from '../items/feed.ts';
+
+const onePage = 40;
+
+const followVisibility = (listener: () => void) => {
+  document.addEventListener('visibilitychange', listener);
+  return () => document.removeEventListener('visibilitychange', listener);
+};
+
+/** Tells the feed what may not move: nothing jumps under the eyes of whoever reads. `top` stands where the list begins. */
+export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): void {
+  const store = useShell().use(feed);
+  const isPageVisible = useSyncExternalStore(followVisibility, () => document.visibilityState === 'visible');
+  const [isTopSeen, setTopSeen] = useState(true);
+  useEffect(() => {
+    const element = top.current!;
+    const observer = new IntersectionObserver(([entry]) => setTopSeen(entry!.isIntersecting), {
+      root: scrollerOf(element),
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [top]);
+  const isFurtherDown = !isTopSeen || count > onePage;
+  useEffect(() => {
+    if (isFurtherDown) store.setHold('everything');
+    else store.setHold(isPageVisible ? 'news' : 'nothing');
+    // Whoever comes back finds what has come meanwhile.
+    if (!isFurtherDown && !isPageVisible) store.reveal();
+  }, [store, isFurtherDown, isPageVisible]);
+  useEffect(() => () => store.setHold('nothing'), [store]);
+}

@@ -1,0 +1,15 @@
+import type { MentionFeedItem } from './mentionFeedItem.ts';
+
+export interface FeedState {
+  readonly items: readonly MentionFeedItem[];
+  /** New entries that would move what the person is reading. */
+  readonly waiting: readonly MentionFeedItem[];
+  /** Older entries that a filter has asked for, from beyond the pages that are loaded. */
+  readonly found: readonly MentionFeedItem[];
+  readonly status: 'loading' | 'ready' | 'empty' | 'error';
+  readonly hasMore: boolean;
+  readonly isLoadingMore: boolean;
+}
+
+/** What may not move: nothing is looked at, the beginning is, or the person reads further down. */
+export type FeedHold = 'nothing' | 'news' | 'everything';

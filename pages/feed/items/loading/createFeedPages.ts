@@ -1,0 +1,168 @@
+import { reuseKnown } from '#core/state/changeRecords.ts';
+import { createStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { FeedPage, FeedReader } from '../../reading/feedReader.ts';
+import { joinHead, joinItems } from '../feedItems.ts';
+import type { FeedHold, FeedState } from '../feedState.ts';
+import type { MentionFeedItem } from '../mentionFeedItem.ts';
+import { createRevisions } from './createRevisions.ts';
+import { createWishes } from './createWishes.ts';
+
+type Items = readonly MentionFeedItem[];
+
+const nothing: Items = [];
+const pageSize = 40;
+const mostSources = 200;
+
+interface FeedPagesNeeds {
+  reader: FeedReader;
+  userId: string;
+  /** Hears of pages that can't be had. */
+  complain(part: 'first' | 'next'): void;
+}
+
+/** The pages of the feed that are loaded, and how answers join them. */
+export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
+  const state = createStore<FeedState>({
+    ...{ items: nothing, waiting: nothing, found: nothing },
+    ...{ status: 'empty', hasMore: false, isLoadingMore: false },
+  });
+  /** Entries that say the same stay the same, so that their cards aren't drawn again. */
+  const change = (changes: Partial<FeedState>) => state.update(known => reuseKnown(known, { ...known, ...changes }));
+  const changeItems = (next: (items: Items) => Items) => {
+    const { items, waiting, found } = state.getSnapshot();
+    change({ items: next(items), waiting: next(waiting), found: next(found) });
+  };
+  const revisions = createRevisions();
+  const wishes = createWishes();
+  let cursor: string | null = null;
+  /** Where the entries that wait go on, when others lie between them and what is shown. */
+  let cursorBeyondGap: string | null = null;
+  let isReadingHead = false;
+  let isReadingSources = false;
+  let again: 'change' | 'return' | null = null;
+  let hold: FeedHold = 'nothing';
+
+  function begin(items: Items, { nextCursor, hasMore }: Omit<FeedPage, 'items'>): void {
+    cursor = nextCursor;
+    cursorBeyondGap = null;
+    change({ items, waiting: [], status: items.length ? 'ready' : 'empty', hasMore, isLoadingMore: false });
+  }
+
+  function takeHead(page: FeedPage, since: number, reason: 'change' | 'return'): void {
+    const { items, waiting, status } = state.getSnapshot();
+    const incoming = wishes.keep(revisions.keepCurrent(page.items, since));
+    const newer = revisions.keepNewer(items, since);
+    const isStill = hold === 'everything' || (hold === 'news' && reason === 'change');
+    if (!isStill || status !== 'ready') {
+      const read = new Set(items.filter(({ isUnread }) => !isUnread).map(({ messageId }) => messageId));
+      const fresh = incoming.map(item => (read.has(item.messageId) ? { ...item, isUnread: false } : item));
+      begin(joinItems(fresh, newer), page);
+      return;
+    }
+    const known = new Set([...items, ...waiting].map(({ messageId }) => messageId));
+    const hasGap = page.hasMore && !page.items.some(({ messageId }) => known.has(messageId));
+    if (hasGap) cursorBeyondGap = page.nextCursor;
+    const joined = joinHead(items, hasGap ? [] : waiting, incoming, userId);
+    change({ ...joined, items: joinItems(joined.items, newer) });
+    // Nobody has told what happened to the entries further down.
+    if (reason === 'return') revisions.doubt(items);
+  }
+
+  async function readHead(reason: 'change' | 'return'): Promise<void> {
+    if (isReadingHead) {
+      again = again === 'return' ? 'return' : reason;
+      return;
+    }
+    isReadingHead = true;
+    const since = revisions.now();
+    const page = await ask(reader.listPage({ limit: pageSize }));
+    isReadingHead = false;
+    if (page) takeHead(page, since, reason);
+    else if (state.getSnapshot().status === 'loading') {
+      change({ status: 'error' });
+      complain('first');
+    }
+    const next = again;
+    again = null;
+    await (next ? readHead(next) : readSources());
+  }
+
+  /** Reads single entries again whose message has changed. */
+  async function readSources(): Promise<void> {
+    if (isReadingSources) return;
+    isReadingSources = true;
+    for (let ids = revisions.takeOutdated(mostSources); ids.length; ids = revisions.takeOutdated(mostSources)) {
+      const since = revisions.now();
+      const answer = await ask(reader.listSources({ messageIds: ids }));
+      if (!answer) {
+        revisions.giveBack(ids);
+        break;
+      }
+      const asked = new Set(ids.filter(id => !revisions.isNewer(id, since)));
+      const fresh = new Map(wishes.keep(answer).map(item => [item.messageId, item]));
+      const { items, waiting, found } = state.getSnapshot();
+      const held = new Set([...items, ...waiting, ...found].map(({ messageId }) => messageId));
+      changeItems(known =>
+        known.flatMap(item => {
+          if (!asked.has(item.messageId)) return item;
+          const copy = fresh.get(item.messageId);
+          return copy ? { ...copy, isUnread: item.isUnread && copy.isUnread } : [];
+        }),
+      );
+      if (answer.some(({ messageId }) => asked.has(messageId) && !held.has(messageId))) void readHead('change');
+    }
+    isReadingSources = false;
+  }
+
+  return {
+    ...{ state, change, changeItems, revisions, wishes, readHead, readSources },
+
+    setHold(next: FeedHold): void {
+      hold = next;
+    },
+
+    /** Shows the entries that wait. */
+    reveal(): void {
+      const { items, waiting } = state.getSnapshot();
+      if (cursorBeyondGap) begin(waiting, { nextCursor: cursorBeyondGap, hasMore: true });
+      else change({ items: joinItems(items, waiting), waiting: [] });
+    },
+
+    async loadMore(): Promise<void> {
+      const { hasMore, isLoadingMore } = state.getSnapshot();
+      if (!hasMore || isLoadingMore) return;
+      change({ isLoadingMore: true });
+      const from = cursor;
+      const since = revisions.now();
+      const page = await ask(reader.listPage({ limit: pageSize, cursor: from }));
+      // A list that has begun anew meanwhile goes on from a place of its own.
+      if (cursor !== from) return;
+      if (!page) {
+        change({ isLoadingMore: false });
+        complain('next');
+        return;
+      }
+      const { items } = state.getSnapshot();
+      const joined = joinItems(items, wishes.keep(revisions.keepCurrent(page.items, since)));
+      cursor = page.nextCursor;
+      // A full list takes nothing more.
+      change({ items: joined, hasMore: page.hasMore && joined.length > items.length, isLoadingMore: false });
+    },
+
+    /** Reads entries that the loaded pages lack. */
+    async bring(messageIds: readonly string[], to: 'items' | 'found'): Promise<void> {
+      const known = new Set(state.getSnapshot()[to].map(({ messageId }) => messageId));
+      const missing = messageIds.filter(id => !known.has(id)).slice(0, mostSources);
+      const answer = missing.length ? await ask(reader.listSources({ messageIds: missing })) : undefined;
+      if (!answer?.length) return;
+      change({ [to]: joinItems(state.getSnapshot()[to], wishes.keep(answer)) });
+      if (to === 'items') change({ status: 'ready' });
+    },
+  };
+}
+
+async function ask<Data>(request: Promise<ServiceResult<Data>>): Promise<Data | undefined> {
+  const answer = await request.catch(() => undefined);
+  return answer?.ok ? answer.data : undefined;
+}

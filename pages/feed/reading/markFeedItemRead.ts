@@ -1,0 +1,13 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const markFailed = failure('FEED_READ_FAILED');
+
+/** One post alone; its channel keeps what else is new there. */
+export const markFeedItemRead = (messageId: string): Promise<ServiceResult<unknown>> =>
+  ask(
+    serviceBackend.getClient,
+    client => client.rpc('mark_feed_item_read_v1', { target_message_id: messageId }),
+    markFailed,
+  );

@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pastMembers } from './pastMembers.ts';
+
+type Members = WorkspaceCommunity['members'];
+
+/** Communities have thousands of members, and many rows ask for one. */
+const indexes = new WeakMap<Members, ReadonlyMap<string, WorkspaceMember>>();
+
+function findIn(members: Members, userId: string): WorkspaceMember | undefined {
+  const known = indexes.get(members) ?? new Map(members.map(member => [member.userId, member]));
+  indexes.set(members, known);
+  return known.get(userId);
+}
+
+/**
+ * Somebody whom a list names: as one of the person's communities knows them, else as their profile does. Undefined until
+ * that is known, and when their account is gone.
+ */
+export function useMember(userId: string): WorkspaceMember | undefined {
+  const { use } = useShell();
+  const known = useStoreValue(use(communityStore), communities => {
+    for (const { members } of communities) {
+      const member = findIn(members, userId);
+      // Of the person's own membership everything but the name is known early.
+      if (member?.displayName) return member;
+    }
+    return undefined;
+  });
+  const past = use(pastMembers);
+  const isMissing = known === undefined;
+  useEffect(() => {
+    if (isMissing) void past.look([userId]);
+  }, [past, isMissing, userId]);
+  const found = useStoreValue(past, people => people.get(userId));
+  return known ?? found ?? undefined;
+}

@@ -1,5 +1,6 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { view } from '#shell/navigation/view.ts';
+import { meetingSession } from './session/meetingSession.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -10,5 +11,6 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'meetings',
+  keeps: [meetingSession],
   shows: [view('meeting', { isPanel: true, bringsTitleBar: true })],
 };

@@ -1,4 +1,5 @@
 import type { QualityWord, VoiceMediaTrack } from '#voice/session/voiceSnapshot.ts';
+import type { ReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingContext } from './joinRequest.ts';
 import type { MeetingPhase } from './phases.ts';
 import { type MeetingCapabilities, type MeetingRole, noCapabilities } from './roles.ts';
@@ -13,7 +14,6 @@ export interface MeetingParticipant {
   readonly username: string | null;
   readonly avatarUrl: string | null;
   readonly role: MeetingRole;
-  readonly isReconnecting: boolean;
   readonly isLocal: boolean;
   readonly isSpeaking: boolean;
   readonly microphoneEnabled: boolean;
@@ -38,6 +38,12 @@ export interface MeetingHand {
   /** Who has seen it. */
   readonly acknowledgedByUserId: string | null;
   readonly stageRequestStatus: StageRequest;
+}
+
+export interface MeetingReaction {
+  readonly id: string;
+  readonly identity: string;
+  readonly kind: ReactionKind;
 }
 
 export interface MeetingError {
@@ -73,6 +79,10 @@ export interface MeetingSnapshot {
   readonly screenSharing: boolean;
   /** Raised hands, the first raised first, and everybody who asks for the stage. */
   readonly hands: readonly MeetingHand[];
+  /** Of the last seconds. */
+  readonly reactions: readonly MeetingReaction[];
+  /** Nobody else can come in. */
+  readonly isLocked: boolean;
   readonly error: MeetingError | null;
 }
 
@@ -91,5 +101,7 @@ export const idleMeeting: MeetingSnapshot = {
   cameraEnabled: false,
   screenSharing: false,
   hands: [],
+  reactions: [],
+  isLocked: false,
   error: null,
 };

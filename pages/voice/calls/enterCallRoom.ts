@@ -19,10 +19,6 @@ export async function enterCallRoom(
   return service.connectAuthorizedToken(credential.data, noChannel, {
     muted: false,
     cameraEnabled: callType === 'video',
-    async renewToken() {
-      const renewed = await sfuCredentials.fetchDirectToken({ conversationId, callId });
-      if (!renewed.ok) throw new Error(String(renewed.error.message ?? renewed.error.code));
-      return renewed.data;
-    },
+    renewToken: () => sfuCredentials.fetchDirectToken({ conversationId, callId }),
   });
 }

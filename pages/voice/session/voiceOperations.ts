@@ -18,7 +18,7 @@ export interface RoomEntrance {
       readonly muted?: boolean;
       readonly cameraEnabled?: boolean;
       readonly cameraDeviceId?: string;
-      readonly renewToken?: () => Promise<VoiceCredential>;
+      readonly renewToken?: () => Promise<ServiceResult<VoiceCredential>>;
     },
   ): Answer;
   /** After a connection that didn't come back by itself. Tries for some time. */

@@ -27,6 +27,7 @@ import { createOutputDevice } from './engine/devices/outputDevice.ts';
 import { createDataPackets } from './engine/people/dataPackets.ts';
 import { createListeningVolumes } from './engine/people/listeningVolumes.ts';
 import { createPeople } from './engine/people/people.ts';
+import { createPublishRights } from './engine/people/publishRights.ts';
 import { createRemoteAudio } from './engine/people/remoteAudio.ts';
 import { createTextStreams } from './engine/people/textStreams.ts';
 import { createVideoSubscriptions } from './engine/people/videoSubscriptions.ts';
@@ -104,7 +105,13 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
 
   const screens = assembleScreens({ state, views, focus, rejoin: entrance.rejoin });
 
-  parts.push(status, createPeople({ state, chimes }), views, ...screens.parts, focus, subscriptions, packets, texts);
+  const rights = createPublishRights({
+    state,
+    setMuted: microphone.setMuted,
+    setCameraEnabled: camera.setCameraEnabled,
+  });
+  parts.push(status, rights, createPeople({ state, chimes }), views, ...screens.parts, focus);
+  parts.push(subscriptions, packets, texts);
   // The slow ones come last: somebody who waits for their microphone already hears the others.
   parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
   parts.push(camera);

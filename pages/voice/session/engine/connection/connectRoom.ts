@@ -65,8 +65,8 @@ export function createConnectRoom({ state, parts, end, ...needs }: Needs): Conne
         return overtaken();
       }
       // Who came to talk gets the credential for a screen when they share one.
-      const canShareScreen = canPublishScreen || (way.request !== undefined && canPublishAudio);
-      state.publish({ status: 'connected', canShareScreen });
+      const canShareScreen = canPublishScreen || canPublishAudio;
+      state.publish({ status: 'connected', ...(way.request && { canShareScreen }) });
       needs.watchCredential(room, credential);
       return state.succeed();
     } catch (error) {

@@ -23,9 +23,7 @@ export interface Entrance extends RoomEntrance {
 export function createEntrance({ state, attempts, end, fetchToken }: Needs): Entrance {
   const flights = createSingleFlight<VoiceResult>(overtaken);
 
-  /** Without the backend there is no way in either, and it is worth trying again. */
-  const renewFor = (request: VoiceTokenRequest) => async () =>
-    renameRefusal(await fetchToken(request), { NETWORK: 'VOICE_CONNECTION_FAILED' });
+  const renewFor = (request: VoiceTokenRequest) => renewBy(() => fetchToken(request));
 
   const enter = (way: WayIn, credential?: VoiceCredential) =>
     flights.run(way.key, () => attempts.enter(way, credential));
@@ -56,7 +54,7 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
       const { roomName, identity, intent, canPublishAudio, canPublishVideo, canPublishScreen } = credential;
       const rights = [canPublishAudio, canPublishVideo, canPublishScreen];
       const key = JSON.stringify([context.communityId, context.channelId, roomName, identity, intent, rights]);
-      const renew = renewToken && (() => answerFor(renewToken));
+      const renew = renewToken && renewBy(renewToken);
       if (isThere(key)) {
         if (renew) state.way!.renew = renew;
         return state.succeed();
@@ -121,10 +119,6 @@ function describeWay(request: VoiceJoinRequest, renew: NonNullable<WayIn['renew'
   return { key: JSON.stringify(key), context, request, renew };
 }
 
-async function answerFor(renewToken: () => Promise<VoiceCredential>): Promise<ServiceResult<VoiceCredential>> {
-  try {
-    return { ok: true, data: await renewToken() };
-  } catch {
-    return failure('VOICE_TOKEN_FAILED', 'A credential could not be renewed by the one who brought it.');
-  }
-}
+/** Without the backend there is no way in either, and it is worth trying again. */
+const renewBy = (fetch: () => Promise<ServiceResult<VoiceCredential>>) => async () =>
+  renameRefusal(await fetch(), { NETWORK: 'VOICE_CONNECTION_FAILED' });

@@ -1,0 +1,46 @@
+import { every, type Services } from '../../core/module.ts';
+import { currentTime } from '../../core/schema.ts';
+import { settleHand } from './hands.ts';
+import { changeParticipant } from './inside.ts';
+import { type MeetingParticipant, meeting_session_participants } from './participants.ts';
+import { freeScreen } from './screens.ts';
+import { endSession, type MeetingSession, mediaRoomOf, meeting_sessions } from './sessions.ts';
+import { meeting_waiting_entries } from './waiting.ts';
+
+/** For those who got a credential and never came, and for a room that everybody has left. */
+const patienceMs = 60_000;
+const isOlder = (time: string) => Date.parse(time) < Date.now() - patienceMs;
+
+function followPerson({ db }: Services, person: MeetingParticipant, isThere: boolean): void {
+  const { provider_presence, joined_at, session_id, user_id } = person;
+  const isGone = provider_presence === 'left' || provider_presence === 'removed';
+  if (isThere && provider_presence === 'joining') {
+    changeParticipant(db, person, {
+      provider_presence: 'connected',
+      joined_at: joined_at ?? currentTime(),
+      left_at: null,
+    });
+  }
+  if (isThere || isGone || (provider_presence === 'joining' && !isOlder(person.updated_at))) return;
+  changeParticipant(db, person, { provider_presence: 'left', left_at: currentTime() });
+  freeScreen(db, session_id, user_id);
+  settleHand(db, person);
+}
+
+function followSession(services: Services, session: MeetingSession): void {
+  const { db, mediaServer } = services;
+  const guests = new Set(mediaServer?.listGuests(mediaRoomOf(session)).map(({ identity }) => identity));
+  const people = db(meeting_session_participants).where({ session_id: session.id });
+  for (const person of people) followPerson(services, person, guests.has(person.user_id));
+  const isAwaited = db(meeting_waiting_entries).has({ session_id: session.id, status: 'waiting' });
+  const isQuiet = isOlder(session.started_at) && people.every(({ updated_at }) => isOlder(updated_at));
+  if (guests.size > 0 || isAwaited || !isQuiet) return;
+  // Looking at a room from outside makes no meeting.
+  if (people.some(({ joined_at }) => joined_at)) endSession(services, session);
+  else db(meeting_sessions).delete({ id: session.id });
+}
+
+/** Who is in a meeting is what the media server says, however they came and went. */
+export const followMeetings = every(1_000, services => {
+  for (const session of services.db(meeting_sessions).where({ status: 'live' })) followSession(services, session);
+});

@@ -1,0 +1,77 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isVoiceTokenUsable } from '#voice/credentials/tokenFreshness.ts';
+import type { VoiceCredential } from '#voice/session/voiceRequests.ts';
+import type { MeetingContext } from '../model/joinRequest.ts';
+import { isMeetingRole, type MeetingRole, type PublishRights } from '../model/roles.ts';
+
+type Meeting = Pick<MeetingContext, 'roomId' | 'sessionId'>;
+
+/** Whether somebody may come in, or has to wait until a host lets them. */
+export type MeetingAdmission =
+  | { readonly state: 'waiting'; readonly role: MeetingRole; readonly waitingEntryId: string }
+  | { readonly state: 'authorized'; readonly role: MeetingRole; readonly credential: VoiceCredential & PublishRights };
+
+export interface MeetingCredentials {
+  fetch(meeting: Meeting): Promise<ServiceResult<MeetingAdmission>>;
+  /** The right to show a screen is given just before somebody does, and taken back afterwards. */
+  grantScreen(meeting: Meeting): Promise<ServiceResult>;
+  revokeScreen(meeting: Meeting): Promise<ServiceResult>;
+}
+
+const refusals = {
+  fetch: failure('MEETING_TOKEN_FAILED', 'The backend gave no usable credential for a meeting.'),
+  screen: failure('MEETING_SCREEN_GRANT_FAILED', 'The right to share a screen in a meeting could not be changed.'),
+};
+
+const sources = { microphone: true, camera: true, cameraOptional: true, screenShare: false, data: true };
+
+export function createMeetingCredentials({ getClient }: Pick<ServiceBackend, 'getClient'>): MeetingCredentials {
+  const changeScreen =
+    (screenGrant: 'apply' | 'revoke') =>
+    ({ roomId, sessionId }: Meeting) => {
+      const requestedSources = { ...sources, screenShare: screenGrant === 'apply' };
+      const body = { roomId, sessionId, requestedSources, screenGrant };
+      return ask(
+        getClient,
+        client => client.functions.invoke('meeting-token', { body, headers: compatibilityHeaders() }),
+        refusals.screen,
+      );
+    };
+  return {
+    fetch: ({ roomId, sessionId }) =>
+      ask(
+        getClient,
+        client =>
+          client.functions.invoke<unknown>('meeting-token', {
+            body: { roomId, sessionId, requestedSources: sources },
+            headers: compatibilityHeaders(),
+          }),
+        refusals.fetch,
+        readAdmission,
+      ),
+    grantScreen: changeScreen('apply'),
+    revokeScreen: changeScreen('revoke'),
+  };
+}
+
+function readAdmission(reply: unknown): MeetingAdmission | undefined {
+  if (!isRecord(reply) || !isMeetingRole(reply.role)) return undefined;
+  const { state, role, waitingEntryId } = reply;
+  if (state === 'waiting') {
+    const isComplete = typeof waitingEntryId === 'string' && reply.canSubscribe === true && !('token' in reply);
+    return isComplete ? { state, role, waitingEntryId } : undefined;
+  }
+  const texts = [reply.token, reply.url, reply.roomName, reply.identity, reply.expiresAt];
+  const rights = [reply.canPublishAudio, reply.canPublishVideo, reply.canPublishScreen, reply.canPublishData];
+  const isComplete =
+    texts.every(text => typeof text === 'string' && text !== '') && rights.every(right => typeof right === 'boolean');
+  if (state !== 'authorized' || !isComplete) return undefined;
+  const credential = reply as unknown as VoiceCredential & PublishRights;
+  return isVoiceTokenUsable(credential.token, credential.expiresAt, Date.now())
+    ? { state, role, credential }
+    : undefined;
+}

@@ -1,0 +1,44 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import type { Store } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import type { VoiceSession } from '#voice/session/voiceSession.ts';
+import type { MeetingError, MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { createMeetingCredentials } from './meetingCredentials.ts';
+import type { MeetingService } from './meetingOperations.ts';
+import { createEntrance } from './running/entrance.ts';
+import { createVoiceFollowing } from './running/followVoice.ts';
+import { createMeetingNews } from './running/meetingNews.ts';
+import { createMeetingState } from './running/meetingState.ts';
+import { createScreenPlace } from './running/screenPlace.ts';
+
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
+  readonly snapshot: Store<MeetingSnapshot>;
+  readonly voice: VoiceSession;
+}
+
+const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'A request to join a meeting could not be withdrawn.');
+
+/** Puts a meeting together: its parts know the state, and the few operations that they are given here. */
+export function createMeetingService({ snapshot, voice, getClient }: Needs): MeetingService {
+  const state = createMeetingState(snapshot);
+  const credentials = createMeetingCredentials({ getClient });
+  const screen = createScreenPlace({ getClient, credentials, voice, state });
+
+  /** Whoever is still in the room has said goodbye to it before. */
+  function end(error: MeetingError | null) {
+    screen.release();
+    news.stop();
+    state.end(error);
+  }
+  const following = createVoiceFollowing({ state, voice, end, getRecords: () => news.records });
+  const news = createMeetingNews({ getClient, state, onPeople: following.show, onAdmitted: () => entrance.enter() });
+  const entrance = createEntrance({
+    ...{ state, voice, credentials, news, end },
+    showRoom: following.show,
+    cancelRequest: target_entry_id =>
+      ask(getClient, client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }), cancelFailed),
+  });
+  voice.subscribe(following.follow);
+  return { ...entrance, shareScreen: screen.share };
+}

@@ -1,0 +1,76 @@
+import type { RealtimeChannel } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import type { MeetingContext } from '../../model/joinRequest.ts';
+import type { MeetingHand, MeetingReaction } from '../../model/meetingSnapshot.ts';
+import { createMeetingSignals, readReaction } from '../../signals/meetingSignals.ts';
+import type { MeetingRecord } from './mergeParticipants.ts';
+
+interface Listeners {
+  onPeople(records: readonly MeetingRecord[]): void;
+  onHands(hands: readonly MeetingHand[]): void;
+  onReaction(reaction: MeetingReaction): void;
+  onLock(isLocked: boolean): void;
+}
+
+const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a meeting could not be read.');
+/** Between two readings: in a large meeting something changes all the time. */
+const pause = 250;
+
+/** Everything that the backend knows of a running meeting, read anew whenever the connection was away. */
+export function followMeeting(
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  { roomId, sessionId }: MeetingContext,
+  { onPeople, onHands, onReaction, onLock }: Listeners,
+): () => void {
+  const client = getClient();
+  if (!client) return () => {};
+  const signals = createMeetingSignals({ getClient });
+  const target = { target_room_id: roomId, target_session_id: sessionId };
+  let isOver = false;
+
+  const readPeople = createRefresh(async () => {
+    const answer = await ask(
+      getClient,
+      one => one.rpc('get_meeting_participant_snapshot', target),
+      unread,
+      (snapshot: { participants: readonly MeetingRecord[] } | null) => snapshot?.participants,
+    );
+    if (answer.ok && !isOver) onPeople(answer.data);
+  }, pause);
+  const readHands = createRefresh(async () => {
+    const answer = await signals.listHands({ roomId, sessionId });
+    if (answer.ok && !isOver) onHands(answer.data);
+  }, pause);
+  const readRoom = async () => {
+    const { data } = await client.from('meeting_rooms').select('locked_at').eq('id', roomId).maybeSingle();
+    if (data && !isOver) onLock(data.locked_at !== null);
+  };
+
+  function listen(channel: RealtimeChannel) {
+    const changes = (table: string, filter = `session_id=eq.${sessionId}`) =>
+      ({ event: '*', schema: 'public', table, filter }) as const;
+    channel
+      .on('postgres_changes', changes('meeting_session_participants'), readPeople)
+      .on('postgres_changes', changes('meeting_participant_runtime_state'), readHands)
+      .on('postgres_changes', changes('meeting_rooms', `id=eq.${roomId}`), readRoom)
+      .on('postgres_changes', changes('meeting_reaction_signals'), ({ eventType, new: row }) => {
+        const reaction = eventType === 'INSERT' ? readReaction(row) : undefined;
+        if (reaction) onReaction(reaction);
+      });
+  }
+  const stop = uniqueRealtimeSubscription(client, 'meeting', sessionId, listen, {
+    onJoined: () => {
+      void readPeople();
+      void readHands();
+      void readRoom();
+    },
+  });
+  return () => {
+    isOver = true;
+    stop();
+  };
+}

@@ -1,0 +1,59 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import type { MeetingContext } from '../../model/joinRequest.ts';
+import type { WaitingStatus } from '../../model/meetingSnapshot.ts';
+
+export interface OwnRequest {
+  readonly id: string;
+  readonly status: WaitingStatus;
+  readonly decision_note: string | null;
+}
+
+const unread = failure('MEETING_WAITING_LOAD_FAILED', 'The own request to join a meeting could not be read.');
+/** Nobody waits for ever because one piece of news got lost. */
+const longestSilence = 30_000;
+
+/** Tells what becomes of the person's request to be let in. */
+export function followRequest(
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  { roomId, sessionId }: MeetingContext,
+  entryId: string,
+  onRequest: (request: OwnRequest) => void,
+): () => void {
+  const client = getClient();
+  if (!client) return () => {};
+  let isOver = false;
+  const read = createRefresh(async () => {
+    const answer = await ask(
+      getClient,
+      one => one.rpc('get_my_meeting_waiting_entry', { target_room_id: roomId, target_session_id: sessionId }),
+      unread,
+      (request: OwnRequest | null) => request,
+    );
+    if (answer.ok && !isOver) onRequest(answer.data);
+  }, 0);
+  const stop = uniqueRealtimeSubscription(
+    client,
+    'meeting-waiting',
+    entryId,
+    channel => {
+      const own = {
+        event: '*',
+        schema: 'public',
+        table: 'meeting_waiting_entries',
+        filter: `id=eq.${entryId}`,
+      } as const;
+      channel.on('postgres_changes', own, read);
+    },
+    { onJoined: () => void read() },
+  );
+  const timer = setInterval(read, longestSilence);
+  return () => {
+    isOver = true;
+    clearInterval(timer);
+    stop();
+  };
+}

@@ -1,0 +1,77 @@
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import type { MeetingContext } from '../../model/joinRequest.ts';
+import type { MeetingReaction } from '../../model/meetingSnapshot.ts';
+import { followMeeting } from './followMeeting.ts';
+import { followRequest } from './followRequest.ts';
+import type { MeetingState } from './meetingState.ts';
+import type { MeetingRecord } from './mergeParticipants.ts';
+
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
+  readonly state: MeetingState;
+  onPeople(): void;
+  onAdmitted(): void;
+}
+
+export interface MeetingNews {
+  /** Whom the backend knows in the meeting. */
+  readonly records: readonly MeetingRecord[];
+  /** Hears of a meeting until `stop`, also while the connection to its room comes and goes. */
+  follow(context: MeetingContext): void;
+  /** Hears what a host says to the person's request to come in. */
+  followRequest(context: MeetingContext, entryId: string): void;
+  stop(): void;
+}
+
+const reactionMs = 5000;
+const mostReactions = 100;
+
+/** Brings what the backend tells of a meeting into its state. */
+export function createMeetingNews({ getClient, state, onPeople, onAdmitted }: Needs): MeetingNews {
+  let records: readonly MeetingRecord[] = [];
+  let followed: MeetingContext | undefined;
+  let stopFollowing = () => {};
+
+  function stop() {
+    stopFollowing();
+    stopFollowing = () => {};
+    followed = undefined;
+    records = [];
+  }
+  function showReaction(reaction: MeetingReaction) {
+    const others = () => state.getSnapshot().reactions.filter(({ id }) => id !== reaction.id);
+    state.publish({ reactions: [...others(), reaction].slice(-mostReactions) });
+    setTimeout(() => state.publish({ reactions: others() }), reactionMs);
+  }
+
+  return {
+    get records() {
+      return records;
+    },
+    stop,
+    follow(context) {
+      if (followed === context) return;
+      stop();
+      followed = context;
+      stopFollowing = followMeeting({ getClient }, context, {
+        onPeople(people) {
+          records = people;
+          onPeople();
+        },
+        onHands: hands => state.publish({ hands }),
+        onReaction: showReaction,
+        onLock: isLocked => state.publish({ isLocked }),
+      });
+    },
+    followRequest(context, entryId) {
+      stop();
+      stopFollowing = followRequest({ getClient }, context, entryId, ({ id, status, decision_note }) => {
+        if (id !== entryId || state.getSnapshot().waitingEntry?.status === status) return;
+        state.publish({ waitingEntry: { id, status } });
+        const refused = { code: 'MEETING_ADMISSION_DENIED', ...(decision_note && { note: decision_note }) };
+        if (status === 'denied') state.fail({ ...refused, recoverable: false, providerCode: 'host_denied' });
+        if (status === 'expired') state.fail({ ...refused, recoverable: true, providerCode: 'expired' });
+        if (status === 'admitted') onAdmitted();
+      });
+    },
+  };
+}

@@ -1,0 +1,65 @@
+import type { VoiceParticipant, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
+import type { MeetingRole } from '../../model/roles.ts';
+
+/** What the backend knows of somebody in a meeting. */
+export interface MeetingRecord {
+  readonly participantId: string;
+  readonly identity: string;
+  readonly userId: string | null;
+  readonly displayName: string;
+  readonly username: string | null;
+  readonly avatarUrl: string | null;
+  readonly role: MeetingRole;
+  readonly screenShareAllowed: boolean;
+}
+
+interface Sources {
+  readonly before: readonly MeetingParticipant[];
+  readonly voice: Pick<VoiceSessionSnapshot, 'participants' | 'cameraTracks' | 'screenShares'>;
+  readonly records: readonly MeetingRecord[];
+  /** Of the person themselves, as their credential says it. */
+  readonly ownRole: MeetingRole;
+}
+
+/**
+ * The media server decides who is there, the backend who they are. Everybody keeps the place where they first appeared,
+ * and whoever is as before stays the same object, so that only what changed is drawn anew.
+ */
+export function mergeParticipants({ before, voice, records, ownRole }: Sources): readonly MeetingParticipant[] {
+  const recordOf = new Map(records.map(record => [record.identity, record]));
+  const knownOf = new Map(before.map(person => [person.identity, person]));
+  const describe = (person: VoiceParticipant): MeetingParticipant => {
+    const { identity, isLocal } = person;
+    const record = recordOf.get(identity);
+    return {
+      id: record?.participantId ?? `provider:${identity}`,
+      identity,
+      userId: record?.userId ?? null,
+      displayName: record?.displayName ?? person.name,
+      username: record?.username ?? null,
+      avatarUrl: record?.avatarUrl ?? null,
+      role: record?.role ?? (isLocal ? ownRole : 'participant'),
+      isLocal,
+      isSpeaking: person.isSpeaking,
+      microphoneEnabled: person.isMicrophoneEnabled,
+      cameraEnabled: person.isCameraEnabled,
+      cameraStream: voice.cameraTracks.find(track => track.participantIdentity === identity)?.stream ?? null,
+      screenSharing: voice.screenShares.some(track => track.participantIdentity === identity),
+      screenShareAllowed: record?.screenShareAllowed ?? true,
+      connectionQuality: person.connectionQuality,
+    };
+  };
+  const present = new Map(voice.participants.map(person => [person.identity, person]));
+  const order = new Set([...knownOf.keys(), ...present.keys()].filter(identity => present.has(identity)));
+  const merged = [...order].map(identity => {
+    const now = describe(present.get(identity)!);
+    const known = knownOf.get(identity);
+    return known && isSame(known, now) ? known : now;
+  });
+  const isAsBefore = merged.length === before.length && merged.every((person, at) => person === before[at]);
+  return isAsBefore ? before : merged;
+}
+
+const isSame = (one: MeetingParticipant, other: MeetingParticipant) =>
+  Object.entries(one).every(([name, value]) => other[name as keyof MeetingParticipant] === value);

@@ -1,0 +1,79 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { VoiceSession } from '#voice/session/voiceSession.ts';
+import type { MeetingContext } from '../../model/joinRequest.ts';
+import type { MeetingCredentials } from '../meetingCredentials.ts';
+import type { MeetingState } from './meetingState.ts';
+
+const claimFailed = failure('MEETING_SCREEN_SHARE_FAILED', 'The place for a shared screen could not be claimed.');
+const leaseSeconds = 7200;
+/** For the media server to say that a screen may be sent. */
+const patience = 3000;
+
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
+  readonly credentials: MeetingCredentials;
+  readonly voice: VoiceSession;
+  readonly state: MeetingState;
+}
+
+export interface ScreenPlace {
+  share(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
+  /** Gives back what is held, without keeping anybody waiting. */
+  release(): void;
+}
+
+/** A meeting has one place for a shared screen. Whoever shares holds it until nothing of theirs is shown any more. */
+export function createScreenPlace({ getClient, credentials, voice, state }: Needs): ScreenPlace {
+  let held: MeetingContext | undefined;
+  let isShown = false;
+
+  const targetOf = ({ roomId, sessionId }: MeetingContext) => ({
+    target_room_id: roomId,
+    target_session_id: sessionId,
+  });
+  function release() {
+    const meeting = held;
+    held = undefined;
+    if (!meeting) return;
+    void credentials.revokeScreen(meeting);
+    void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
+  }
+  voice.subscribe(({ screenSharing }) => {
+    if (isShown && !screenSharing) release();
+    isShown = screenSharing;
+  });
+
+  return {
+    release,
+    async share(start) {
+      const { context } = state.getSnapshot();
+      if (!context) return claimFailed;
+      const claim = { ...targetOf(context), target_lease_seconds: leaseSeconds };
+      const claimed = await ask(getClient, client => client.rpc('claim_meeting_screen_share', claim), claimFailed);
+      if (!claimed.ok) return claimed;
+      held = context;
+      const granted = await credentials.grantScreen(context);
+      if (!granted.ok || !(await isAllowed(voice))) {
+        release();
+        return granted.ok ? claimFailed : granted;
+      }
+      const started = await start();
+      if (!started.ok) release();
+      return started;
+    },
+  };
+}
+
+function isAllowed(voice: VoiceSession): Promise<boolean> {
+  if (voice.getSnapshot().canShareScreen) return Promise.resolve(true);
+  return new Promise(done => {
+    const settle = (allowed: boolean) => {
+      clearTimeout(timer);
+      stop();
+      done(allowed);
+    };
+    const stop = voice.subscribe(({ canShareScreen }) => canShareScreen && settle(true));
+    const timer = setTimeout(settle, patience, false);
+  });
+}

@@ -1,0 +1,62 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isReactionKind, type ReactionKind } from '#voice/signals/reactions.ts';
+import type { MeetingContext } from '../model/joinRequest.ts';
+import type { MeetingHand, MeetingReaction } from '../model/meetingSnapshot.ts';
+
+type Meeting = Pick<MeetingContext, 'roomId' | 'sessionId'>;
+
+/** The first five are for people themselves, the others for those who look after the meeting. */
+export type HandAction =
+  'raise' | 'lower' | 'request_stage' | 'cancel_stage' | 'acknowledge' | 'approve_stage' | 'deny_stage';
+
+const refusals = {
+  react: failure('MEETING_REACTION_FAILED', 'A reaction could not be sent to a meeting.'),
+  hands: failure('MEETING_HAND_QUEUE_FAILED', 'The raised hands of a meeting could not be read.'),
+  hand: failure('MEETING_HAND_ACTION_FAILED', 'A raised hand could not be changed.'),
+};
+
+/** Raised hands and reactions. Everybody sees the same, in the same order, as the backend keeps them. */
+export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    react: ({ roomId, sessionId }: Meeting, kind: ReactionKind): Promise<ServiceResult<MeetingReaction>> =>
+      ask(
+        getClient,
+        client =>
+          client.rpc('send_meeting_reaction', {
+            ...{ target_room_id: roomId, target_session_id: sessionId },
+            ...{ target_event_id: crypto.randomUUID(), target_kind: kind },
+          }),
+        refusals.react,
+        readReaction,
+      ),
+
+    listHands: ({ roomId, sessionId }: Meeting): Promise<ServiceResult<readonly MeetingHand[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('get_meeting_hand_queue', { target_room_id: roomId, target_session_id: sessionId }),
+        refusals.hands,
+        (queue: { entries: readonly MeetingHand[] } | null) => queue?.entries,
+      ),
+
+    changeHand: (participantId: string, action: HandAction): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        client =>
+          client.rpc('update_meeting_hand_signal', { target_participant_id: participantId, target_action: action }),
+        refusals.hand,
+      ),
+  };
+}
+
+export const meetingSignals = createMeetingSignals(serviceBackend);
+
+export function readReaction(row: unknown): MeetingReaction | undefined {
+  if (!isRecord(row)) return undefined;
+  const { id, user_id: identity, kind } = row;
+  return typeof id === 'string' && typeof identity === 'string' && isReactionKind(kind)
+    ? { id, identity, kind }
+    : undefined;
+}

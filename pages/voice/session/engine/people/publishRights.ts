@@ -1,0 +1,38 @@
+import type { Room } from 'livekit-client';
+import type { RoomPart } from '../roomPart.ts';
+import type { VoiceState } from '../state.ts';
+
+/** As the media server numbers what people send. */
+const [camera, microphone, screen] = [1, 2, 3];
+
+interface Needs {
+  readonly state: VoiceState;
+  setMuted(muted: boolean): Promise<unknown>;
+  setCameraEnabled(enabled: boolean): Promise<unknown>;
+}
+
+/**
+ * In rooms that were entered with a ready credential, whoever looks after them may change what somebody sends, without a
+ * new connection. Who may not speak any more is muted for good, so that nobody is heard unawares later.
+ */
+export function createPublishRights({ state, setMuted, setCameraEnabled }: Needs): RoomPart {
+  function follow(room: Room) {
+    const { permissions } = room.localParticipant;
+    if (state.room !== room || state.way?.request || !permissions) return;
+    const { canPublish, canPublishSources: sources = [] } = permissions;
+    const mayPublish = (source: number) => canPublish && (sources.length === 0 || sources.includes(source));
+    const canSpeak = mayPublish(microphone!);
+    const canUseCamera = mayPublish(camera!);
+    state.publish({ canSpeak, canUseCamera, canShareScreen: mayPublish(screen!) });
+    if (!canSpeak && !state.wishes.muted) void setMuted(true);
+    if (!canUseCamera && state.wishes.camera) void setCameraEnabled(false);
+  }
+  return {
+    follow(room) {
+      room.on('participantPermissionsChanged', (_before, participant) => {
+        if (participant === room.localParticipant) follow(room);
+      });
+    },
+    enter: follow,
+  };
+}

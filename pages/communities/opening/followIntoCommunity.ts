@@ -43,13 +43,14 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
     target = message.data.target;
   }
   const { view } = resolveCommunityLanding(community);
-  way.open(view === 'community' ? { view, ...target } : view, () => {
+  const isThere = way.open(view === 'community' ? { view, ...target } : view, () => {
     selectCommunity(shell, community, channelId);
     const { memory } = shell.use(communityStore);
     if (link.type === 'radio') memory.remember('radioSession', community.id, link.sessionId);
     if (link.type === 'podcast') memory.remember('podcastEpisode', community.id, link.episodeId);
-    if ('roomId' in link) shell.use(meetingEntrance).enter(link);
   });
+  // A meeting has a screen of its own, with the community behind it.
+  if (isThere && 'roomId' in link) shell.use(meetingEntrance).enter(link);
 }
 
 const describeContext = ({ userId, use }: Shell, communities: readonly WorkspaceCommunity[]) =>

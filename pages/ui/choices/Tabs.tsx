@@ -1,6 +1,6 @@
 import { Tabs as Group } from '@base-ui/react/tabs';
 import type { ReactNode } from 'react';
-import { Count } from '#ui/controls/Count.tsx';
+import { Count, Dot } from '#ui/controls/Count.tsx';
 import type { ChoiceProps } from './option.ts';
 import './Tabs.css';
 
@@ -18,6 +18,7 @@ export function Tabs<Value extends string>({ options, value, onChange, label, cl
           <Group.Tab key={option.value} value={option.value} disabled={option.disabled}>
             {option.label}
             {option.count !== undefined && <Count value={option.count} calm />}
+            {option.news && <Dot label={option.news} />}
           </Group.Tab>
         ))}
       </Group.List>

@@ -7,6 +7,8 @@ export interface Option<Value extends string = string> {
   icon?: IconName | undefined;
   hint?: string | undefined;
   count?: number | undefined;
+  /** Something new is there, in words. Tabs show a dot for it. */
+  news?: string | undefined;
   disabled?: boolean | undefined;
 }
 

@@ -57,8 +57,8 @@ export function isManager(db: Database, room: MeetingRoom, session: MeetingSessi
 }
 
 /** Who holds a meeting, or will. */
-export const hostOf = (db: Database, room: MeetingRoom, { id: session_id }: MeetingSession): string | undefined =>
-  db(meeting_session_participants).find({ session_id, meeting_role: 'host' })?.user_id ??
+export const hostOf = (db: Database, room: MeetingRoom, session?: MeetingSession): string | undefined =>
+  (session && db(meeting_session_participants).find({ session_id: session.id, meeting_role: 'host' })?.user_id) ??
   room.host_user_id ??
   db(communities).get(room.community_id)?.owner_id;
 

@@ -1,0 +1,54 @@
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, json, list, time, uuid } from '../../core/schema.ts';
+import { community_events } from '../communities/events.ts';
+import { meeting_rooms, requireRoom } from './rooms.ts';
+import { liveSessionOf } from './sessions.ts';
+import { managesRoom } from './waiting.ts';
+
+const longestMs = 24 * 3_600_000;
+
+/** Plans the next meeting of a room. It stands among the community's events, where members see it and answer. */
+export const schedule_meeting_room = rpc(
+  {
+    target_room_id: uuid,
+    target_scheduled_for: time,
+    target_scheduled_end_at: time,
+    target_host_user_id: uuid.null,
+    target_cohost_user_ids: list(uuid).default(() => []),
+    target_event_id: uuid.null,
+    target_reminder_policy: json<{ enabled: boolean; minutesBefore: number[] }>(),
+  },
+  ({ db, me }, args) => {
+    const room = requireRoom(db, args.target_room_id);
+    if (!managesRoom(db, room.id, me)) fail('PERMISSION_DENIED', '42501');
+    const { target_scheduled_for: starts_at, target_scheduled_end_at: ends_at } = args;
+    const length = Date.parse(ends_at) - Date.parse(starts_at);
+    if (length <= 0 || length > longestMs) fail('MEETING_SCHEDULE_INVALID', '23514');
+    const { id: room_id, community_id, channel_id, title, description } = room;
+    const known = db(community_events).get(args.target_event_id ?? room.event_id ?? '');
+    const isOpen = known && !known.cancelled_at && Date.parse(known.ends_at ?? known.starts_at) > Date.now();
+    const plan = { title, starts_at, ends_at, updated_at: currentTime() };
+    const event = isOpen
+      ? db(community_events).update({ id: known.id }, plan)[0]!
+      : db(community_events).insert({
+          ...{ ...plan, community_id, channel_id, description, created_by: me, event_type: 'meeting' },
+          ...{ published_at: currentTime(), metadata: { meetingRoomId: room_id } },
+        });
+    const [saved] = db(meeting_rooms).update(
+      { id: room_id },
+      {
+        ...{ scheduled_for: starts_at, scheduled_end_at: ends_at, event_id: event.id, updated_at: currentTime() },
+        reminder_policy: args.target_reminder_policy,
+        host_user_id: args.target_host_user_id ?? room.host_user_id,
+        ...(args.target_cohost_user_ids.length > 0 && { cohost_user_ids: args.target_cohost_user_ids }),
+        ...(!liveSessionOf(db, room_id) && { status: 'scheduled' as const }),
+      },
+    );
+    return {
+      ...{ roomId: room_id, eventId: event.id, communityId: community_id },
+      ...{ scheduledFor: starts_at, scheduledEndAt: ends_at },
+      ...{ hostUserId: saved!.host_user_id, cohostUserIds: saved!.cohost_user_ids },
+      reminderPolicy: saved!.reminder_policy,
+    };
+  },
+);

@@ -1,0 +1,45 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MeetingChat } from '../chat/MeetingChat.tsx';
+import { useMeetingChat } from '../chat/useMeetingChat.ts';
+import { InfoPanel } from '../info/InfoPanel.tsx';
+import { PeoplePanel } from '../people/PeoplePanel.tsx';
+import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import './MeetingAside.css';
+
+/** Beside the stage: who is here, what they write, and what this meeting is. */
+export function MeetingAside() {
+  const { t } = useTranslation('meetings');
+  const { t: tCommon } = useTranslation('common');
+  const { use } = useShell();
+  const { openPanel } = use(meetingScreen);
+  const { panel } = useStoreValue(use(meetingScreen));
+  const count = useShellValue(
+    shell => shell.use(meetingSession),
+    session => session.participants.length,
+  );
+  const chat = useMeetingChat();
+  const tabs: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
+    { value: 'people', label: t('aside.people'), count },
+    {
+      ...{ value: 'chat', label: t('aside.chat') },
+      ...(chat.hasNews && panel !== 'chat' && { news: t('aside.newMessages') }),
+    },
+    { value: 'info', label: t('aside.info') },
+  ];
+  const shown = tabs.some(({ value }) => value === panel) ? panel : 'people';
+  return (
+    <section className="meetings-aside" id="meeting-side-panel" tabIndex={-1} aria-label={t('aside.label')}>
+      <IconButton icon="close" size="s" label={tCommon('action.close')} onClick={() => openPanel(null)} />
+      <Tabs label={t('aside.label')} options={tabs} value={shown} onChange={openPanel}>
+        {shown === 'people' && <PeoplePanel />}
+        {shown === 'chat' && <MeetingChat chat={chat} />}
+        {shown === 'info' && <InfoPanel />}
+      </Tabs>
+    </section>
+  );
+}

@@ -1,0 +1,27 @@
+import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { meetingChatService } from './meetingChatService.ts';
+
+interface ChatPlace {
+  readonly communityId: string;
+  readonly roomId: string;
+  readonly sessionId?: string | undefined;
+  readonly messageId?: string | undefined;
+}
+
+/** Beside the meeting for those who are inside, else in the channel that keeps it. */
+export async function openMeetingChat(shell: Shell, { communityId, roomId, sessionId, messageId }: ChatPlace) {
+  const { phase, context } = shell.use(meetingSession).getSnapshot();
+  if (phase === 'connected' && context?.roomId === roomId) {
+    shell.use(meetingScreen).openPanel('chat');
+    return void shell.navigation.open({ view: 'meeting' });
+  }
+  const chat = await meetingChatService.resolve(roomId, sessionId);
+  if (shell.hasEnded) return;
+  if (!chat.ok) return pushFailure(chat.error);
+  const { channelId } = chat.data;
+  await followIntoCommunity(shell, { type: 'community', communityId, channelId, ...(messageId && { messageId }) });
+}

@@ -1,0 +1,30 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
+import { JoinBarrier } from './parts/JoinBarrier.tsx';
+import { JoinStatus } from './parts/JoinStatus.tsx';
+import { PreJoinView } from './parts/PreJoinView.tsx';
+import { wayIn } from './wayIn.ts';
+import './EntryScreen.css';
+
+/** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
+export function EntryScreen() {
+  const way = useStoreValue(useShell().use(wayIn));
+  const phase = useShellValue(
+    shell => shell.use(meetingSession),
+    session => session.phase,
+  );
+  if (way.step === 'looking') {
+    return (
+      <div className="meetings-entry">
+        <div className="meetings-ticket">
+          <Skeleton rows={5} />
+        </div>
+      </div>
+    );
+  }
+  if (way.step === 'barred' || way.step === 'failed') return <JoinBarrier reason={way} />;
+  if (way.step === 'ready' && phase === 'prejoin') return <PreJoinView preview={way.preview} />;
+  return <JoinStatus />;
+}

@@ -1,0 +1,137 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+
+/** The three devices of a meeting. Each can be tried before anybody else hears or sees it. */
+export function DeviceChoices() {
+  const { t } = useTranslation('firstLaunch');
+  const { cameras, selectedCameraId } = useStoreValue(cameraCheck, state => ({
+    cameras: state.cameras,
+    selectedCameraId: state.selectedCameraId,
+  }));
+  return (
+    <div className="meetings-devices">
+      <Microphone />
+      <DeviceField
+        label={t('camera.select')}
+        icon="camera"
+        devices={cameras}
+        selectedId={selectedCameraId}
+        none={t('camera.noCameraFound')}
+        onSelect={id => void cameraCheck.selectCamera(id)}
+      />
+      <Speaker />
+    </div>
+  );
+}
+
+interface DeviceFieldProps {
+  label: string;
+  icon: IconName;
+  devices: readonly { readonly deviceId: string; readonly label: string }[];
+  selectedId: string;
+  none: string;
+  onSelect(deviceId: string): void;
+}
+
+function DeviceField({ label, icon, devices, selectedId, none, onSelect }: DeviceFieldProps) {
+  const options = devices.length
+    ? devices.map(device => ({ value: device.deviceId, label: device.label, icon }))
+    : [{ value: '', label: none, icon }];
+  const chosen = options.find(({ value }) => value === selectedId) ?? options[0]!;
+  return (
+    <Field label={label}>
+      <Select options={options} value={chosen.value} disabled={!devices.length} onChange={onSelect} />
+    </Field>
+  );
+}
+
+function Microphone() {
+  const { t } = useTranslation('meetings');
+  const { t: tFirst } = useTranslation('firstLaunch');
+  const { devices, selectedId, isTesting, isAllowed, isAsking } = useStoreValue(voiceDeviceService, state => ({
+    devices: state.inputDevices,
+    selectedId: state.selectedInputId,
+    isTesting: state.microphoneTestActive,
+    isAllowed: state.permission === 'granted',
+    isAsking: state.isLoading,
+  }));
+  const test = () =>
+    voiceDeviceService.startMicrophoneTest(microphoneProcessingService.createMicrophoneTestConstraints());
+  return (
+    <div>
+      <DeviceField
+        label={tFirst('audioVideo.microphone')}
+        icon="microphone"
+        devices={devices}
+        selectedId={selectedId}
+        none={tFirst('audioVideo.noMicrophoneFound')}
+        onSelect={id => void voiceDeviceService.selectInput(id)}
+      />
+      {isTesting ? (
+        <div className="meetings-level">
+          <Level label={t('entry.levelAria')} />
+          <Button kind="quiet" size="s" onClick={voiceDeviceService.stopMicrophoneTest}>
+            {t('entry.stop')}
+          </Button>
+        </div>
+      ) : isAllowed ? (
+        <Button kind="quiet" size="s" icon="playTriangle" disabled={!devices.length} onClick={() => void test()}>
+          {tFirst('audioVideo.testMicrophone')}
+        </Button>
+      ) : (
+        <Button
+          kind="quiet"
+          size="s"
+          icon="microphone"
+          busy={isAsking}
+          onClick={() => void voiceDeviceService.refresh(true)}
+        >
+          {tFirst('audioVideo.enableMicrophone')}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+/** Draws alone: it moves twenty times a second. */
+const Level = ({ label }: { label: string }) => (
+  <Progress label={label} value={useStoreValue(voiceDeviceService, state => state.microphoneLevel)} />
+);
+
+function Speaker() {
+  const { t } = useTranslation('firstLaunch');
+  const { devices, selectedId, isTesting } = useStoreValue(voiceDeviceService, state => ({
+    devices: state.outputDevices,
+    selectedId: state.selectedOutputId,
+    isTesting: state.outputTestActive,
+  }));
+  return (
+    <div>
+      <DeviceField
+        label={t('audioVideo.speaker')}
+        icon="headphones"
+        devices={devices}
+        selectedId={selectedId}
+        none={t('audioVideo.noOutputFound')}
+        onSelect={id => voiceDeviceService.selectOutput(id, { notifyConsumers: false })}
+      />
+      <Button
+        kind="quiet"
+        size="s"
+        icon="playTriangle"
+        busy={isTesting}
+        onClick={() => void voiceDeviceService.testOutput()}
+      >
+        {t('audioVideo.testSpeakers')}
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { type WayInState, wayIn } from '../wayIn.ts';
+import { MeetingTicket } from './MeetingTicket.tsx';
+
+/** Says why a link leads nowhere for this person. */
+export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'barred' | 'failed' }> }) {
+  const { t, locale } = useTranslation('meetings');
+  const { t: tCommon } = useTranslation('common');
+  const way = useShell().use(wayIn);
+  const isBarred = reason.step === 'barred';
+  return (
+    <div className="meetings-entry">
+      <MeetingTicket
+        role="alert"
+        title={t(isBarred ? 'barrier.title' : 'status.failed.title')}
+        detail={isBarred ? t(`barrier.${reason.barrier}`) : explainFailure(reason.error, locale, true)}
+        actions={
+          <>
+            <Button kind="quiet" onClick={way.dismiss}>
+              {t('status.close')}
+            </Button>
+            <Button kind="primary" onClick={way.retry}>
+              {tCommon('action.tryAgain')}
+            </Button>
+          </>
+        }
+      />
+    </div>
+  );
+}

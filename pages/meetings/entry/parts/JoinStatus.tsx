@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { explainCode } from '#i18n/translation/explainCode.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { readBarrier } from '../../invitations/joinPreview.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
+import { wayIn } from '../wayIn.ts';
+import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
+import { MeetingTicket } from './MeetingTicket.tsx';
+
+const underWay: readonly JoinStatusWord[] = ['connecting', 'waiting', 'admitted'];
+const final: readonly JoinStatusWord[] = ['denied', 'locked', 'ended', 'failed'];
+const canAskAgain: readonly JoinStatusWord[] = ['expired', 'cancelled', 'failed', 'disconnected', 'locked'];
+
+/** How far somebody is on their way in, and what they can do meanwhile. */
+export function JoinStatus() {
+  const { t, locale } = useTranslation('meetings');
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const session = shell.use(meetingSession);
+  const way = shell.use(wayIn);
+  const snapshot = useStoreValue(session);
+  const [isCancelling, setCancelling] = useState(false);
+  const status = findJoinStatus(snapshot);
+  const { error } = snapshot;
+  const code = error?.providerCode ?? '';
+  const barrier = readBarrier(code.replace(/^MEETING_/, ''));
+  const reason = barrier === 'other' ? explainCode(code, locale) : t(`barrier.${barrier}`);
+
+  async function withdraw() {
+    setCancelling(true);
+    const answer = await session.service?.cancelWaitingRequest();
+    setCancelling(false);
+    if (answer && !answer.ok) pushFailure(answer.error);
+    else way.dismiss();
+  }
+  return (
+    <div className="meetings-entry">
+      <MeetingTicket
+        role={final.includes(status) ? 'alert' : 'status'}
+        title={t(`status.${status}.title`)}
+        detail={(status === 'failed' && reason) || t(`status.${status}.text`)}
+        actions={
+          status === 'waiting' ? (
+            <>
+              <Button kind="quiet" busy={isCancelling} onClick={() => void withdraw()}>
+                {t('status.withdraw')}
+              </Button>
+              <Button onClick={() => void shell.navigation.open({ view: 'community' })}>{t('status.elsewhere')}</Button>
+            </>
+          ) : (
+            <>
+              <Button kind={canAskAgain.includes(status) ? 'quiet' : 'default'} onClick={way.dismiss}>
+                {t('status.close')}
+              </Button>
+              {canAskAgain.includes(status) && (
+                <Button kind="primary" onClick={way.retry}>
+                  {tCommon('action.tryAgain')}
+                </Button>
+              )}
+            </>
+          )
+        }
+      >
+        {underWay.includes(status) && <Progress label={t(`status.${status}.title`)} />}
+        {error?.note && <p className="meetings-ticket-fact">{error.note}</p>}
+      </MeetingTicket>
+    </div>
+  );
+}

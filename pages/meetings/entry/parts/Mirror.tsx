@@ -1,0 +1,58 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { tintOf } from '#ui/people/tint.ts';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { PreviewVideo } from '#voice/devices/PreviewVideo.tsx';
+import { cameraSentence } from './cameraSentence.ts';
+import './Mirror.css';
+
+/** The person as the others will see them: through their camera, or by their picture. */
+export function Mirror() {
+  const { t } = useTranslation('meetings');
+  const { t: tFirst } = useTranslation('firstLaunch');
+  const { use, userId } = useShell();
+  const profile = useStoreValue(use(ownProfileStore));
+  const { cameraPreviewStream: stream, busy, error, cameraPermission } = useStoreValue(cameraCheck);
+  const { startCameraPreview, stopCameraPreview } = cameraCheck;
+  const isShown = stream !== null;
+  return (
+    <div className="meetings-mirror" data-tint={tintOf(userId)}>
+      {stream ? (
+        <PreviewVideo stream={stream} label={tFirst('camera.previewLabel')} isMirrored onFailed={stopCameraPreview} />
+      ) : (
+        <MemberAvatar
+          member={{ userId, displayName: profile?.displayName ?? '', avatarUrl: profile?.avatarUrl }}
+          size={112}
+          imageAlt=""
+        />
+      )}
+      {error && !busy && (
+        <p role="alert">
+          <Icon name="warning" size="sm" filled />
+          {tFirst(cameraSentence(error.code))}
+        </p>
+      )}
+      <footer>
+        <span>
+          <Icon name="eye" size="sm" />
+          {t('entry.onlyYou')}
+        </span>
+        {cameraPermission !== 'unsupported' && (
+          <Button
+            size="s"
+            icon={isShown ? 'cameraOff' : 'camera'}
+            busy={busy}
+            onClick={() => (isShown ? stopCameraPreview() : void startCameraPreview())}
+          >
+            {t(isShown ? 'entry.stopPreview' : 'entry.showCamera')}
+          </Button>
+        )}
+      </footer>
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+
+const names = {
+  off: 'connectedMeeting.shieldOff',
+  standard: 'connectedMeeting.shieldStandard',
+  enhanced: 'connectedMeeting.shieldEnhanced',
+  'voice-focus': 'connectedMeeting.shieldFocus',
+} as const;
+
+/** The same setting as everywhere else: it holds for voice rooms too. */
+export function NoiseChoice() {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { modes, requested } = useStoreValue(microphoneProcessingService, state => ({
+    modes: state.availableModes,
+    requested: state.requestedMode,
+  }));
+  if (modes.length < 2) return null;
+  return (
+    <Field label={t('entry.noise')}>
+      <Segmented
+        fill
+        label={t('entry.noise')}
+        options={modes.map(mode => ({ value: mode, label: tVoice(names[mode]) }))}
+        value={requested}
+        onChange={mode => microphoneProcessingService.requestMode(mode)}
+      />
+    </Field>
+  );
+}

@@ -1,0 +1,135 @@
+import { useEffect, useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import type { JoinPreview } from '../../invitations/joinPreview.ts';
+import { longestRequest } from '../../waiting/waitingRoomService.ts';
+import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPreferences.ts';
+import { wayIn } from '../wayIn.ts';
+import { DeviceChoices } from './DeviceChoices.tsx';
+import { MeetingTicket } from './MeetingTicket.tsx';
+import { Mirror } from './Mirror.tsx';
+import { NoiseChoice } from './NoiseChoice.tsx';
+
+/** Shows people as the others will see them, and lets them decide how they arrive. */
+export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJoin: true }> }) {
+  const { t, locale } = useTranslation('meetings');
+  const { t: tCommon } = useTranslation('common');
+  const way = useShell().use(wayIn);
+  const { selectedCameraId: cameraDeviceId } = useStoreValue(cameraCheck, ({ selectedCameraId }) => ({
+    selectedCameraId,
+  }));
+  const [arrival, setArrival] = useState(readArrivalPreferences);
+  const [request, setRequest] = useState('');
+  const [isBusy, setBusy] = useState(false);
+  const [error, setError] = useState<ServiceError>();
+  const { hasToWait, hostName, isGuest, scheduledFor } = preview;
+
+  useEffect(() => {
+    cameraCheck.activate();
+    void voiceDeviceService.refresh();
+    if (!readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    return () => {
+      cameraCheck.deactivate();
+      voiceDeviceService.stopTests();
+    };
+  }, []);
+
+  function choose(change: Partial<typeof arrival>) {
+    const next = { ...arrival, ...change };
+    setArrival(next);
+    writeArrivalPreferences(next);
+  }
+  function chooseCamera(joinCameraOff: boolean) {
+    choose({ joinCameraOff });
+    if (joinCameraOff) cameraCheck.stopCameraPreview();
+    else void cameraCheck.startCameraPreview();
+  }
+  async function join() {
+    setBusy(true);
+    setError(undefined);
+    cameraCheck.stopCameraPreview();
+    voiceDeviceService.stopTests();
+    const { joinMuted: muted, joinCameraOff } = arrival;
+    const answer = await way.join({ muted, cameraEnabled: !joinCameraOff, cameraDeviceId, request });
+    setBusy(false);
+    if (!answer.ok) setError(answer.error);
+  }
+
+  const starts = scheduledFor && Date.parse(scheduledFor) > Date.now();
+  const facts = [
+    hostName && t('entry.hostedBy', { name: hostName }),
+    starts && t('entry.starts', { time: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) }),
+  ];
+  return (
+    <div className="meetings-entry">
+      <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
+        <Mirror />
+        <DeviceChoices />
+      </section>
+      <MeetingTicket
+        detail={facts.filter(Boolean).join(' · ')}
+        actions={
+          <>
+            <Button kind="quiet" onClick={way.dismiss}>
+              {tCommon('action.cancel')}
+            </Button>
+            <Button kind="primary" busy={isBusy} onClick={() => void join()}>
+              {t(isBusy ? 'entry.joining' : hasToWait ? 'entry.ask' : 'entry.join')}
+            </Button>
+          </>
+        }
+      >
+        {hasToWait && (
+          <p className="meetings-ticket-fact">
+            <Icon name="users" size={18} />
+            <span>
+              <b>{t('entry.waitingRoom')}</b>
+              {t('entry.waitingRoomHint')}
+            </span>
+          </p>
+        )}
+        {isGuest && <p className="meetings-ticket-fact">{t('entry.guest')}</p>}
+        <Checkbox
+          label={t('entry.joinMuted')}
+          hint={t('entry.joinMutedHint')}
+          checked={arrival.joinMuted}
+          onChange={joinMuted => choose({ joinMuted })}
+        />
+        <Checkbox
+          label={t('entry.joinCameraOff')}
+          hint={t('entry.joinCameraOffHint')}
+          checked={arrival.joinCameraOff}
+          onChange={chooseCamera}
+        />
+        <NoiseChoice />
+        {hasToWait && (
+          <Field label={t('entry.request')}>
+            <TextInput
+              maxLength={longestRequest}
+              placeholder={t('entry.requestExample')}
+              value={request}
+              onChange={setRequest}
+            />
+          </Field>
+        )}
+        {error && (
+          <Notice tone="danger" icon="warning">
+            {explainFailure(error, locale)}
+          </Notice>
+        )}
+      </MeetingTicket>
+    </div>
+  );
+}

@@ -1,0 +1,110 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { PlaceLink } from '#shell/links/deepLink.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import type { Barrier, JoinPreview } from '../invitations/joinPreview.ts';
+import { meetingInviteService } from '../invitations/meetingInviteService.ts';
+import type { MeetingContext } from '../model/joinRequest.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { waitingRoomService } from '../waiting/waitingRoomService.ts';
+
+type MeetingLink = Extract<PlaceLink, { type: 'meeting' }>;
+type OpenPreview = Extract<JoinPreview, { canJoin: true }>;
+
+export type WayInState =
+  | { readonly step: 'none' | 'looking' }
+  | { readonly step: 'barred'; readonly barrier: Barrier }
+  | { readonly step: 'failed'; readonly error: ServiceError }
+  | { readonly step: 'ready'; readonly preview: OpenPreview };
+
+export interface ArrivalChoices {
+  readonly muted: boolean;
+  readonly cameraEnabled: boolean;
+  readonly cameraDeviceId: string;
+  /** Some words for the host, where somebody has to wait. */
+  readonly request: string;
+}
+
+export interface WayIn extends ReadableStore<WayInState> {
+  /** Finds out where a link leads and shows it. Whoever is inside that meeting is taken back to it. */
+  open(link: MeetingLink): Promise<void>;
+  /** Looks again at the last link. */
+  retry(): void;
+  join(choices: ArrivalChoices): Promise<ServiceResult>;
+  /** Gives up, also while waiting, and leads back to the community. */
+  dismiss(): void;
+}
+
+/** From a link to the meeting itself: what it is, who may come, and how they arrive. */
+export const wayIn = kept('meetingWayIn', (shell): WayIn => {
+  const state = createStore<WayInState>({ step: 'none' });
+  const session = shell.use(meetingSession);
+  let link: MeetingLink | undefined;
+
+  const isInside = () => ['connected', 'reconnecting'].includes(session.getSnapshot().phase);
+
+  async function look(at: MeetingLink): Promise<void> {
+    link = at;
+    const isCurrent = () => link === at && !shell.hasEnded;
+    state.set({ step: 'looking' });
+    const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
+    if (!isCurrent()) return;
+    if (!answer.ok) return state.set({ step: 'failed', error: answer.error });
+    const preview = answer.data;
+    if (!preview.canJoin) return state.set({ step: 'barred', barrier: preview.barrier });
+    const service = await session.open();
+    if (!isCurrent()) return;
+    await service.prepare(describeMeeting(at, preview));
+    if (isCurrent()) state.set({ step: 'ready', preview });
+  }
+
+  return {
+    getSnapshot: state.getSnapshot,
+    subscribe: state.subscribe,
+    async open(next) {
+      const { context } = session.getSnapshot();
+      const isOther = context?.roomId !== next.roomId;
+      if (isInside() && isOther) {
+        const t = createTranslator('meetings', localizationService.getLanguage());
+        const question = { title: t('entry.leaveOtherTitle'), body: t('entry.leaveOtherHint'), verb: t('entry.leave') };
+        if (!(await askToConfirm(shell, question))) return;
+      }
+      void shell.navigation.open({ view: 'meeting' });
+      if (!isInside() || isOther) await look(next);
+    },
+    retry: () => void (link && look(link)),
+    async join({ request, ...media }) {
+      const now = state.getSnapshot();
+      const meeting = session.getSnapshot().context;
+      if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
+      const { roomId, inviteToken } = link;
+      if (inviteToken) {
+        const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
+        if (!redeemed.ok) return redeemed;
+      }
+      if (now.preview.hasToWait && request.trim()) {
+        const asked = await waitingRoomService.request(meeting, request);
+        if (!asked.ok) return asked;
+      }
+      return (await session.open()).join({ ...meeting, ...media });
+    },
+    dismiss() {
+      const communityId = link?.communityId;
+      link = undefined;
+      state.set({ step: 'none' });
+      void session.service?.leave();
+      void shell.navigation.open(communityId ? { view: 'community' } : 'mentionFeed');
+    },
+  };
+});
+
+const describeMeeting = ({ communityId, roomId, channelId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
+  ...{ communityId, roomId, sessionId: preview.sessionId },
+  communityName: preview.communityName,
+  channelId: channelId ?? '',
+  roomTitle: preview.roomTitle,
+  roomMode: preview.mode,
+});

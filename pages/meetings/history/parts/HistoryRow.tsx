@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { openMeetingChat } from '../../chat/openMeetingChat.ts';
+import type { MeetingHistoryItem } from '../meetingHistory.ts';
+import { AttendanceList } from './AttendanceList.tsx';
+import { writeLength } from './writeLength.ts';
+
+interface HistoryRowProps {
+  item: MeetingHistoryItem;
+  showsAttendance: boolean;
+}
+
+export function HistoryRow({ item, showsAttendance }: HistoryRowProps) {
+  const { t, locale } = useTranslation('meetings');
+  const { t: tEvents } = useTranslation('events');
+  const shell = useShell();
+  const [isOpen, setOpen] = useState(false);
+  const { communityId, roomId, sessionId, title, status, startsAt, durationSeconds, attendanceCount } = item;
+  const isOver = status === 'ended' || status === 'failed';
+
+  const facts = [
+    startsAt && dateTimeService.formatCompactDateTime(startsAt, { locale }),
+    durationSeconds !== null && writeLength(durationSeconds, locale),
+    attendanceCount > 0 && t('history.people', { count: attendanceCount }),
+    item.captionsUsed && t('history.captions'),
+  ];
+  return (
+    <li aria-label={title}>
+      <ListRow
+        start={<Icon name={isOver ? 'clock' : status === 'live' ? 'video' : 'calendar'} size={18} />}
+        title={title}
+        mark={
+          !isOver && (
+            <Tag tone={status === 'live' ? 'live' : 'accent'}>
+              {status === 'live' ? tEvents('status.live') : t('history.upcoming')}
+            </Tag>
+          )
+        }
+        detail={facts.filter(Boolean).join(' · ')}
+      />
+      <footer>
+        {!isOver && (
+          <Button
+            kind="soft"
+            size="s"
+            onClick={() => void followIntoCommunity(shell, { type: 'meeting', communityId, roomId })}
+          >
+            {t('history.join')}
+          </Button>
+        )}
+        {isOver && item.hasChat && (
+          <Button
+            kind="quiet"
+            size="s"
+            icon="chat"
+            onClick={() => void openMeetingChat(shell, { communityId, roomId, sessionId: sessionId ?? undefined })}
+          >
+            {t('history.openChat')}
+          </Button>
+        )}
+        {showsAttendance && (
+          <Button kind="quiet" size="s" icon="users" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+            {t('history.attendance')}
+          </Button>
+        )}
+      </footer>
+      {isOpen && sessionId && <AttendanceList sessionId={sessionId} />}
+    </li>
+  );
+}

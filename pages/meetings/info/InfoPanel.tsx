@@ -1,0 +1,61 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
+import { writeMeetingLink } from '../invitations/meetingInvite.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { copyLink } from './copyLink.ts';
+import { InvitePanel } from './parts/InvitePanel.tsx';
+import { SchedulePanel } from './parts/SchedulePanel.tsx';
+import './InfoPanel.css';
+
+/** In the order in which people ask for them. */
+const named = [
+  ...(['canPublishAudio', 'canPublishVideo', 'canShareScreen', 'canSendChat', 'canRaiseHand'] as const),
+  ...(['canAdmit', 'canManageParticipants', 'canEndRoom'] as const),
+];
+
+/** What this meeting is, what people may do in it, and how others find it. */
+export function InfoPanel() {
+  const { t, locale } = useTranslation('meetings');
+  const { context, role, capabilities, host } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({
+      context: session.context,
+      role: session.role,
+      capabilities: session.capabilities,
+      host: session.participants.find(person => person.role === 'host')?.displayName,
+    }),
+  );
+  if (!context) return null;
+  const { communityId, communityName, roomId, roomTitle } = context;
+  const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
+    named.filter(name => capabilities[name]).map(name => t(`can.${name}`)),
+  );
+  return (
+    <ScrollArea className="meetings-info">
+      <h2>{roomTitle}</h2>
+      <p>{communityName}</p>
+      <KeyValue
+        rows={[
+          ...(host ? [{ label: t('role.host'), value: host }] : []),
+          ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
+          ...(can ? [{ label: t('info.capabilities'), value: can }] : []),
+        ]}
+      />
+      {capabilities.canInvite ? (
+        <>
+          <InvitePanel communityId={communityId} roomId={roomId} />
+          <SchedulePanel roomId={roomId} />
+        </>
+      ) : (
+        <Button icon="link" onClick={() => void copyLink(writeMeetingLink(context), t('info.copied'))}>
+          {t('info.copyLink')}
+        </Button>
+      )}
+      <MeetingHistoryPanel communityId={communityId} scope="mine" compact />
+    </ScrollArea>
+  );
+}

@@ -1,0 +1,37 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { MeetingInvite } from '../../invitations/meetingInvite.ts';
+
+interface InviteItemProps {
+  invite: MeetingInvite;
+  onRenew(): void;
+  onRevoke(): void;
+}
+
+export function InviteItem({ invite, onRenew, onRevoke }: InviteItemProps) {
+  const { t, locale } = useTranslation('meetings');
+  const { role, status, tokenHint, useCount: used, maxUses: limit, expiresAt } = invite;
+  const time = dateTimeService.formatCompactDateTime(expiresAt, { locale });
+  const isActive = status === 'active';
+  return (
+    <li>
+      <ListRow
+        absent={!isActive}
+        start={<Icon name="link" size={17} />}
+        title={`${t(`role.${role}`)} · ${tokenHint}`}
+        detail={t('invite.used', { used, limit, time })}
+        quiet={
+          isActive && (
+            <>
+              <IconButton icon="refresh" size="s" label={t('invite.renew')} onClick={onRenew} />
+              <IconButton icon="trash" size="s" label={t('invite.revoke')} onClick={onRevoke} />
+            </>
+          )
+        }
+      />
+    </li>
+  );
+}

@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { type InviteDraft, type MeetingInvite, mostUses } from '../../invitations/meetingInvite.ts';
+import { type CreatedInvite, meetingInviteService } from '../../invitations/meetingInviteService.ts';
+import { copyLink } from '../copyLink.ts';
+import { InviteItem } from './InviteItem.tsx';
+
+const lifetimes = [
+  { hours: '1', unit: 'hour', count: 1 },
+  { hours: '24', unit: 'hour', count: 24 },
+  { hours: '168', unit: 'day', count: 7 },
+  { hours: '720', unit: 'day', count: 30 },
+] as const;
+
+/** Links that let others in, and what became of the earlier ones. */
+export function InvitePanel({ communityId, roomId }: { communityId: string; roomId: string }) {
+  const { t, locale } = useTranslation('meetings');
+  const shell = useShell();
+  const invites = useLoaded(roomId, () => meetingInviteService.listInvites(roomId));
+  const [isForGuests, setForGuests] = useState(false);
+  const [hours, setHours] = useState<string>('24');
+  const [maxUses, setMaxUses] = useState(10);
+  const [isBusy, setBusy] = useState(false);
+  /** Nobody can read a link again: one that wasn't copied waits here. */
+  const [uncopied, setUncopied] = useState<string>();
+
+  const writeLifetime = ({ unit, count }: (typeof lifetimes)[number]) =>
+    new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
+
+  async function copy(link: string) {
+    setUncopied((await copyLink(link, t('invite.copied'))) ? undefined : link);
+  }
+  async function run<Data>(work: Promise<ServiceResult<Data>>, then?: (data: Data) => Promise<void>) {
+    setBusy(true);
+    const answer = await work;
+    if (answer.ok) await then?.(answer.data);
+    else pushFailure(answer.error);
+    setBusy(false);
+    invites.reload();
+  }
+  const make = (create: (draft: InviteDraft) => Promise<ServiceResult<CreatedInvite>>) => {
+    const expiresAt = new Date(Date.now() + Number(hours) * 3_600_000).toISOString();
+    return run(create({ communityId, roomId, isForGuests, maxUses, expiresAt }), ({ link }) => copy(link));
+  };
+  async function renew({ id }: MeetingInvite) {
+    const question = { title: t('invite.renewTitle'), body: t('invite.renewHint'), verb: t('invite.renew') };
+    if (await askToConfirm(shell, question)) await make(draft => meetingInviteService.regenerateInvite(id, draft));
+  }
+  async function revoke({ id }: MeetingInvite) {
+    const question = { title: t('invite.revokeTitle'), body: t('invite.revokeHint'), verb: t('invite.revoke') };
+    if (await askToConfirm(shell, { ...question, tone: 'danger' })) await run(meetingInviteService.revokeInvite(id));
+  }
+  const earlier = invites.state === 'there' ? invites.data : [];
+  return (
+    <section aria-label={t('invite.title')}>
+      <h3>{t('invite.title')}</h3>
+      <div className="meetings-info-fields">
+        <div data-wide>
+          <Segmented
+            fill
+            label={t('invite.as')}
+            value={isForGuests ? 'guest' : 'participant'}
+            options={(['participant', 'guest'] as const).map(role => ({ value: role, label: t(`role.${role}`) }))}
+            onChange={role => setForGuests(role === 'guest')}
+          />
+        </div>
+        <Field label={t('invite.expires')}>
+          <Select
+            value={hours}
+            options={lifetimes.map(one => ({ value: one.hours, label: writeLifetime(one) }))}
+            onChange={setHours}
+          />
+        </Field>
+        <Field label={t('invite.uses')}>
+          <NumberInput min={1} max={mostUses} value={maxUses} onChange={uses => setMaxUses(uses ?? 1)} />
+        </Field>
+      </div>
+      <Button
+        kind="primary"
+        icon="link"
+        busy={isBusy}
+        onClick={() => void (uncopied ? copy(uncopied) : make(meetingInviteService.createInvite))}
+      >
+        {t('invite.create')}
+      </Button>
+      {earlier.length > 0 && (
+        <ul aria-label={t('invite.history')}>
+          {earlier.map(invite => (
+            <InviteItem
+              key={invite.id}
+              invite={invite}
+              onRenew={() => void renew(invite)}
+              onRevoke={() => void revoke(invite)}
+            />
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { meetingInviteService } from '../../invitations/meetingInviteService.ts';
+
+const hour = 3_600_000;
+const week = 7 * 24 * hour;
+
+/** Most meetings come again a week later, at a full hour. */
+const nextWeek = () => new Date(Math.floor((Date.now() + week) / hour) * hour);
+
+/** When people meet here next. */
+export function SchedulePanel({ roomId }: { roomId: string }) {
+  const { t } = useTranslation('meetings');
+  const [starts, setStarts] = useState(nextWeek);
+  const [ends, setEnds] = useState(() => new Date(starts.getTime() + hour));
+  const [isBusy, setBusy] = useState(false);
+
+  /** A meeting that moves keeps its length. */
+  function move(next: Date) {
+    setStarts(next);
+    setEnds(last => new Date(next.getTime() + Math.max(0, last.getTime() - starts.getTime())));
+  }
+  async function plan() {
+    setBusy(true);
+    const answer = await meetingInviteService.schedule(roomId, starts, ends);
+    setBusy(false);
+    if (answer.ok) pushToast(t('schedule.saved'), 'success');
+    else pushFailure(answer.error);
+  }
+  return (
+    <section aria-label={t('schedule.title')}>
+      <h3>{t('schedule.title')}</h3>
+      <div className="meetings-info-fields">
+        <Field label={t('schedule.starts')}>
+          <DateTimeField value={starts} min={new Date()} onChange={move} />
+        </Field>
+        <Field label={t('schedule.ends')}>
+          <DateTimeField value={ends} min={starts} onChange={setEnds} />
+        </Field>
+      </div>
+      <Button icon="calendar" busy={isBusy} onClick={() => void plan()}>
+        {t('schedule.save')}
+      </Button>
+    </section>
+  );
+}

@@ -1,0 +1,59 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import type { MeetingRoomMode } from '../model/joinRequest.ts';
+
+/** What a link to a meeting leads to. */
+export type JoinPreview =
+  | {
+      readonly canJoin: true;
+      readonly sessionId: string;
+      readonly communityName: string;
+      readonly roomTitle: string;
+      readonly hostName: string;
+      readonly mode: MeetingRoomMode;
+      /** A host has to let this person in. */
+      readonly hasToWait: boolean;
+      readonly isGuest: boolean;
+      readonly scheduledFor: string | null;
+      readonly scheduledEndAt: string | null;
+    }
+  | { readonly canJoin: false; readonly barrier: Barrier };
+
+const barriers = [
+  ...(['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED', 'ENDED', 'LOCKED', 'FULL'] as const),
+  ...(['NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const),
+];
+/** Why somebody can't come in. */
+export type Barrier = (typeof barriers)[number] | 'other';
+
+/** The reasons are the backend's, which may wrap them in longer words. */
+export function readBarrier(reason: unknown): Barrier {
+  const word = String(reason).toUpperCase();
+  if (word === 'POLICY') return 'BLOCKED';
+  return barriers.find(one => (barriers.indexOf(one) < 4 ? word.includes(one) : word === one)) ?? 'other';
+}
+
+const longestName = 120;
+const readName = (value: unknown) => (typeof value === 'string' ? value.slice(0, longestName) : '');
+const readTime = (value: unknown) => (typeof value === 'string' ? value : null);
+
+export function readJoinPreview(reply: unknown): JoinPreview | undefined {
+  if (!isRecord(reply) || typeof reply.canJoin !== 'boolean') return undefined;
+  const { sessionId, mode, invite } = reply;
+  const check = isRecord(invite) ? invite : {};
+  // A link whose invitation no longer holds says so before anything else.
+  if (!reply.canJoin)
+    return { canJoin: false, barrier: readBarrier(check.valid === false ? check.code : reply.reason) };
+  if (typeof sessionId !== 'string') return undefined;
+  return {
+    canJoin: true,
+    sessionId,
+    communityName: readName(reply.communityName),
+    roomTitle: readName(reply.roomTitle),
+    hostName: readName(reply.hostName),
+    mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',
+    hasToWait: reply.disposition === 'waiting',
+    isGuest: check.role === 'guest',
+    scheduledFor: readTime(reply.scheduledFor),
+    scheduledEndAt: readTime(reply.scheduledEndAt),
+  };
+}

@@ -1,0 +1,71 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import { isMeetingRole, type MeetingRole } from '../model/roles.ts';
+
+const statuses = ['active', 'accepted', 'declined', 'revoked', 'expired'] as const;
+
+/** A link into one room, as its hosts see it later. The token itself was shown once. */
+export interface MeetingInvite {
+  readonly id: string;
+  readonly role: MeetingRole;
+  readonly status: (typeof statuses)[number];
+  readonly tokenHint: string;
+  readonly maxUses: number;
+  readonly useCount: number;
+  readonly expiresAt: string;
+}
+
+export function readMeetingInvite(reply: unknown): MeetingInvite | undefined {
+  if (!isRecord(reply)) return undefined;
+  const { id, role, expiresAt, tokenHint, maxUses, useCount } = reply;
+  const status = statuses.find(word => word === reply.status);
+  if (typeof id !== 'string' || typeof expiresAt !== 'string' || !isMeetingRole(role) || !status) return undefined;
+  return {
+    ...{ id, role, status, expiresAt },
+    tokenHint: typeof tokenHint === 'string' ? tokenHint : '',
+    maxUses: Number(maxUses) || 1,
+    useCount: Number(useCount) || 0,
+  };
+}
+
+export interface InviteDraft {
+  readonly roomId: string;
+  readonly communityId: string;
+  /** Guests may come in, listen and write, and only to this meeting. */
+  readonly isForGuests: boolean;
+  readonly maxUses: number;
+  readonly expiresAt: string;
+}
+
+const shortestMs = 5 * 60_000;
+const longestMs = 30 * 24 * 3_600_000;
+const identifier = /^[\w-]{1,128}$/;
+export const mostUses = 100;
+
+export function isInvitePossible({ roomId, communityId, maxUses, expiresAt }: InviteDraft, now = Date.now()): boolean {
+  const lasts = Date.parse(expiresAt) - now;
+  const isLimited = Number.isInteger(maxUses) && maxUses >= 1 && maxUses <= mostUses;
+  return (
+    [roomId, communityId].every(id => identifier.test(id)) && isLimited && lasts > shortestMs && lasts <= longestMs
+  );
+}
+
+const toHex = (bytes: Uint8Array) => Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
+
+export const createInviteToken = (): string => toHex(crypto.getRandomValues(new Uint8Array(32)));
+
+/** All that the backend learns of a token: of its text, not of the bytes that the text stands for. */
+export async function digestInviteToken(token: string): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token.toLowerCase()));
+  return toHex(new Uint8Array(digest));
+}
+
+/** With a session it leads to that one meeting, and nowhere once it is over. */
+export function writeMeetingLink(
+  place: { communityId: string; roomId: string; sessionId?: string },
+  inviteToken?: string,
+): string {
+  const { communityId, roomId, sessionId } = place;
+  const session = sessionId === undefined ? '' : `/session/${encodeURIComponent(sessionId)}`;
+  const invite = inviteToken === undefined ? '' : `?invite=${inviteToken}`;
+  return `zuvan://meeting/${encodeURIComponent(communityId)}/room/${encodeURIComponent(roomId)}${session}${invite}`;
+}

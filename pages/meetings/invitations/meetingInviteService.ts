@@ -1,0 +1,128 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type JoinPreview, readJoinPreview } from './joinPreview.ts';
+import {
+  createInviteToken,
+  digestInviteToken,
+  type InviteDraft,
+  isInvitePossible,
+  type MeetingInvite,
+  readMeetingInvite,
+  writeMeetingLink,
+} from './meetingInvite.ts';
+
+const refusals = {
+  invalid: failure('MEETING_INVITE_INVALID', 'Choose a valid meeting, invite expiry, and use limit.'),
+  create: failure('MEETING_INVITE_CREATE_FAILED', 'Corvela could not create this meeting invite.'),
+  regenerate: failure('MEETING_INVITE_REGENERATE_FAILED', 'Corvela could not regenerate this meeting invite.'),
+  revoke: failure('MEETING_INVITE_REVOKE_FAILED', 'Corvela could not revoke this meeting invite.'),
+  list: failure('MEETING_INVITE_LIST_FAILED', 'Corvela could not load meeting invites.'),
+  redeem: failure('MEETING_INVITE_VALIDATION_FAILED', 'Corvela could not validate this meeting invite.'),
+  preview: failure('MEETING_JOIN_PREVIEW_FAILED', 'Corvela could not load the meeting join preview.'),
+  scheduleInvalid: failure(
+    'MEETING_SCHEDULE_INVALID',
+    'Choose a valid meeting start and end time of no more than 24 hours.',
+  ),
+  schedule: failure('MEETING_SCHEDULE_FAILED', 'Corvela could not schedule this meeting.'),
+};
+
+export interface CreatedInvite {
+  readonly invite: MeetingInvite;
+  /** Holds the token, which nobody can read again later. */
+  readonly link: string;
+}
+
+const longestMeeting = 24 * 3_600_000;
+const reminders = { enabled: true, minutesBefore: [15] };
+
+/** Asks people into a meeting, and says where a link leads. */
+export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  async function make(
+    draft: InviteDraft,
+    procedure: string,
+    target: object,
+    otherwise: ServiceFailure,
+  ): Promise<ServiceResult<CreatedInvite>> {
+    if (!isInvitePossible(draft)) return refusals.invalid;
+    const token = createInviteToken();
+    const request = {
+      ...target,
+      target_token_hash: await digestInviteToken(token),
+      target_token_hint: token.slice(-8),
+      target_role: draft.isForGuests ? 'guest' : 'participant',
+      target_invited_user_id: null,
+      target_session_id: null,
+      target_expires_at: draft.expiresAt,
+      target_max_uses: draft.maxUses,
+    };
+    return ask(
+      getClient,
+      client => client.rpc(procedure, request),
+      otherwise,
+      (reply: unknown) => {
+        const invite = readMeetingInvite(reply);
+        return invite && { invite, link: writeMeetingLink(draft, token) };
+      },
+    );
+  }
+  const join = (body: object) => (client: NonNullable<ReturnType<typeof getClient>>) =>
+    client.functions.invoke<unknown>('meeting-join', { body, headers: compatibilityHeaders() });
+
+  return {
+    createInvite: (draft: InviteDraft) =>
+      make(draft, 'create_meeting_invite', { target_room_id: draft.roomId }, refusals.create),
+
+    /** The old link leads nowhere from now on. */
+    regenerateInvite: (inviteId: string, draft: InviteDraft) =>
+      make(draft, 'regenerate_meeting_invite', { target_invite_id: inviteId }, refusals.regenerate),
+
+    revokeInvite: (inviteId: string): Promise<ServiceResult> =>
+      ask(getClient, client => client.rpc('revoke_meeting_invite', { target_invite_id: inviteId }), refusals.revoke),
+
+    listInvites: (roomId: string): Promise<ServiceResult<readonly MeetingInvite[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_meeting_invites', { target_room_id: roomId }),
+        refusals.list,
+        (rows: unknown[]) => rows.map(readMeetingInvite).filter(invite => invite !== undefined),
+      ),
+
+    getJoinPreview: (roomId: string, inviteToken?: string): Promise<ServiceResult<JoinPreview>> =>
+      ask(
+        getClient,
+        join({ action: 'preview', roomId, ...(inviteToken && { inviteToken }) }),
+        refusals.preview,
+        readJoinPreview,
+      ),
+
+    /** Uses an invitation up for this person. One that no longer holds is refused with its reason. */
+    async redeemInvite(roomId: string, inviteToken: string): Promise<ServiceResult> {
+      const answer = await ask(
+        getClient,
+        join({ action: 'redeem', roomId, inviteToken }),
+        refusals.redeem,
+        (reply: unknown) => reply as { valid: boolean; code: string },
+      );
+      return answer.ok && !answer.data.valid ? failure(answer.data.code) : answer;
+    },
+
+    async schedule(roomId: string, startsAt: Date, endsAt: Date): Promise<ServiceResult> {
+      const length = endsAt.getTime() - startsAt.getTime();
+      if (!(length > 0 && length <= longestMeeting)) return refusals.scheduleInvalid;
+      const plan = {
+        target_room_id: roomId,
+        target_scheduled_for: startsAt.toISOString(),
+        target_scheduled_end_at: endsAt.toISOString(),
+        target_host_user_id: null,
+        target_cohost_user_ids: [],
+        target_event_id: null,
+        target_reminder_policy: reminders,
+      };
+      return ask(getClient, client => client.rpc('schedule_meeting_room', plan), refusals.schedule);
+    },
+  };
+}
+
+export const meetingInviteService = createMeetingInviteService(serviceBackend);

@@ -1,0 +1,46 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
+import { meetingScreen } from '../../screen/meetingScreen.ts';
+
+/** One line for each person: their role only where the heading doesn't say it. */
+export function PersonRow({ person }: { person: MeetingParticipant }) {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { use } = useShell();
+  const { identity, displayName, userId, avatarUrl, role, isLocal, isSpeaking, microphoneEnabled } = person;
+  const isHeard = isSpeaking && microphoneEnabled;
+  const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
+  return (
+    <li>
+      <ListRow
+        start={
+          <MemberAvatar
+            userId={userId ?? identity}
+            displayName={displayName}
+            avatarUrl={avatarUrl}
+            size={28}
+            imageAlt=""
+          />
+        }
+        title={name}
+        mark={['host', 'cohost', 'guest'].includes(role) && <small>{t(`role.${role}`)}</small>}
+        end={
+          (isHeard || !microphoneEnabled) && (
+            <Icon
+              name={isHeard ? 'voice' : 'micOff'}
+              size={17}
+              filled={isHeard}
+              title={tVoice(isHeard ? 'room.speaking' : 'room.muted')}
+            />
+          )
+        }
+        aria-label={t('people.focus', { name })}
+        onClick={() => use(meetingScreen).focus(identity)}
+      />
+    </li>
+  );
+}

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { MeetingHand } from '../../model/meetingSnapshot.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
+import { meetingSignals } from '../../signals/meetingSignals.ts';
+
+/** Whose turn it is. No search hides it, and everybody sees the same order. */
+export function RaisedHands() {
+  const { t } = useTranslation('meetings');
+  const { hands, participants, canManage } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({
+      hands: session.hands,
+      participants: session.participants,
+      canManage: session.capabilities.canManageParticipants,
+    }),
+  );
+  const [busyId, setBusyId] = useState<string>();
+  const raised = hands.filter(({ handRaised }) => handRaised);
+  if (!raised.length) return null;
+
+  async function run(id: string, work: Promise<ServiceResult>) {
+    setBusyId(id);
+    const answer = await work;
+    setBusyId(undefined);
+    if (!answer.ok) pushFailure(answer.error);
+  }
+  function describe({ stageRequestStatus, acknowledgedByUserId }: MeetingHand): string {
+    if (stageRequestStatus === 'requested') return t('hands.stage');
+    if (!acknowledgedByUserId) return t('hands.waiting');
+    const host = participants.find(({ userId }) => userId === acknowledgedByUserId);
+    return host ? t('hands.seenBy', { name: host.displayName }) : t('hands.seen');
+  }
+  const firstUnseen = raised.find(({ acknowledgedByUserId }) => !acknowledgedByUserId);
+  return (
+    <section className="meetings-hands" aria-label={t('hands.title')}>
+      <h3>
+        <Icon name="raisedHand" size={18} filled />
+        {t('hands.title')} <small>{raised.length}</small>
+      </h3>
+      <ol>
+        {raised.map((hand, place) => {
+          const { participantId: id, displayName, userId, acknowledgedByUserId } = hand;
+          return (
+            <li key={id} className="ui-voiced">
+              <b>{place + 1}</b>
+              <MemberAvatar userId={userId ?? undefined} displayName={displayName} size={28} imageAlt="" />
+              <span>
+                <strong>{displayName}</strong>
+                <small>{describe(hand)}</small>
+              </span>
+              {canManage && !acknowledgedByUserId ? (
+                <Button
+                  size="s"
+                  className={hand === firstUnseen ? '' : 'ui-quiet'}
+                  busy={busyId === id}
+                  onClick={() => void run(id, meetingSignals.changeHand(id, 'acknowledge'))}
+                >
+                  {t('hands.gotIt')}
+                </Button>
+              ) : (
+                acknowledgedByUserId && <Icon name="checkDouble" size={16} title={t('hands.seen')} />
+              )}
+            </li>
+          );
+        })}
+      </ol>
+    </section>
+  );
+}

@@ -9,7 +9,9 @@ import { meeting_waiting_entries } from './waiting.ts';
 
 /** For those who got a credential and never came, and for a room that everybody has left. */
 const patienceMs = 60_000;
-const isOlder = (time: string) => Date.parse(time) < Date.now() - patienceMs;
+/** People look at themselves for a while before they come in. */
+const longestLookMs = 3_600_000;
+const isOlder = (time: string, than = patienceMs) => Date.parse(time) < Date.now() - than;
 
 function followPerson({ db }: Services, person: MeetingParticipant, isThere: boolean): void {
   const { provider_presence, joined_at, session_id, user_id } = person;
@@ -37,7 +39,7 @@ function followSession(services: Services, session: MeetingSession): void {
   if (guests.size > 0 || isAwaited || !isQuiet) return;
   // Looking at a room from outside makes no meeting.
   if (people.some(({ joined_at }) => joined_at)) endSession(services, session);
-  else db(meeting_sessions).delete({ id: session.id });
+  else if (isOlder(session.started_at, longestLookMs)) db(meeting_sessions).delete({ id: session.id });
 }
 
 /** Who is in a meeting is what the media server says, however they came and went. */

@@ -32,7 +32,6 @@ export interface CommunityPlan {
   /** How many others have joined who never say a word. */
   listeners?: number;
   channels: { [category: string]: { [channel: string]: ChannelPlan } };
-  events?: { title: string; description: string; weekday: string; from: string; to: string; going: PersonName[] }[];
 }
 
 /** Named like the files with their conversations. */
@@ -69,16 +68,6 @@ export const communities: { [file: string]: CommunityPlan } = {
       Voice: { Bench: { type: 'voice' }, 'Quiet corner': { type: 'voice' } },
       Hosts: { 'keys-and-cash': { topic: 'Keys, rent and the donation box', only: ['Host'] } },
     },
-    events: [
-      {
-        title: 'Open workshop',
-        description: 'Doors at ten. Safety glasses are here, good shoes are yours.',
-        weekday: 'Saturday',
-        from: '10:00',
-        to: '16:00',
-        going: ['elif', 'deniz', 'jonas', 'lena', 'oskar', 'samir'],
-      },
-    ],
   },
 
   kelpwick: {
@@ -134,16 +123,6 @@ export const communities: { [file: string]: CommunityPlan } = {
       Ses: { Kubbe: { type: 'voice' } },
       Yönetim: { yonetim: { only: ['Moderator'] } },
     },
-    events: [
-      {
-        title: 'Yayla gözlemi',
-        description: 'Buluşma eski rasathanenin otoparkında. Kat kat giyinin.',
-        weekday: 'Saturday',
-        from: '20:30',
-        to: '23:59',
-        going: ['emre', 'elif', 'yusuf', 'deniz', 'leyla'],
-      },
-    ],
   },
 
   choir: {
@@ -169,16 +148,6 @@ export const communities: { [file: string]: CommunityPlan } = {
       Stimmen: { Treppenhaus: { type: 'voice' } },
       Vorstand: { vorstand: { only: ['Moderator'] } },
     },
-    events: [
-      {
-        title: 'Generalprobe',
-        description: 'In der Kirche am Kanal. Schwarze Mappen und etwas Warmes mitbringen.',
-        weekday: 'Thursday',
-        from: '19:00',
-        to: '21:30',
-        going: ['sofia', 'lena', 'elif', 'jonas', 'oskar'],
-      },
-    ],
   },
 
   longColumn: {

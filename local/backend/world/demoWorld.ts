@@ -6,10 +6,11 @@ import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addCalls } from './build/addCalls.ts';
-import { addChannels, addEvents } from './build/addChannels.ts';
+import { addChannels } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
+import { addEvents } from './build/addEvents.ts';
 import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
 import { addPeople } from './build/addPeople.ts';
@@ -31,10 +32,10 @@ export const demoWorld = seed(async services => {
   for (const [key, plan] of Object.entries(communities)) {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);
     addChannels(services, key, plan);
-    addEvents(services, key, plan);
     if (plan.kind) continue;
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
+  addEvents(services, photos);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

@@ -31,11 +31,22 @@ export interface CommunityAddress {
   readonly oldReservedUntil: string | null;
 }
 
+/** Where an event is found: inside the address of its community. */
+export interface EventAddress {
+  readonly url: string;
+  readonly slug: string;
+  readonly communitySlug: string;
+  readonly communityName: string;
+  readonly oldSlug: string | null;
+  readonly oldReservedUntil: string | null;
+}
+
 export interface PublicAddresses {
   /** An address is unreachable while nobody can be asked about it. Former ones lead on. */
   resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
   checkAvailability(namespace: PublicSlugNamespace, slug: string): Promise<SlugAvailability>;
   communityAddress(communityId: string): Promise<ServiceResult<CommunityAddress>>;
+  eventAddress(eventId: string): Promise<ServiceResult<EventAddress>>;
   changeCommunity(communityId: string, slug: string): Promise<ServiceResult>;
   /** Tells of every change of the community: its address may be among them. */
   subscribe(communityId: string, onChange: () => void): () => void;

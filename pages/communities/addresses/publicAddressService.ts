@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -68,6 +69,25 @@ export function createPublicAddressService({
       return { ok: true, data: address };
     },
 
+    eventAddress: eventId =>
+      ask(
+        getClient,
+        client => client.rpc('get_event_public_address_v1', { target_event_id: eventId }),
+        unavailable,
+        (reply: unknown) => {
+          const { slug, communitySlug, communityId, ...rest } = toRecord(reply) ?? {};
+          if (typeof slug !== 'string' || typeof communitySlug !== 'string') return undefined;
+          communitySlugs.remember(String(communityId), communitySlug);
+          const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
+          return {
+            ...{ url, slug, communitySlug },
+            communityName: toText(rest.communityName) ?? '',
+            oldSlug: toText(rest.oldSlug),
+            oldReservedUntil: toText(rest.oldReservedUntil),
+          };
+        },
+      ),
+
     async changeCommunity(communityId, slug) {
       const change = { target_community_id: communityId, requested_slug: slug };
       const answer = await ask(
@@ -102,16 +122,17 @@ export function createPublicAddressService({
   };
 }
 
+const toText = (value: unknown) => (typeof value === 'string' && value.trim() ? value : null);
+
 function toAddress(reply: Readonly<Record<string, unknown>>): CommunityAddress {
-  const text = (value: unknown) => (typeof value === 'string' && value.trim() ? value : null);
   return {
-    slug: text(reply.slug) ?? '',
+    slug: toText(reply.slug) ?? '',
     canChange: reply.canChange === true,
     changeAllowed: reply.changeAllowed !== false,
-    nextAllowedAt: text(reply.nextAllowedAt),
+    nextAllowedAt: toText(reply.nextAllowedAt),
     renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
-    oldSlug: text(reply.oldSlug),
-    oldReservedUntil: text(reply.oldReservedUntil),
+    oldSlug: toText(reply.oldSlug),
+    oldReservedUntil: toText(reply.oldReservedUntil),
   };
 }
 

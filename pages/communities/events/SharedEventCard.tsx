@@ -4,9 +4,9 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { EventFacts, EventPill } from './card/EventFacts.tsx';
-import { eventDate } from './card/eventDate.ts';
-import { useLocationLabel } from './card/useLocationLabel.ts';
+import { eventDate } from './eventDate.ts';
 import type { EventAnswer, EventSummary, SharedEventSummary } from './sharedEventSummary.ts';
+import { useLocationLabel } from './useLocationLabel.ts';
 import './SharedEventCard.css';
 
 interface SharedEventCardProps {

@@ -91,6 +91,7 @@ export const storedPayload = (row: object): Readonly<Record<string, unknown>> =>
 
 /** A start may lie this far back, as planning takes a while. */
 const patience = 5 * 60_000;
+const dayMs = 86_400_000;
 
 export type EventIssue =
   | 'EVENT_TITLE_REQUIRED'
@@ -111,7 +112,7 @@ export function validateEventInput(input: CreateEventInput, now = Date.now()): R
   const issues = new Map<string, EventIssue>();
   if (!title.trim()) issues.set('title', 'EVENT_TITLE_REQUIRED');
   if (!start) issues.set('startsAt', 'EVENT_START_REQUIRED');
-  else if (start.getTime() < now - patience) issues.set('startsAt', 'EVENT_START_PAST');
+  else if (start.getTime() < now - (input.isAllDay ? dayMs : patience)) issues.set('startsAt', 'EVENT_START_PAST');
   if (endsAt && !end) issues.set('endsAt', 'EVENT_END_INVALID');
   else if (start && end && end <= start) issues.set('endsAt', 'EVENT_END_BEFORE_START');
   if (isGiven(capacity) && !(Number.isInteger(capacity) && capacity > 0)) {

@@ -8,6 +8,7 @@ import { type CommunityEvent, type CommunityEventRow, EVENT_SELECT_COLUMNS } fro
 import { createEventCovers } from './eventCovers.ts';
 import { type CreateEventInput, cleanEvent, storedPayload, toEventPayload, validateEventInput } from './eventInput.ts';
 import { enrichEvents } from './service/enrichEvents.ts';
+import { createEventPeople } from './service/eventPeople.ts';
 import { type EventListOptions, selectEvents } from './service/selectEvents.ts';
 import { type EventAnswer, readEventAnswer } from './sharedEventSummary.ts';
 
@@ -65,6 +66,8 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     /** Unless asked otherwise, those that go on or come. */
     listEvents,
     getEvent,
+    ...createEventPeople(backend),
+    uploadCover: covers.upload,
 
     /** What the service's editors recommend, or else what comes next. */
     async listFeatured(count = 6): Promise<ServiceResult<readonly CommunityEvent[]>> {

@@ -53,6 +53,7 @@ function findObstacle(link: DeepLinkAction, context: GateContext): Obstacle | un
   switch (link.type) {
     case 'friends':
     case 'clips':
+    case 'event':
     case 'publicPost':
       return undefined;
     case 'business':

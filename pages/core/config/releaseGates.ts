@@ -29,6 +29,7 @@ const deepLinks = {
   directMessage: null,
   liveNow: null,
   clips: null,
+  event: 'events',
   profile: null,
   profileUser: null,
   publicAddress: null,

@@ -17,6 +17,8 @@ export interface DateTimeService {
   formatRelativeTime(instant: Instant, options?: { locale?: string; now?: Instant }): string;
   formatNotificationTimestamp(instant: Instant): string;
   formatEventDay(instant: Instant, options?: { timeZone?: string; locale?: string }): string;
+  /** Day and time of what people plan: "Sat, Oct 17, 20:30". With another time zone the text names it. */
+  formatEventStart(instant: Instant, options?: { timeZone?: string }): string;
   /** The time of day alone, also for messages under a heading that names their day. */
   formatEventTime(instant: Instant, options?: { timeZone?: string }): string;
   formatEventRange(start: Instant, end?: Instant | null): string;
@@ -114,6 +116,12 @@ export function createDateTimeService(): DateTimeService {
       );
     },
     formatEventDay: (instant, options) => format(instant, date => ({ weekday: 'long', ...day(date) }), options),
+    formatEventStart: (instant, options) =>
+      format(
+        instant,
+        date => ({ weekday: 'short', ...day(date), ...time(), ...(options?.timeZone && { timeZoneName: 'short' }) }),
+        options,
+      ),
     formatEventTime: (instant, options) => format(instant, time, options),
     formatEventRange(start, end) {
       const [from, to] = [parseDate(start), parseDate(end)];

@@ -35,6 +35,7 @@ export type PlaceLink =
       readonly messageId?: string;
     }
   | { readonly type: 'clips'; readonly clipId: string }
+  | { readonly type: 'event'; readonly eventId: string }
   | { readonly type: 'liveNow'; readonly liveSessionId: string }
   | { readonly type: 'profileUser'; readonly userId: string }
   | { readonly type: 'profile'; readonly username: string }

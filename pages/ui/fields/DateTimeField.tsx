@@ -1,11 +1,11 @@
 import { Input } from '@base-ui/react/input';
 import { type KeyboardEvent, useState } from 'react';
+import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { Calendar } from './dates/Calendar.tsx';
 import { parseTime } from './dates/parseTime.ts';
-import { fromWallTime, toWallTime, type WallTime } from './dates/zonedTime.ts';
 import { useRequired } from './Field.tsx';
 import './TextInput.css';
 import './DateTimeField.css';

@@ -5,9 +5,7 @@ import {
   community_permission_overrides,
   roles,
 } from '../../modules/communities/communities.ts';
-import { community_event_rsvps, community_events } from '../../modules/communities/events.ts';
 import type { CommunityPlan } from '../communities.ts';
-import { idOf } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 
 export function addChannels({ db }: Services, key: string, plan: CommunityPlan): void {
@@ -31,32 +29,6 @@ export function addChannels({ db }: Services, key: string, plan: CommunityPlan):
         const override = { community_id, scope_id: channel.id, role_id, permission_key: 'viewChannel' };
         db(community_permission_overrides).insert({ ...override, effect: 'allow' });
       }
-    }
-  }
-}
-
-const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-
-/** On the next such weekday, and not today. */
-export function addEvents({ db }: Services, key: string, { events = [], owner }: CommunityPlan): void {
-  for (const { title, description, weekday, from, to, going } of events) {
-    const days = ((weekdays.indexOf(weekday) - new Date().getDay() + 6) % 7) + 1;
-    const at = (time: string) => {
-      const [hours, minutes] = time.split(':').map(Number);
-      const day = new Date();
-      return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, hours, minutes).toISOString();
-    };
-    const event = db(community_events).insert({
-      community_id: steadyId(`community ${key}`),
-      title,
-      description,
-      starts_at: at(from),
-      ends_at: at(to),
-      created_by: idOf(owner),
-      visibility: 'public',
-    });
-    for (const person of going) {
-      db(community_event_rsvps).insert({ event_id: event.id, user_id: idOf(person), status: 'going' });
     }
   }
 }

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { type ReadyLinkPreview, safePreviewImageUrl } from '../../links/externalLinkPreviews.ts';
 import type { ExternalLinkTarget } from '../../links/externalLinks.ts';
-import { OutsideLink } from '../chips/OutsideLink.tsx';
 import './card.css';
 import './ExternalLinkCard.css';
 

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { ExternalLinkTarget } from '../../links/externalLinks.ts';
-import { OutsideLink } from './OutsideLink.tsx';
 import './links.css';
 
 interface ExternalLinkChipProps {

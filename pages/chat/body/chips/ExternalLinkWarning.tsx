@@ -1,9 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import type { ExternalLinkTarget } from '../../links/externalLinks.ts';
-import { openOutside } from './openOutside.ts';
 
 interface ExternalLinkWarningProps extends DialogProps {
   target: ExternalLinkTarget;

@@ -16,7 +16,9 @@ export type EventListFilter =
   | 'month'
   | 'online'
   | 'community'
-  | 'featured';
+  | 'featured'
+  /** With the drafts that the person may see. */
+  | 'planned';
 
 export interface EventListOptions {
   /** Only events of these communities. */
@@ -43,7 +45,11 @@ export async function selectEvents(client: SupabaseClient, options: EventListOpt
     if (communityIds) events = events.in('community_id', communityIds);
     if (userId !== false) events = events.eq('created_by', userId);
     else if (filter === 'past') events = events.or(`${isOver()},cancelled_at.not.is.null`);
-    else events = events.in('status', ['published', 'live']).is('cancelled_at', null).or(isNotOver());
+    else
+      events = events
+        .in('status', [...(filter === 'planned' ? ['draft'] : []), 'published', 'live'])
+        .is('cancelled_at', null)
+        .or(isNotOver());
     if (filter === 'discover') events = events.eq('visibility', 'public');
     if (filter === 'online') events = events.in('location_type', ['voice_room', 'video_room', 'external', 'online']);
     if (filter === 'community') events = events.not('community_id', 'is', null);

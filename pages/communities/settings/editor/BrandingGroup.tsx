@@ -6,12 +6,27 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { CommunityCover } from '../../branding/CommunityArt.tsx';
 import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
-import { ImageRow } from './ImageRow.tsx';
+import { ImageRow } from '../../branding/ImageRow.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
 
 interface BrandingGroupProps extends SettingsGroupProps {
   communityId: string;
 }
+
+const words = {
+  icon: {
+    label: 'communitySettings.icon',
+    hint: 'communitySettings.iconHint',
+    choose: 'communitySettings.chooseIcon',
+    replace: 'communitySettings.replaceIcon',
+  },
+  banner: {
+    label: 'communitySettings.banner',
+    hint: 'communitySettings.bannerHint',
+    choose: 'communitySettings.chooseBanner',
+    replace: 'communitySettings.replaceBanner',
+  },
+} as const;
 
 /** The community's face, as others will see it. */
 export function BrandingGroup({ communityId, draft, disabled, onChange }: BrandingGroupProps) {
@@ -36,7 +51,9 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
       {(['icon', 'banner'] as const).map(kind => (
         <ImageRow
           key={kind}
-          kind={kind}
+          label={t(words[kind].label)}
+          hint={t(words[kind].hint)}
+          verb={t(words[kind][draft[kind] ? 'replace' : 'choose'])}
           image={draft[kind]}
           disabled={disabled}
           onChoose={file => choose(kind, file)}

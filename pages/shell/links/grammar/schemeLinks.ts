@@ -75,6 +75,7 @@ const thing = <Form extends string>(form: Form, toAction: (ids: PathIds<Form>) =
 
 const things = [
   thing('clips/:clipId', ids => ({ type: 'clips', ...ids })),
+  thing('events/:eventId', ids => ({ type: 'event', ...ids })),
   thing('user/:userId', ids => ({ type: 'profileUser', ...ids })),
   thing('profile/:username', ({ username }) => ({ type: 'profile', username: username.toLowerCase() })),
   thing('live-now/:liveSessionId', ids => ({ type: 'liveNow', ...ids })),
@@ -84,7 +85,7 @@ const things = [
 ];
 
 /** Only ids of the backend name these. */
-const byBackendId = ['clips', 'user'];
+const byBackendId = ['clips', 'events', 'user'];
 
 function readThing(written: readonly string[]): DeepLinkParseResult {
   const [route = '', id] = written;

@@ -22,12 +22,13 @@ function readPost({ href }: URL): DeepLinkParseResult | null {
   return post && 'slug' in post ? accept(post.canonicalUrl, { type: 'publicPost', url: post.canonicalUrl }) : null;
 }
 
-/** Clips, communities and invitations have an address of their own for sharing. */
+/** Clips, communities, events and invitations have an address of their own for sharing. */
 function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
-  const [, kind, name = ''] = /^\/(clip|c|invite)\/([^/]+)$/.exec(pathname) ?? [];
+  const [, kind, name = ''] = /^\/(clip|c|events|invite)\/([^/]+)$/.exec(pathname) ?? [];
   const url = `${serviceWebOrigin}/${kind}/${name}`;
   if (origin !== serviceWebOrigin) return null;
   if (kind === 'clip' && isUuid(name)) return accept(url, { type: 'clips', clipId: name });
+  if (kind === 'events' && isUuid(name)) return accept(url, { type: 'event', eventId: name });
   if (kind === 'c' && isSyntacticallyValidSlug(name))
     return accept(url, { type: 'publicAddress', communitySlug: name });
   return kind === 'invite' && isRouteSegment(name) ? accept(url, { type: 'invite', code: name }) : null;

@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react';
-import { arrowStop } from '#ui/layout/oneTabStop.ts';
+import { arrowStop } from './oneTabStop.ts';
 
 const steps: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -1, ArrowDown: 1 };
 

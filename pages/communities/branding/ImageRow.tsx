@@ -2,48 +2,34 @@ import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import type { BrandingKind } from '../../branding/communityBrandingService.ts';
-import type { ChosenImage } from './settingsDraft.ts';
 
 interface ImageRowProps {
-  kind: BrandingKind;
-  image: ChosenImage;
-  disabled: boolean;
-  /** Without a file the community does without the image. */
+  label: string;
+  hint: string;
+  /** What the button says: another word once there is an image. */
+  verb: string;
+  image: File | string | null;
+  disabled?: boolean | undefined;
+  /** Without a file it does without the image. */
   onChoose(file?: File): void;
 }
 
-const words = {
-  icon: {
-    label: 'communitySettings.icon',
-    hint: 'communitySettings.iconHint',
-    choose: 'communitySettings.chooseIcon',
-    replace: 'communitySettings.replaceIcon',
-  },
-  banner: {
-    label: 'communitySettings.banner',
-    hint: 'communitySettings.bannerHint',
-    choose: 'communitySettings.chooseBanner',
-    replace: 'communitySettings.replaceBanner',
-  },
-} as const;
-
-export function ImageRow({ kind, image, disabled, onChoose }: ImageRowProps) {
+/** Lets people choose a picture from their computer, or do without one. */
+export function ImageRow({ label, hint, verb, image, disabled, onChoose }: ImageRowProps) {
   const { t } = useTranslation('common');
   const input = useRef<HTMLInputElement>(null);
   const button = useRef<HTMLButtonElement>(null);
-  const { label, hint, choose, replace } = words[kind];
   return (
     <SettingRow
-      label={t(label)}
-      hint={image instanceof File ? image.name : t(hint)}
+      label={label}
+      hint={image instanceof File ? image.name : hint}
       control={
         <>
           {image && (
             <Button
               kind="quiet"
               disabled={disabled}
-              aria-label={`${t('action.remove')}: ${t(label)}`}
+              aria-label={`${t('action.remove')}: ${label}`}
               onClick={() => {
                 onChoose();
                 // This button goes with the image.
@@ -54,14 +40,14 @@ export function ImageRow({ kind, image, disabled, onChoose }: ImageRowProps) {
             </Button>
           )}
           <Button ref={button} icon="image" disabled={disabled} onClick={() => input.current?.click()}>
-            {t(image ? replace : choose)}
+            {verb}
           </Button>
           <input
             ref={input}
             type="file"
             hidden
             accept="image/png,image/jpeg,image/webp"
-            aria-label={t(label)}
+            aria-label={label}
             onChange={event => {
               const file = event.target.files?.[0];
               if (file) onChoose(file);

@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { externalLinkService } from './externalLinkService.ts';
 
 /** Opens an address in the person's browser, and says so when that fails. */
 export async function openOutside(url: string, locale: UiLanguageCode): Promise<void> {

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { EventLeaf } from './EventLeaf.tsx';
+import type { EventSummary } from './sharedEventSummary.ts';
+import './EventCover.css';
+
+interface EventCoverProps {
+  event: Pick<EventSummary, 'id' | 'communityId' | 'coverImage' | 'startsAt'>;
+  isLarge?: boolean | undefined;
+  /** Runs into what lies below; the day is told there. */
+  fade?: boolean | undefined;
+  /** Lies in the other corner. */
+  children?: ReactNode;
+}
+
+/** The picture of an event with its day. Without one it wears the pattern of its place. */
+export function EventCover({ event, isLarge, fade, children }: EventCoverProps) {
+  const { id, communityId, coverImage, startsAt } = event;
+  return (
+    <span className="communities-event-cover">
+      <PlaceCover seed={communityId || id} picture={useCoverAddress(coverImage)} height="tall" fade={fade} />
+      {!fade && <EventLeaf startsAt={startsAt} isLarge={isLarge} />}
+      {children}
+    </span>
+  );
+}
+
+/** Messages name a picture as it is stored; lists have asked for its address already. */
+function useCoverAddress(cover: string | undefined): string | undefined {
+  const isStored = cover !== undefined && !URL.canParse(cover);
+  const address = useLoaded(isStored ? cover : undefined, async () => {
+    const { eventCovers } = await import('./eventCovers.ts');
+    return { ok: true, data: (await eventCovers.addressesOf([cover ?? ''])).get(cover ?? '') };
+  });
+  if (!isStored) return cover;
+  return address.state === 'there' ? address.data : undefined;
+}

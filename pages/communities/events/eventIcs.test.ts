@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { type CommunityEventRow, mapCommunityEventRow } from './communityEvent.ts';
+import { googleCalendarUrl, writeEventIcs } from './eventIcs.ts';
+
+const event = mapCommunityEventRow({
+  id: 'walk',
+  title: 'Soup; bread, and 🥖',
+  description: `First line\n${'ü'.repeat(60)}`,
+  starts_at: '2030-07-01T16:00:00Z',
+  ends_at: null,
+  timezone: 'Europe/Berlin',
+  location_data: { venueName: 'Pier 4' },
+  updated_at: '2030-01-01T00:00:00Z',
+} as CommunityEventRow);
+const link = 'https://corvela.example/events/walk';
+const read = (changes = {}) => writeEventIcs({ ...event, ...changes }, link).split('\r\n');
+
+test('calendars get the moment, the place and the link', () => {
+  const lines = read();
+  expect(lines).toEqual(
+    expect.arrayContaining([
+      'DTSTART:20300701T160000Z',
+      'DTEND:20300701T180000Z',
+      'SUMMARY:Soup\\; bread\\, and 🥖',
+      'LOCATION:Pier 4',
+      `URL:${link}`,
+    ]),
+  );
+  // Parsers join a line with the one after it that begins with a blank.
+  expect(lines.join('\r\n').replaceAll('\r\n ', '')).toContain(`First line\\n${'ü'.repeat(60)}\\n\\n${link}`);
+  expect(Math.max(...lines.map(line => Buffer.byteLength(line)))).toBeLessThanOrEqual(75);
+});
+
+test('a whole day is the day on which it takes place, wherever the reader is', () => {
+  const day = { isAllDay: true, startsAt: '2030-06-30T22:00:00Z', endsAt: '2030-07-01T22:00:00Z' };
+  expect(read(day)).toEqual(expect.arrayContaining(['DTSTART;VALUE=DATE:20300701', 'DTEND;VALUE=DATE:20300702']));
+  expect(new URL(googleCalendarUrl({ ...event, ...day }, link)).searchParams.get('dates')).toBe('20300701/20300702');
+});
+
+test('calendars learn that an event is off', () => {
+  expect(read({ cancelledAt: '2030-06-01T00:00:00Z' })).toContain('STATUS:CANCELLED');
+});

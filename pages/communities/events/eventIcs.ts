@@ -1,0 +1,89 @@
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { offerDownload } from '#core/download/offerDownload.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { CommunityEvent } from './communityEvent.ts';
+import { usualEventLength } from './eventCountdownStatus.ts';
+
+const dayMs = 86_400_000;
+
+/** Leads to the event from anywhere, also to one of no community. */
+export const eventPublicUrl = (eventId: string): string => `${serviceWebOrigin}/events/${eventId}`;
+
+/** As calendars write it: `20300101T120000Z`. */
+const stamp = (time: number) => new Date(time).toISOString().replaceAll(/[-:]|\.\d+/g, '');
+
+/** Whole days are dates, the same in every time zone; the last one is the day after. */
+function timesOf({ startsAt, endsAt, isAllDay, scheduleTimezone: timeZone }: CommunityEvent) {
+  const start = Date.parse(startsAt);
+  const end = endsAt ? Date.parse(endsAt) : start + usualEventLength;
+  if (!isAllDay) return { start: stamp(start), end: stamp(end) };
+  const day = (time: number, days = 0) =>
+    stamp(Date.parse(dateTimeService.getCalendarDayKey(new Date(time), { timeZone })) + days * dayMs).slice(0, 8);
+  // Midnight already belongs to the next day.
+  return { start: day(start), end: day(Math.max(start, end - 1), 1) };
+}
+
+const placeOf = ({ locationData, externalMeetingUrl }: CommunityEvent) =>
+  [locationData.venueName, externalMeetingUrl].filter(Boolean).join(', ');
+
+const describe = ({ description, shortDescription }: CommunityEvent, link: string) =>
+  [description || shortDescription, link].filter(Boolean).join('\n\n');
+
+/** RFC 5545: a sign with a meaning of its own gets a backslash, and a line has 75 bytes at most. */
+function line(name: string, value: string): string {
+  const text = `${name}:${value.replaceAll(/[\\;,]/g, '\\$&').replaceAll(/\r?\n/g, '\\n')}`;
+  let [folded, length] = ['', 0];
+  for (const sign of text) {
+    const bytes = new TextEncoder().encode(sign).length;
+    if (length + bytes > 75) [folded, length] = [`${folded}\r\n `, 1];
+    folded += sign;
+    length += bytes;
+  }
+  return folded;
+}
+
+export function writeEventIcs(event: CommunityEvent, link: string): string {
+  const { start, end } = timesOf(event);
+  const kind = event.isAllDay ? ';VALUE=DATE' : '';
+  const place = placeOf(event);
+  return [
+    ...['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Corvela//Events//EN', 'BEGIN:VEVENT'],
+    line('UID', `${event.id}@${new URL(serviceWebOrigin).host}`),
+    `DTSTAMP:${stamp(Date.parse(event.updatedAt))}`,
+    `DTSTART${kind}:${start}`,
+    `DTEND${kind}:${end}`,
+    line('SUMMARY', event.title),
+    line('DESCRIPTION', describe(event, link)),
+    ...(place ? [line('LOCATION', place)] : []),
+    // An address is no text: nothing in it is escaped.
+    `URL:${link}`,
+    `STATUS:${event.cancelledAt ? 'CANCELLED' : 'CONFIRMED'}`,
+    ...['END:VEVENT', 'END:VCALENDAR', ''],
+  ].join('\r\n');
+}
+
+export function downloadEventIcs(event: CommunityEvent, link: string): boolean {
+  const name = event.title.replaceAll(/[^\p{L}\p{N}]+/gu, '-').replaceAll(/^-|-$/g, '') || 'event';
+  return offerDownload(`${name}.ics`, writeEventIcs(event, link), 'text/calendar');
+}
+
+export function googleCalendarUrl(event: CommunityEvent, link: string): string {
+  const { start, end } = timesOf(event);
+  const details = { action: 'TEMPLATE', text: event.title, dates: `${start}/${end}`, details: describe(event, link) };
+  return `https://calendar.google.com/calendar/render?${new URLSearchParams({ ...details, location: placeOf(event) })}`;
+}
+
+export function outlookCalendarUrl(event: CommunityEvent, link: string): string {
+  const end = event.endsAt ?? new Date(Date.parse(event.startsAt) + usualEventLength).toISOString();
+  const details = {
+    rru: 'addevent',
+    path: '/calendar/action/compose',
+    subject: event.title,
+    startdt: event.startsAt,
+    enddt: end,
+    allday: String(event.isAllDay),
+    body: describe(event, link),
+    location: placeOf(event),
+  };
+  return `https://outlook.live.com/calendar/0/deeplink/compose?${new URLSearchParams(details)}`;
+}

@@ -1,0 +1,72 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { cutText } from '#core/values/cutText.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityEvent } from './communityEvent.ts';
+
+export interface ShareableChannel {
+  readonly community: WorkspaceCommunity;
+  readonly channel: WorkspaceChannel;
+}
+
+const mostChannels = 40;
+export const longestShareComment = 4_000;
+
+const refused = failure('EVENT_SHARE_FAILED', 'An event could not be shared.');
+
+/** Puts an event into a channel, as a message with its card. */
+export function createEventShareService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    /** Where the person may share it, in the order of their communities. */
+    async listShareableChannels(
+      event: CommunityEvent,
+      communities: readonly WorkspaceCommunity[],
+    ): Promise<readonly ShareableChannel[]> {
+      const client = getClient();
+      const places = communities.filter(({ id }) => mayHoldEvent(event, id));
+      const candidates = places
+        .flatMap(community =>
+          community.categories.flatMap(({ channels }) => channels.map(channel => ({ community, channel }))),
+        )
+        .filter(({ channel }) => channel.type === 'text' && (!event.channelId || event.channelId === channel.id))
+        .slice(0, mostChannels);
+      const answers = await Promise.all(
+        candidates.map(({ channel }) =>
+          client?.rpc('can_share_event_to_channel', { target_event_id: event.id, target_channel_id: channel.id }),
+        ),
+      );
+      return candidates.filter((_, index) => answers[index]?.data === true);
+    },
+
+    /** Repeated with the same id, it stays one message. */
+    share(
+      eventId: string,
+      { community, channel }: ShareableChannel,
+      message: { body: string; clientMessageId: string },
+    ): Promise<ServiceResult<string>> {
+      const request = {
+        target_community_id: community.id,
+        target_channel_id: channel.id,
+        target_event_id: eventId,
+        message_body: cutText(message.body.trim(), longestShareComment),
+        target_client_message_id: message.clientMessageId,
+      };
+      return ask(
+        getClient,
+        client => client.rpc('send_event_share_message', request),
+        refused,
+        ([sent]: { id: string }[]) => sent?.id,
+      );
+    },
+  };
+}
+
+/** Nobody is led to an event that they can't see. */
+export const isShareable = ({ visibility, status }: CommunityEvent): boolean =>
+  status !== 'draft' && (visibility === 'public' || visibility === 'community_only');
+
+const mayHoldEvent = ({ visibility, communityId }: CommunityEvent, place: string) =>
+  visibility === 'public' || (visibility === 'community_only' && communityId === place);
+
+export const eventShareService = createEventShareService(serviceBackend);

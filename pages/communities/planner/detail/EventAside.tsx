@@ -1,0 +1,52 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { EventCover } from '../../events/EventCover.tsx';
+import { EventComments } from './EventComments.tsx';
+import { EventFactList } from './EventFactList.tsx';
+import { EventHeadline } from './EventHeadline.tsx';
+import { EventPlace } from './EventPlace.tsx';
+import { EventTools } from './EventTools.tsx';
+import { OrganiserTools } from './OrganiserTools.tsx';
+import { useEventActions } from './useEventActions.ts';
+import './EventAside.css';
+
+export interface EventViewProps {
+  event: CommunityEvent;
+  isOrganiser: boolean;
+  /** Another whenever something about events has changed. */
+  news: number;
+  onChange(event: CommunityEvent): void;
+}
+
+/** All about one event, beside the list that it was chosen from. */
+export function EventAside({
+  event,
+  isOrganiser,
+  news,
+  onChange,
+  onClose,
+}: EventViewProps & { onClose: (() => void) | undefined }) {
+  const { t } = useTranslation('events');
+  const actions = useEventActions(event, onChange);
+  return (
+    <Aside className="communities-event-aside" label={t('detail.aria')} onClose={onClose}>
+      <ScrollArea>
+        <EventCover event={event} fade />
+        <div>
+          <EventHeadline event={event} />
+          <EventFactList event={event} />
+          <p className="communities-event-about">
+            {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
+          </p>
+          <EventTools event={event} actions={actions} />
+          {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
+          {event.communityId && <EventPlace event={event} />}
+          <EventComments key={event.id} event={event} news={news} />
+        </div>
+      </ScrollArea>
+    </Aside>
+  );
+}

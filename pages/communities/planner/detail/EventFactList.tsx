@@ -1,0 +1,58 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { useLocationLabel } from '../../events/useLocationLabel.ts';
+import { useAttendance } from '../look/useAttendance.ts';
+import './EventFactList.css';
+
+/** When and where, first as the person's own clock has it. */
+export function EventFactList({ event }: { event: CommunityEvent }) {
+  const { t } = useTranslation('events');
+  const { startsAt, endsAt, isAllDay, scheduleTimezone, externalMeetingUrl } = event;
+  const kind = useLocationLabel(event.locationType);
+  const venue = String(event.locationData.venueName ?? '');
+  const place = venue || kind;
+  const own = isAllDay
+    ? dateTimeService.formatEventDay(startsAt, { timeZone: scheduleTimezone })
+    : dateTimeService.formatEventStart(startsAt);
+  const isSameDay = endsAt && dateTimeService.getCalendarDayKey(startsAt) === dateTimeService.getCalendarDayKey(endsAt);
+  const end =
+    endsAt && (isSameDay ? dateTimeService.formatEventTime(endsAt) : dateTimeService.formatEventStart(endsAt));
+  return (
+    <ul className="communities-event-facts">
+      <li>
+        <Icon name="calendar" size={18} />
+        <span>
+          <b>{own}</b>
+          {!isAllDay && end && <small>{t('detail.until', { time: end })}</small>}
+          {!isAllDay && isElsewhere(startsAt, scheduleTimezone) && (
+            <small>{dateTimeService.formatEventStart(startsAt, { timeZone: scheduleTimezone })}</small>
+          )}
+        </span>
+      </li>
+      {(place || externalMeetingUrl) && (
+        <li>
+          <Icon name={venue ? 'mapPin' : 'globe'} size={18} />
+          <span>
+            {place && <b>{place}</b>}
+            {externalMeetingUrl && <small>{renderLinkedText(externalMeetingUrl)}</small>}
+          </span>
+        </li>
+      )}
+      <li>
+        <Icon name="users" size={18} />
+        <span>{useAttendance(event)}</span>
+      </li>
+    </ul>
+  );
+}
+
+/** Whether the clocks show another time where the event was planned. */
+function isElsewhere(startsAt: string, timeZone: string): boolean {
+  const here = dateTimeService.formatEventStart(startsAt, {
+    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  });
+  return here !== dateTimeService.formatEventStart(startsAt, { timeZone });
+}

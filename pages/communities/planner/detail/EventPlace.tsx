@@ -1,0 +1,85 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import type { EventAddress } from '../../addresses/publicAddress.ts';
+import { publicAddressService } from '../../addresses/publicAddressService.ts';
+import { CommunityMark } from '../../branding/CommunityArt.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { communityStore } from '../../joined/communityStore.ts';
+import { followIntoCommunity } from '../../opening/followIntoCommunity.ts';
+import './EventPlace.css';
+
+/** Whose event it is, with the way there and the address that people can pass on. */
+export function EventPlace({ event }: { event: CommunityEvent }) {
+  const { t } = useTranslation('events');
+  const shell = useShell();
+  const { id, communityId, channelId } = event;
+  const community = useStoreValue(shell.use(communityStore), all => all.find(known => known.id === communityId));
+  const channel = community?.categories.flatMap(({ channels }) => channels).find(known => known.id === channelId);
+  const address = useLoaded(id, () => publicAddressService.eventAddress(id));
+  const { reload } = address;
+  useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
+  const known = address.state === 'there' ? address.data : undefined;
+  const name = community?.name ?? known?.communityName ?? '';
+  const open = (place?: string) =>
+    void followIntoCommunity(shell, { type: 'community', communityId, ...(place && { channelId: place }) });
+  return (
+    <>
+      <ListRow
+        className="communities-event-place"
+        start={
+          community ? (
+            <CommunityMark community={community} size={34} />
+          ) : (
+            <PlaceMark community={{ id: communityId, name }} size={34} />
+          )
+        }
+        title={name || t('detail.openCommunity')}
+        detail={name && t('detail.openCommunity')}
+        end={<Icon name="chevronRight" size="sm" />}
+        onClick={() => open()}
+      />
+      {channel && (
+        <ListRow
+          className="communities-event-place"
+          start={<Icon name="hash" size={18} />}
+          title={channel.name}
+          detail={t('detail.openSource')}
+          end={<Icon name="chevronRight" size="sm" />}
+          onClick={() => open(channel.id)}
+        />
+      )}
+      {known && <AddressLine address={known} />}
+    </>
+  );
+}
+
+function AddressLine({ address }: { address: EventAddress }) {
+  const { t } = useTranslation('common');
+  const { url, slug, communitySlug, oldSlug: old, oldReservedUntil } = address;
+  const date = oldReservedUntil ? dateTimeService.formatEventDay(oldReservedUntil) : '';
+  async function copy() {
+    const answer = await clipboardService.copyText(url);
+    if (answer.ok) pushToast(t('action.copied'), 'success');
+    else pushFailure(answer.error);
+  }
+  return (
+    <div className="communities-event-address" title={t('address.eventHint')}>
+      <span>
+        {new URL(url).host}/{communitySlug}/<b>{slug}</b>
+      </span>
+      <IconButton icon="copy" label={t('address.copy')} size="s" onClick={() => void copy()} />
+      {old && <small>{t('address.oldReserved', { old, date })}</small>}
+    </div>
+  );
+}

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Menu } from '#ui/layers/Menu.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { publicAddressService } from '../../addresses/publicAddressService.ts';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { downloadEventIcs, eventPublicUrl } from '../../events/eventIcs.ts';
+import { isShareable } from '../../events/eventShareService.ts';
+
+const loadDialog = async () => (await import('./ShareEventDialog.tsx')).ShareEventDialog;
+
+export function EventShareMenu({ event }: { event: CommunityEvent }) {
+  const { t } = useTranslation('events');
+  const { t: tCommon } = useTranslation('common');
+  const { dialogs } = useShell();
+  const [anchor, setAnchor] = useState<Element | null>(null);
+
+  async function copyLink() {
+    const address = event.communityId ? await publicAddressService.eventAddress(event.id) : undefined;
+    const answer = await clipboardService.copyText(address?.ok ? address.data.url : eventPublicUrl(event.id));
+    if (answer.ok) pushToast(tCommon('action.copied'), 'success');
+    else pushFailure(answer.error);
+  }
+  const toChannel = {
+    icon: 'send',
+    label: t('share.toChannel'),
+    detail: t('share.toChannelHint'),
+    onSelect: () => void dialogs.open(loadDialog, { event }),
+  } as const;
+  return (
+    <>
+      <Button
+        icon="share"
+        kind="quiet"
+        aria-haspopup="menu"
+        aria-expanded={anchor !== null}
+        onClick={({ currentTarget }) => setAnchor(currentTarget)}
+      >
+        {t('share.button')}
+      </Button>
+      <Menu
+        anchor={anchor}
+        label={t('share.dialogTitle')}
+        onClose={() => setAnchor(null)}
+        items={[
+          ...(isShareable(event) ? [toChannel] : []),
+          {
+            icon: 'link',
+            label: t('share.copyLink'),
+            detail: new URL(serviceWebOrigin).host,
+            onSelect: () => void copyLink(),
+          },
+          {
+            icon: 'calendarPlus',
+            label: t('share.addToCalendar'),
+            detail: '.ics',
+            onSelect: () => downloadEventIcs(event, eventPublicUrl(event.id)),
+          },
+        ]}
+      />
+    </>
+  );
+}

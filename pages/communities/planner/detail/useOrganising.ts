@@ -1,0 +1,17 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { communityStore } from '../../joined/communityStore.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+
+/** Whether the person looks after an event: it is theirs, or they look after its community. */
+export function useOrganising(): (event: CommunityEvent) => boolean {
+  const { use, userId } = useShell();
+  const communities = useStoreValue(use(communityStore));
+  return ({ createdBy, communityId, cancelledAt, status }) => {
+    if (cancelledAt || status === 'completed') return false;
+    const community = communities.find(({ id }) => id === communityId);
+    const isKeeper = community && hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity');
+    return createdBy === userId || isKeeper === true;
+  };
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { longestEventTexts } from '../../events/eventInput.ts';
+import { eventService } from '../../events/eventService.ts';
+
+interface EventEditorDialogProps {
+  /** Without one a new event is planned. */
+  event?: CommunityEvent;
+  /** Where a new one takes place. */
+  communityId?: string;
+  onSaved(event: CommunityEvent): void;
+  onClose(): void;
+}
+
+/** What most often changes about an event; all else stays as it is. */
+export function EventEditorDialog({ event, communityId, onSaved, onClose }: EventEditorDialogProps) {
+  const { t } = useTranslation('events');
+  const { t: tCommunity } = useTranslation('community');
+  const { t: tFeed } = useTranslation('feed');
+  const [title, setTitle] = useState(event?.title ?? '');
+  const [description, setDescription] = useState(event?.description ?? '');
+  const [start, setStart] = useState(event ? new Date(event.startsAt) : null);
+  const [end, setEnd] = useState(event?.endsAt ? new Date(event.endsAt) : null);
+  const [venue, setVenue] = useState(String(event?.locationData.venueName ?? ''));
+  const [capacity, setCapacity] = useState(event?.capacity ?? null);
+  const timeZone = event?.scheduleTimezone;
+  const isBackwards = start !== null && end !== null && end <= start;
+
+  async function save(startsAt: string) {
+    const written = { title, description, startsAt, endsAt: end?.toISOString() ?? null, capacity };
+    const locationData = { ...event?.locationData, ...(venue.trim() && { venueName: venue.trim() }) };
+    const place = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
+    const answer = event
+      ? await eventService.updateEvent(event.id, { ...written, locationData })
+      : await eventService.createEvent({ ...written, ...place, communityId: communityId ?? null, status: 'published' });
+    if (answer.ok) onSaved(answer.data);
+    return answer;
+  }
+  return (
+    <FormDialog
+      kicker={t('type.community_event')}
+      title={event ? tCommunity('eventAdmin.edit') : t('action.createEvent')}
+      verb={event ? tCommunity('admin.saveChanges') : t('action.createEvent')}
+      isComplete={title.trim() !== '' && start !== null && !isBackwards}
+      onClose={onClose}
+      onSubmit={async () => (start ? save(start.toISOString()) : undefined)}
+    >
+      <Field label={t('field.title')} required>
+        <TextInput value={title} onChange={setTitle} maxLength={longestEventTexts.title} required />
+      </Field>
+      <Field label={t('field.description')}>
+        <TextArea value={description} onChange={setDescription} maxLength={longestEventTexts.description} rows={4} />
+      </Field>
+      <Field label={t('field.starts')} required>
+        <DateTimeField value={start} onChange={setStart} timeZone={timeZone} />
+      </Field>
+      <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
+        <DateTimeField value={end} onChange={setEnd} timeZone={timeZone} />
+      </Field>
+      {event?.locationType === 'physical' && (
+        <Field label={tFeed('event.card.place')}>
+          <TextInput value={venue} onChange={setVenue} maxLength={200} />
+        </Field>
+      )}
+      <Field label={t('field.capacity')} hint={t('field.capacityPlaceholder')}>
+        <NumberInput value={capacity} onChange={setCapacity} min={1} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,141 @@
+import { type SubmitEvent, useState } from 'react';
+import { failure, type ServiceError } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Form } from '#ui/fields/Form.tsx';
+import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { validateEventInput } from '../../events/eventInput.ts';
+import { BasicsStep, CoverStep, DetailsStep } from './ContentSteps.tsx';
+import { EventPreview } from './EventPreview.tsx';
+import { type EventDraft, emptyDraft, toEventInput } from './eventDraft.ts';
+import { AudienceStep, CapacityStep } from './PeopleSteps.tsx';
+import { LocationStep, ScheduleStep } from './PlaceSteps.tsx';
+import { ReviewStep } from './ReviewStep.tsx';
+import { storeEvent } from './storeEvent.ts';
+import './CreateEventWizard.css';
+
+/** Each with the fields that it answers for. */
+const steps = [
+  { name: 'basics', Fields: BasicsStep, fields: ['title'] },
+  { name: 'schedule', Fields: ScheduleStep, fields: ['startsAt', 'endsAt'] },
+  { name: 'location', Fields: LocationStep, fields: ['locationData.venueName', 'externalMeetingUrl'] },
+  { name: 'audience', Fields: AudienceStep, fields: [] },
+  { name: 'capacity', Fields: CapacityStep, fields: ['capacity'] },
+  { name: 'details', Fields: DetailsStep, fields: [] },
+  { name: 'cover', Fields: CoverStep, fields: [] },
+  { name: 'review', Fields: ReviewStep, fields: [] },
+] as const;
+
+interface CreateEventWizardProps {
+  onCreated(event: CommunityEvent): void;
+  onClose(): void;
+}
+
+/** Plans an event step by step. What was typed goes only when the person says so. */
+export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps) {
+  const { t } = useTranslation('events');
+  const shell = useShell();
+  const texts = useUiTexts();
+  const explain = useCoreSocialError();
+  const [draft, setDraft] = useState(emptyDraft);
+  const [isTouched, setTouched] = useState(false);
+  const [step, setStep] = useState(0);
+  const [refusal, setRefusal] = useState<ServiceError>();
+  const [busy, setBusy] = useState<'draft' | 'published'>();
+  const { name, Fields, fields } = steps[step]!;
+  const isLast = step === steps.length - 1;
+
+  function change(changes: Partial<EventDraft>) {
+    setDraft(last => ({ ...last, ...changes }));
+    setTouched(true);
+    setRefusal(undefined);
+  }
+  async function leave() {
+    const question = { title: texts.leaveUnsaved, body: texts.leaveUnsavedHint, verb: texts.leave, tone: 'danger' };
+    if (!isTouched || (await askToConfirm(shell, question as Parameters<typeof askToConfirm>[1]))) onClose();
+  }
+  function goOn() {
+    const issues = validateEventInput(toEventInput(draft, 'draft'));
+    const issue = fields.map(field => issues.get(field)).find(Boolean);
+    if (issue) setRefusal(failure(issue).error);
+    else setStep(step + 1);
+  }
+  async function store(status: 'draft' | 'published') {
+    setBusy(status);
+    setRefusal(undefined);
+    const answer = await storeEvent(draft, status);
+    setBusy(undefined);
+    if (!answer.ok) return setRefusal(answer.error);
+    onCreated(answer.data);
+    onClose();
+  }
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (busy) return;
+    if (isLast) void store('published');
+    else goOn();
+  }
+  const title = t('wizard.title', { step: t(`wizard.step.${name}`) });
+  return (
+    <DialogFrame
+      open
+      label={title}
+      className="communities-event-wizard events-wizard"
+      dismissable={!busy}
+      ignoresPressBeside={isTouched}
+      onClose={() => void leave()}
+    >
+      <Form onSubmit={submit}>
+        <small>{t('wizard.eyebrow')}</small>
+        <h2>{title}</h2>
+        <ol>
+          {steps.map((other, index) => (
+            <li key={other.name} data-done={index < step} aria-current={index === step ? 'step' : undefined}>
+              {t(`wizard.step.${other.name}`)}
+            </li>
+          ))}
+        </ol>
+        <div key={name}>
+          <Fields draft={draft} onChange={change} />
+        </div>
+        {refusal && (
+          <Notice tone="danger" icon="warning">
+            {explain(refusal)}
+          </Notice>
+        )}
+        <footer>
+          <Button disabled={busy !== undefined || step === 0} onClick={() => setStep(step - 1)}>
+            {t('wizard.back')}
+          </Button>
+          {isLast && (
+            <Button busy={busy === 'draft'} disabled={busy === 'published'} onClick={() => void store('draft')}>
+              {t('wizard.saveDraft')}
+            </Button>
+          )}
+          <Button
+            type="submit"
+            kind="primary"
+            busy={busy === 'published'}
+            disabled={busy === 'draft' || !draft.title.trim()}
+          >
+            {t(isLast ? 'wizard.publish' : 'wizard.continue')}
+          </Button>
+        </footer>
+      </Form>
+      <aside>
+        <header>
+          <span>{t('wizard.preview')}</span>
+          <IconButton icon="close" label={t('wizard.close')} size="s" disabled={!!busy} onClick={() => void leave()} />
+        </header>
+        <EventPreview draft={draft} />
+      </aside>
+    </DialogFrame>
+  );
+}

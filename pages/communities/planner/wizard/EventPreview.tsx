@@ -1,0 +1,33 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { useImageAddress } from '#ui/media/useImageAddress.ts';
+import { CommunityMark } from '../../branding/CommunityArt.tsx';
+import { EventCover } from '../../events/EventCover.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
+import { EventLine } from '../look/EventLine.tsx';
+import type { EventStepProps } from './eventDraft.ts';
+import './EventPreview.css';
+
+/** The card as others will see it, growing with what is filled in. */
+export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
+  const { t } = useTranslation('events');
+  const { communityId, isAllDay, capacity } = draft;
+  const community = useStoreValue(useShell().use(communityStore), all => all.find(({ id }) => id === communityId));
+  const coverImage = useImageAddress(draft.cover);
+  const startsAt = draft.start.toISOString();
+  return (
+    <div className="communities-event-preview">
+      <EventCover event={{ id: 'draft', communityId, startsAt, ...(coverImage && { coverImage }) }}>
+        {community && <CommunityMark community={community} size={30} />}
+      </EventCover>
+      <p>
+        <b>{draft.title.trim() || t('review.untitled')}</b>
+        <Tag>{t(`type.${draft.type}`)}</Tag>
+      </p>
+      <EventLine event={{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity }} />
+      {draft.shortDescription && <p>{draft.shortDescription}</p>}
+    </div>
+  );
+}

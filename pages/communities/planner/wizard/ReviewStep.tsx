@@ -1,0 +1,31 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { EventStepProps } from './eventDraft.ts';
+import { audiences } from './PeopleSteps.tsx';
+
+/** What the picture beside it doesn't show. */
+export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
+  const { t } = useTranslation('events');
+  const { start, end, timeZone, isAllDay, venue, meetingUrl } = draft;
+  const write = (date: Date) =>
+    isAllDay
+      ? dateTimeService.formatEventDay(date, { timeZone })
+      : dateTimeService.formatEventStart(date, { timeZone });
+  const place = [draft.locationType === 'physical' && venue, meetingUrl].filter(Boolean).join(' · ');
+  return (
+    <>
+      <h3>{draft.title.trim() || t('review.untitled')}</h3>
+      <p>{draft.shortDescription.trim() || draft.description.trim() || t('review.noDescription')}</p>
+      <KeyValue
+        rows={[
+          { label: t('wizard.step.schedule'), value: `${write(start)} → ${end ? write(end) : t('review.openEnd')}` },
+          ...(place ? [{ label: t('wizard.step.location'), value: place }] : []),
+          { label: t('field.type'), value: t(`type.${draft.type}`) },
+          { label: t('field.visibility'), value: t(`visibility.${audiences[draft.visibility]}`) },
+          { label: t('field.capacity'), value: draft.capacity ?? t('field.capacityPlaceholder') },
+        ]}
+      />
+    </>
+  );
+}

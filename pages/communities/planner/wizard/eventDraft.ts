@@ -1,0 +1,85 @@
+import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import type { CommunityEventType, EventVisibility } from '../../events/communityEvent.ts';
+import type { CreateEventInput } from '../../events/eventInput.ts';
+
+/** An event while somebody thinks it up. */
+export interface EventDraft {
+  readonly title: string;
+  readonly shortDescription: string;
+  readonly type: CommunityEventType;
+  readonly start: Date;
+  readonly end: Date | null;
+  readonly timeZone: string;
+  readonly isAllDay: boolean;
+  readonly locationType: string;
+  readonly venue: string;
+  readonly meetingUrl: string;
+  /** Empty for an event of no community. */
+  readonly communityId: string;
+  readonly visibility: EventVisibility;
+  readonly capacity: number | null;
+  readonly approvalRequired: boolean;
+  readonly description: string;
+  readonly rules: string;
+  readonly language: string;
+  readonly cover: File | null;
+}
+
+export interface EventStepProps {
+  draft: EventDraft;
+  onChange(changes: Partial<EventDraft>): void;
+}
+
+const hour = 3_600_000;
+
+/** Begins with the next full hour that is at least half an hour away. */
+export function emptyDraft(now = Date.now()): EventDraft {
+  const start = new Date(Math.ceil(now / hour) * hour + (now % hour > hour / 2 ? hour : 0));
+  return {
+    ...{ title: '', shortDescription: '', description: '', rules: '', language: '' },
+    type: 'general',
+    start,
+    end: new Date(start.getTime() + hour),
+    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC',
+    isAllDay: false,
+    ...{ locationType: 'none', venue: '', meetingUrl: '' },
+    ...{ communityId: '', visibility: 'public' },
+    capacity: null,
+    approvalRequired: false,
+    cover: null,
+  };
+}
+
+/** Six in the evening stays six in the evening when the place is another. */
+export function moveToZone(draft: EventDraft, timeZone: string): EventDraft {
+  const move = (date: Date) => fromWallTime(toWallTime(date, draft.timeZone), timeZone);
+  return { ...draft, timeZone, start: move(draft.start), end: draft.end && move(draft.end) };
+}
+
+export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): CreateEventInput {
+  const { start, end, timeZone, isAllDay, locationType, venue, meetingUrl, capacity } = draft;
+  const midnight = (date: Date, days = 0) => {
+    const wall: WallTime = toWallTime(date, timeZone);
+    return fromWallTime({ ...wall, day: wall.day + days, hour: 0, minute: 0 }, timeZone);
+  };
+  return {
+    title: draft.title,
+    shortDescription: draft.shortDescription,
+    description: draft.description,
+    eventType: draft.type,
+    status,
+    startsAt: (isAllDay ? midnight(start) : start).toISOString(),
+    endsAt: (isAllDay ? midnight(end ?? start, 1) : end)?.toISOString() ?? null,
+    timezone: timeZone,
+    isAllDay,
+    locationType,
+    locationData: locationType === 'physical' ? { venueName: venue.trim() } : {},
+    externalMeetingUrl: meetingUrl.trim() || null,
+    communityId: draft.communityId || null,
+    visibility: draft.visibility,
+    capacity,
+    approvalRequired: draft.approvalRequired,
+    rules: draft.rules.trim() || null,
+    language: draft.language.trim() || null,
+  };
+}

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { CommunityMark } from '../../branding/CommunityArt.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
+import { Agenda } from './Agenda.tsx';
+import { type Density, listDays, turnPages } from './calendarDays.ts';
+import type { EventChoiceProps } from './EventCards.tsx';
+import './EventCalendar.css';
+
+const densities = ['month', 'week', 'day', 'agenda'] as const;
+const titlesADay = 3;
+
+export function EventCalendar(choice: EventChoiceProps) {
+  const { t, locale } = useTranslation('events');
+  const [density, setDensity] = useState<Density>('month');
+  const [anchor, setAnchor] = useState(() => new Date());
+  const turn = (pages: 1 | -1) => setAnchor(turnPages(density, anchor, pages));
+  const title = new Intl.DateTimeFormat(getUiLanguageTag(locale), {
+    ...(density === 'day' && { weekday: 'long', day: 'numeric' }),
+    month: 'long',
+    year: 'numeric',
+  }).format(anchor);
+  return (
+    <section className="communities-events-calendar" aria-label={title}>
+      <header>
+        <IconButton icon="chevronLeft" label={t('calendar.previousPeriod')} onClick={() => turn(-1)} />
+        <h2 aria-live="polite">{title}</h2>
+        <IconButton icon="chevronRight" label={t('calendar.nextPeriod')} onClick={() => turn(1)} />
+        <Button kind="quiet" onClick={() => setAnchor(new Date())}>
+          {t('calendar.today')}
+        </Button>
+        <Segmented
+          label={t('calendar.densityAria')}
+          value={density}
+          onChange={setDensity}
+          options={densities.map(value => ({ value, label: t(`calendar.${value}`) }))}
+        />
+      </header>
+      {density === 'agenda' ? <Agenda {...choice} /> : <Board {...choice} density={density} anchor={anchor} />}
+    </section>
+  );
+}
+
+function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps & { density: Density; anchor: Date }) {
+  const { t, locale } = useTranslation('events');
+  const communities = useStoreValue(useShell().use(communityStore));
+  const tag = getUiLanguageTag(locale);
+  const weekday = new Intl.DateTimeFormat(tag, { weekday: density === 'day' ? 'long' : 'short' });
+  const keyOf = (date: Date | string) => dateTimeService.getCalendarDayKey(date);
+  const byDay = Map.groupBy(events, ({ startsAt }) => keyOf(startsAt));
+  const today = keyOf(new Date());
+  const days = listDays(density, anchor);
+  return (
+    <>
+      {density !== 'day' && (
+        <p className="communities-events-weekdays" aria-hidden="true">
+          {days.slice(0, 7).map(day => (
+            <span key={day.getDay()}>{weekday.format(day)}</span>
+          ))}
+        </p>
+      )}
+      <ol className="communities-events-board" data-density={density}>
+        {days.map(day => {
+          const key = keyOf(day);
+          const found = byDay.get(key) ?? [];
+          const count = new Intl.NumberFormat(tag).format(found.length - titlesADay);
+          return (
+            <li
+              key={key}
+              aria-label={dateTimeService.formatEventDay(day)}
+              aria-current={key === today ? 'date' : undefined}
+              data-outside={density === 'month' && day.getMonth() !== anchor.getMonth()}
+            >
+              <header>
+                <span>{day.getDate()}</span>
+                {density === 'day' && weekday.format(day)}
+                {found.length > titlesADay && <small>{t('calendar.moreEvents', { count })}</small>}
+              </header>
+              {found.slice(0, titlesADay).map(event => {
+                const community = communities.find(({ id }) => id === event.communityId);
+                return (
+                  <button
+                    key={event.id}
+                    type="button"
+                    aria-current={event.id === chosenId || undefined}
+                    title={event.title}
+                    onClick={() => onChoose(event.id)}
+                  >
+                    {community && <CommunityMark community={community} size={16} />}
+                    <span>{event.title}</span>
+                  </button>
+                );
+              })}
+            </li>
+          );
+        })}
+      </ol>
+    </>
+  );
+}

@@ -1,0 +1,170 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Chip } from '#ui/choices/Chip.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { eventService } from '../../events/eventService.ts';
+import { EventAside } from '../detail/EventAside.tsx';
+import { useOrganising } from '../detail/useOrganising.ts';
+import { EventCalendar } from './EventCalendar.tsx';
+import { EventCards } from './EventCards.tsx';
+import { LeadingEvent } from './LeadingEvent.tsx';
+import { NoEvents } from './NoEvents.tsx';
+import { NothingChosen } from './NothingChosen.tsx';
+import './EventsWorkspace.css';
+
+const filters = ['discover', 'upcoming', 'going', 'invites', 'created', 'past'] as const;
+export type ShownFilter = (typeof filters)[number];
+
+const mostEvents = 80;
+const loadWizard = async () => (await import('../wizard/CreateEventWizard.tsx')).CreateEventWizard;
+
+interface EventsWorkspaceProps {
+  /** Another whenever something about events has changed. */
+  news: number;
+  /** Somebody came to plan one. */
+  isCreating: boolean;
+}
+
+/** What happens in all communities, as a list or a calendar, with one event beside it. */
+export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
+  const { t } = useTranslation('events');
+  const { dialogs, navigation } = useShell();
+  const [filter, setFilter] = useState<ShownFilter>('upcoming');
+  const [mode, setMode] = useState<'list' | 'calendar'>('list');
+  const [search, setSearch] = useState('');
+  const [chosenId, setChosenId] = useState<string>();
+  const isNarrow = useStoreValue(isAsideOverPage);
+  const isOrganiser = useOrganising();
+
+  const events = useLoaded(
+    filter,
+    signal => eventService.listEvents({ filter, search, limit: mostEvents, signal }),
+    search.trim(),
+  );
+  const invitations = useLoaded('invites', () => eventService.listEvents({ filter: 'invites' }));
+  const featured = useLoaded('featured', () => eventService.listFeatured());
+  useReloadAfter(news, events.reload);
+  useReloadAfter(news, invitations.reload);
+  useReloadAfter(news, featured.reload);
+
+  const shown = events.state === 'there' ? arrange(events.data, filter) : [];
+  const lead =
+    featured.state === 'there' && mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming')
+      ? featured.data.find(({ cancelledAt, startsAt }) => !cancelledAt && Date.parse(startsAt) > Date.now())
+      : undefined;
+  const chosen =
+    [...shown, ...(lead ? [lead] : [])].find(({ id }) => id === chosenId) ?? (isNarrow ? undefined : shown[0]);
+
+  function takeOver(changed: CommunityEvent): void {
+    for (const list of [events, invitations, featured]) {
+      list.update(all => all.map(event => (event.id === changed.id ? changed : event)));
+    }
+  }
+  const create = () =>
+    dialogs.open(loadWizard, {
+      onCreated: ({ id }: CommunityEvent) => {
+        setFilter('created');
+        setSearch('');
+        setChosenId(id);
+        events.reload();
+      },
+    });
+  const createAtOnce = useEffectEvent(async () => {
+    await create();
+    // The address says that something is being planned: now it isn't any more.
+    await navigation.open('events');
+  });
+  useEffect(() => {
+    if (isCreating) void createAtOnce();
+  }, [isCreating]);
+
+  const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={() => void create()} />;
+  return (
+    <>
+      <Page label={t('header.title')} className="communities-events events-workspace">
+        <PageHeader
+          className="events-workspace__header"
+          title={t('header.title')}
+          actions={
+            <>
+              <Segmented
+                label={t('mode.aria')}
+                value={mode}
+                onChange={setMode}
+                options={[
+                  { value: 'list', label: t('mode.list'), icon: 'list' },
+                  { value: 'calendar', label: t('mode.calendar'), icon: 'calendar' },
+                ]}
+              />
+              <Button kind="primary" icon="plus" className="events-workspace__primary" onClick={() => void create()}>
+                {t('action.createEvent')}
+              </Button>
+            </>
+          }
+        />
+        <div className="communities-events-bar">
+          <fieldset aria-label={t('filter.aria')}>
+            {filters.map(value => (
+              <Chip key={value} pressed={value === filter} onClick={() => setFilter(value)}>
+                {t(`filter.${value}`)}
+                {value === 'invites' && invitations.state === 'there' && <Count value={invitations.data.length} />}
+              </Chip>
+            ))}
+          </fieldset>
+          <SearchInput
+            aria-label={t('search.aria')}
+            placeholder={t('search.placeholder')}
+            value={search}
+            onChange={setSearch}
+            maxLength={80}
+          />
+        </div>
+        <ScrollArea label={t('results.aria')}>
+          <WhenLoaded loaded={events} skeleton={<Skeleton shape="card" rows={6} />}>
+            {() =>
+              mode === 'calendar' ? (
+                <EventCalendar events={shown} chosenId={chosen?.id} onChoose={setChosenId} />
+              ) : (
+                <div className="communities-events-list">
+                  {lead && <LeadingEvent event={lead} onChange={takeOver} onOpen={() => setChosenId(lead.id)} />}
+                  {shown.length ? <EventCards events={shown} chosenId={chosen?.id} onChoose={setChosenId} /> : nothing}
+                </div>
+              )
+            }
+          </WhenLoaded>
+        </ScrollArea>
+      </Page>
+      {chosen ? (
+        <EventAside
+          event={chosen}
+          isOrganiser={isOrganiser(chosen)}
+          news={news}
+          onChange={takeOver}
+          onClose={isNarrow ? () => setChosenId(undefined) : undefined}
+        />
+      ) : (
+        !isNarrow && <NothingChosen />
+      )}
+    </>
+  );
+}
+
+/** The next first. What is off is only told among the past. */
+const arrange = (events: readonly CommunityEvent[], filter: ShownFilter): readonly CommunityEvent[] =>
+  events
+    .filter(({ cancelledAt }) => filter === 'past' || !cancelledAt)
+    .toSorted((one, other) => one.startsAt.localeCompare(other.startsAt));

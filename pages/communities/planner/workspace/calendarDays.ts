@@ -1,0 +1,19 @@
+export type Density = 'month' | 'week' | 'day' | 'agenda';
+
+/** Days are counted by their date: twice a year one has 23 or 25 hours. */
+const dayOf = (date: Date, offset = 0) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + offset);
+
+/** The days on the board. Weeks begin on Sunday, and a month always has six of them. */
+export function listDays(density: Density, anchor: Date): readonly Date[] {
+  if (density === 'day') return [dayOf(anchor)];
+  const first = density === 'month' ? new Date(anchor.getFullYear(), anchor.getMonth(), 1) : anchor;
+  return Array.from({ length: density === 'month' ? 42 : 7 }, (_, index) => dayOf(first, index - first.getDay()));
+}
+
+/** One period later or earlier. What the next month doesn't have becomes its last day. */
+export function turnPages(density: Density, anchor: Date, pages: 1 | -1): Date {
+  if (density !== 'month') return dayOf(anchor, density === 'week' ? 7 * pages : pages);
+  const month = anchor.getMonth() + pages;
+  const last = new Date(anchor.getFullYear(), month + 1, 0).getDate();
+  return new Date(anchor.getFullYear(), month, Math.min(anchor.getDate(), last));
+}

@@ -19,7 +19,8 @@ test('a community that takes requests stays closed until somebody answers', asyn
   change({ discovery_listed: true, discovery_join_policy: 'request', category: 'study', description: 'Tiny planets' });
   await discover();
   const answer = cem.page.getByText('Request to join Small world sent.');
-  await Promise.all([answer.waitFor(), button('Ask to join: Small world').click()]);
+  await button('Ask to join: Small world').click();
+  await Promise.all([answer.waitFor(), button('Ask to join').click()]);
   expect(await button('Request sent: Small world').isDisabled()).toBe(true);
   expect(backend.db(community_members).has({ community_id, user_id: smallPeople.cem.id })).toBe(false);
 });

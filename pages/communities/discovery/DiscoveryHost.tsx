@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
@@ -7,6 +8,7 @@ import { requestAccess } from '../membership/membershipActions.ts';
 import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
 import { findCommunity } from '../opening/findCommunity.ts';
 import { openCommunity, selectCommunity } from '../opening/openCommunity.ts';
+import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
@@ -19,6 +21,8 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const creation = use(createCommunityDialog);
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);
+  const asked = useStoreValue(use(ownJoinRequests));
+  useEffect(() => void use(ownJoinRequests).reload(), [use]);
 
   /** Where nobody may look around, people see at least what the community says about itself. */
   const visit = (communityId: string) =>
@@ -37,7 +41,12 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
       isMember={id =>
         communities.some(community => community.id === id && getCommunityAccess(userId, community).isMember)
       }
-      onJoin={async ({ id, name }) => (await requestAccess(shell, id, name)) === 'requested'}
+      hasAsked={id => asked.includes(id)}
+      onJoin={async ({ id, name, joinPolicy }) => {
+        // There people say a few words about themselves first.
+        if (joining && joinPolicy === 'request') dialogs.open(joining, { communityId: id });
+        else await requestAccess(shell, id, name);
+      }}
       onOpen={id => void openCommunity(shell, id)}
       onVisit={id => void visit(id)}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}

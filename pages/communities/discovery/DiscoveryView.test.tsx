@@ -21,7 +21,13 @@ const own = offer('Own', { is_member: true });
 const hidden = offer('Hidden choir');
 
 const list = vi.spyOn(communityDiscoveryService, 'listPublicCommunities');
-const ways = { onJoin: vi.fn(async () => false), onOpen: vi.fn(), onVisit: vi.fn(), onCreate: vi.fn() };
+const ways = {
+  hasAsked: vi.fn(() => false),
+  onJoin: vi.fn(async () => {}),
+  onOpen: vi.fn(),
+  onVisit: vi.fn(),
+  onCreate: vi.fn(),
+};
 
 const show = (userId = 'ada') => (
   <I18nProvider locale="en">
@@ -84,16 +90,18 @@ test('arrow keys go through what was found, and Escape leads back', async () => 
 });
 
 test('a request is sent once and stays sent', async () => {
-  const answer = Promise.withResolvers<boolean>();
+  const answer = Promise.withResolvers<void>();
   ways.onJoin.mockReturnValue(answer.promise);
   render(show());
   await pass(0);
   fireEvent.click(screen.getByRole('button', { name: 'Ask to join: Choir' }));
   fireEvent.click(screen.getByRole('button', { name: 'Ask to join: Choir' }));
   expect(ways.onJoin).toHaveBeenCalledOnce();
-  await act(async () => answer.resolve(true));
+  ways.hasAsked.mockReturnValue(true);
+  await act(async () => answer.resolve());
   search('choir');
   expect(screen.getByRole('button', { name: 'Request sent: Choir' })).toMatchObject({ disabled: true });
+  ways.hasAsked.mockReturnValue(false);
 });
 
 test('a listing that failed without a network is read as soon as there is one', async () => {

@@ -19,8 +19,9 @@ interface DiscoveryViewProps {
   userId: string;
   initialQuery: string;
   isMember(communityId: string): boolean;
-  /** Answers whether the community now has to let the person in. */
-  onJoin(community: DiscoveryCommunity): Promise<boolean>;
+  /** Whether the person waits there to be let in. */
+  hasAsked(communityId: string): boolean;
+  onJoin(community: DiscoveryCommunity): Promise<void>;
   onOpen(communityId: string): void;
   /** Lets people who aren't members see what goes on inside. */
   onVisit(communityId: string): void;

@@ -13,6 +13,7 @@ import { CommunityFace } from '../branding/CommunityFace.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { listManagementSections, type ManagementGroup, type ManagementSectionId } from './managementSection.ts';
+import { useWaiting } from './useWaiting.ts';
 import './ManagementCenter.css';
 
 const groups: readonly ManagementGroup[] = ['general', 'structure', 'integrations', 'safety'];
@@ -21,17 +22,24 @@ interface ManagementCenterProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
   onClose(): void;
+  /** Where the person begins; without it with what comes first for them. */
+  initialSection: ManagementSectionId | undefined;
   onOpenInvite: (() => void) | undefined;
   onOpenGuidelines(): void;
 }
 
 /** Where people look after a community, each by what they may do there. Features bring its sections. */
 export function ManagementCenter(props: ManagementCenterProps) {
-  const { community, access, onClose, onOpenInvite, onOpenGuidelines } = props;
+  const { community, access, initialSection = 'overview', onClose, onOpenInvite, onOpenGuidelines } = props;
   const { t, locale } = useTranslation('common');
   const sections = listManagementSections(useShell(), access);
-  const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({ id: 'overview' });
+  const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({ id: initialSection });
   const active = sections.find(({ id }) => id === chosen.id) ?? sections[0];
+  const waiting = useWaiting(community.id, access);
+  const counts: Partial<Record<ManagementSectionId, number>> = {
+    members: waiting.requests.length,
+    moderation: waiting.reports.length,
+  };
   const { requestDeparture } = useWorkspaceNavigation();
   const work = useWorkspaceRegistration('community-management', { ownerKey: community.id, isCurrent: () => true });
 
@@ -67,6 +75,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
                     <PathItem
                       key={id}
                       icon={icon}
+                      count={counts[id]}
                       current={id === active.id}
                       data-danger={id === 'danger-zone'}
                       onClick={() => selectSection(id)}
@@ -91,6 +100,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
             props={{
               community,
               access,
+              waiting,
               part: chosen.part,
               selectSection,
               closePanel: close,

@@ -8,6 +8,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
+import type { Waiting } from './useWaiting.ts';
 
 export type ManagementSectionId =
   | 'overview'
@@ -31,6 +32,8 @@ export interface ManagementSectionProps {
   /** A new object whenever anything about the community changes: effects and drafts depend on the parts they need. */
   community: WorkspaceCommunity;
   access: CommunityAccess;
+  /** What this person has to decide here. */
+  waiting: Waiting;
   /** Where in the section the person wants to begin, named as the section names its parts. */
   part: string | undefined;
   selectSection(id: ManagementSectionId, part?: string): void;

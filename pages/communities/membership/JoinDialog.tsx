@@ -1,12 +1,16 @@
+import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
+import { longestMessage } from '../requests/joinRequestService.ts';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
 import { EntranceCard } from './EntranceCard.tsx';
 import { EntranceDialog } from './EntranceDialog.tsx';
@@ -30,12 +34,14 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
   const loaded = useLoaded(communityId, () => readEntrance(communityId));
   const entrance = loaded.state === 'there' ? loaded.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
+  const [message, setMessage] = useState('');
   const isByRequest = entrance?.isByRequest === true;
 
-  async function join(): Promise<ServiceResult> {
+  async function join(): Promise<ServiceResult | undefined> {
     if (entrance?.isByRequest) {
-      await requestAccess(shell, communityId, entrance.name);
-      return { ok: true, data: undefined };
+      // Whoever is refused has been told why, and keeps what they wrote.
+      const outcome = await requestAccess(shell, communityId, entrance.name, message.trim());
+      return outcome && { ok: true, data: undefined };
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
     if (joined.ok && onJoined) onJoined(communityId);
@@ -60,6 +66,11 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
             <>
               <EntranceCard entrance={shown} />
               {rulesVersion !== null && <PublishedRules rules={rules} version={rulesVersion} />}
+              {isByRequest && (
+                <Field label={tCommunity('joinRequests.words')} hint={tCommunity('joinRequests.wordsHint')}>
+                  <TextArea rows={3} maxLength={longestMessage} value={message} onChange={setMessage} />
+                </Field>
+              )}
             </>
           )}
         </WhenLoaded>

@@ -7,6 +7,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../opening/openCommunity.ts';
+import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
 import { departures, isCommunityShown } from './followLosses.ts';
@@ -61,13 +62,15 @@ export async function requestAccess(
   shell: Shell,
   communityId: string,
   name: string,
+  message?: string,
 ): Promise<'requested' | 'entered' | undefined> {
-  const answer = await communityDiscoveryService.joinFromSearch(communityId);
+  const answer = await communityDiscoveryService.joinFromSearch(communityId, message);
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.data !== 'requested') {
       return (await enterCommunity(shell, communityId, answer.data)) ? 'entered' : undefined;
     }
+    shell.use(ownJoinRequests).add(communityId);
     pushToast(systemText('system.requestSentFor', { name }), 'success');
     return 'requested';
   }

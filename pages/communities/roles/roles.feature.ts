@@ -21,7 +21,7 @@ export const feature: Feature = {
       icon: 'users',
       title: locale => createTranslator('common', locale)('communityAdmin.members'),
       description: locale => createTranslator('community', locale)('roleSection.memberRolesDescription'),
-      permission: 'manageRoles',
+      permission: ['manageRoles', 'manageMembers'],
       load: async () => (await import('./sections/MemberRolesSection.tsx')).MemberRolesSection,
     }),
   ],

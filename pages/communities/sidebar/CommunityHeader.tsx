@@ -1,15 +1,19 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { CommunityFace } from '../branding/CommunityFace.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../rules/communityAccess.ts';
+
+const waitingCount = async () => (await import('../management/WaitingCount.tsx')).WaitingCount;
 
 interface CommunityHeaderProps {
   community: WorkspaceCommunity;
-  isVisitor: boolean;
+  access: CommunityAccess;
   /** What the community was verified for. */
   verification: string | undefined;
   onOpenPanel(): void;
@@ -18,14 +22,14 @@ interface CommunityHeaderProps {
 
 /** Says which community this is and how many people it has. */
 export function CommunityHeader(props: CommunityHeaderProps) {
-  const { community, isVisitor, verification, onOpenPanel, onContextMenu } = props;
+  const { community, access, verification, onOpenPanel, onContextMenu } = props;
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const describeCount = useMemberCount();
   const count = countMembers(community);
   const size =
     count === undefined ? community.haveMembersFailed && tFeed('roster.memberCountUnavailable') : describeCount(count);
-  const detail = isVisitor && count === undefined ? t('community.publicPreview') : size;
+  const detail = access.isVisitor && count === undefined ? t('community.publicPreview') : size;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button
     <div onContextMenu={onContextMenu}>
@@ -35,7 +39,12 @@ export function CommunityHeader(props: CommunityHeaderProps) {
         // Its line is there before it is.
         detail={detail || '\u00a0'}
         end={
-          <IconButton icon="more" label={t('community.openSettings')} aria-haspopup="dialog" onClick={onOpenPanel} />
+          <>
+            {access.isModerator && (
+              <Lazy key={community.id} load={waitingCount} props={{ communityId: community.id, access }} />
+            )}
+            <IconButton icon="more" label={t('community.openSettings')} aria-haspopup="dialog" onClick={onOpenPanel} />
+          </>
         }
       />
     </div>

@@ -106,7 +106,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
     <Panel label={community.name} className="communities-sidebar">
       <CommunityHeader
         community={community}
-        isVisitor={access.isVisitor}
+        access={access}
         verification={props.verification}
         onOpenPanel={props.onOpenPanel}
         onContextMenu={props.onContextMenu}

@@ -17,6 +17,7 @@ export type LocalNotificationCopy =
   | { readonly kind: 'friend'; readonly event: 'requested' | 'accepted'; readonly actor?: string }
   | { readonly kind: 'follow'; readonly actor: string }
   | { readonly kind: 'followRequest'; readonly event: 'requested' | 'approved'; readonly actor: string }
+  | { readonly kind: 'joinRequest'; readonly event: 'requested' | 'accepted' | 'declined'; readonly about: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

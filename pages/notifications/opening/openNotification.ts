@@ -1,3 +1,4 @@
+import { openManagement } from '#communities/panels/openManagement.ts';
 import { rewardCelebration } from '#people/records/rewardCelebration.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -23,6 +24,9 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
+  if (localCopy?.kind === 'joinRequest' && localCopy.event === 'requested' && context.communityId) {
+    return openManagement(shell, context.communityId, 'members');
+  }
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
     pushToast(systemText('system.blockedDm'), 'error');
     return false;

@@ -7,7 +7,7 @@ import { lastFormer, renamingAfter } from '../people/renaming.ts';
 import { type Community, communities, community_members, isMember } from './communities.ts';
 import { findEventBySlug } from './eventAddresses.ts';
 import { findBySlug, former_community_slugs } from './founding.ts';
-import { community_join_requests } from './joining.ts';
+import { community_join_requests } from './joinRequests.ts';
 import { isRestricted } from './memberRestrictions.ts';
 
 /** Nobody outside learns that a secret community exists. */
@@ -35,7 +35,7 @@ export const resolve_public_address_v1 = rpc(
 function relationTo(db: Database, { id: community_id, owner_id }: Community, user_id: string) {
   if (isMember(db, community_id, user_id)) return 'member';
   if (isRestricted(db, 'ban', { community_id, user_id }) || areApart(db, owner_id, user_id)) return 'blocked';
-  return db(community_join_requests).has({ community_id, user_id }) ? 'pending-request' : 'non-member';
+  return db(community_join_requests).has({ community_id, user_id, answer: null }) ? 'pending-request' : 'non-member';
 }
 
 /** What people outside may see: of a private community its name and its face. */

@@ -3,16 +3,8 @@ import { bool, currentTime, fail, int, now, oneOf, type Row, table, text, uuid }
 import { areApart } from '../people/relations.ts';
 import { communities, community_members, isMember, membership, requirePermission } from './communities.ts';
 import { admit } from './founding.ts';
-
-/** Wishes to join that somebody of the community still has to answer. */
-export const community_join_requests = table(
-  {
-    community_id: uuid.pk.refs('communities', 'cascade'),
-    user_id: uuid.pk.refs('profiles', 'cascade'),
-    created_at: now,
-  },
-  { read: (request, who) => request.user_id === who.uid },
-);
+import { requestToJoin } from './joinRequests.ts';
+import { isRestricted } from './memberRestrictions.ts';
 
 /** Which version of the rules each member agreed to. */
 export const community_rules_acceptances = table({
@@ -60,14 +52,15 @@ export const list_public_discovery_communities = rpc(
 );
 
 export const join_or_request_discovery_community = rpc(
-  { target_community_id: uuid },
-  ({ db, me: user_id }, { target_community_id: community_id }) => {
+  { target_community_id: uuid, request_message: text.null },
+  ({ db, me: user_id }, { target_community_id: community_id, request_message }) => {
     if (isMember(db, community_id, user_id)) return 'already_member';
     const community = db(communities).find({ id: community_id, discovery_listed: true, visibility: 'public' });
     if (!community) return fail('DISCOVERY_COMMUNITY_UNAVAILABLE');
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');
     if (isByRequest(community)) {
-      db(community_join_requests).upsert({ community_id, user_id });
+      if (isRestricted(db, 'ban', { community_id, user_id })) fail('MEMBER_BANNED', '42501');
+      requestToJoin(db, community_id, user_id, request_message);
       return 'requested';
     }
     if (community.rules_enabled) fail('RULES_ACCEPTANCE_REQUIRED');

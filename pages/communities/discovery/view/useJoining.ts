@@ -4,21 +4,25 @@ import type { Standing } from './DiscoveryCard.tsx';
 
 interface Ways {
   isMember(communityId: string): boolean;
-  /** Answers whether the community now has to let the person in. */
-  onJoin(community: DiscoveryCommunity): Promise<boolean>;
+  /** Whether the person waits there to be let in. */
+  hasAsked(communityId: string): boolean;
+  onJoin(community: DiscoveryCommunity): Promise<void>;
 }
 
-/** Keeps how far the person has come with each community, for as long as they look around. */
-export function useJoining({ isMember, onJoin }: Ways) {
-  const [stages, setStages] = useState<Readonly<Record<string, Standing>>>({});
-  const setStage = (id: string, stage: Standing) => setStages(known => ({ ...known, [id]: stage }));
+/** How far the person has come with each community. */
+export function useJoining({ isMember, hasAsked, onJoin }: Ways) {
+  const [joining, setJoining] = useState<readonly string[]>([]);
   return {
-    standingOf: ({ id, isMember: wasMember }: DiscoveryCommunity): Standing =>
-      wasMember || isMember(id) ? 'member' : (stages[id] ?? 'outside'),
+    standingOf({ id, joinPolicy, isMember: wasMember }: DiscoveryCommunity): Standing {
+      if (wasMember || isMember(id)) return 'member';
+      if (joining.includes(id)) return 'joining';
+      // Where nobody decides any more, people needn't wait.
+      return joinPolicy === 'request' && hasAsked(id) ? 'requested' : 'outside';
+    },
     async join(community: DiscoveryCommunity): Promise<void> {
-      setStage(community.id, 'joining');
-      const isRequested = await onJoin(community);
-      setStage(community.id, isRequested ? 'requested' : 'outside');
+      setJoining(all => [...all, community.id]);
+      await onJoin(community);
+      setJoining(all => all.filter(id => id !== community.id));
     },
   };
 }

@@ -7,12 +7,12 @@ import { countMembers } from '../../members/countMembers.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
 import { LaunchChecklist } from './LaunchChecklist.tsx';
 import { type LaunchTask, launchTasks } from './launchChecklist.ts';
-import { OpenReports } from './OpenReports.tsx';
+import { WaitingList } from './WaitingList.tsx';
 import './OverviewSection.css';
 
 /** How a community stands, and what it still needs. */
 export function OverviewSection(props: ManagementSectionProps) {
-  const { community, access, selectSection, closePanel, openInvite } = props;
+  const { community, access, waiting, selectSection, closePanel, openInvite } = props;
   const { t, locale } = useTranslation('common');
   const sections = listManagementSections(useShell(), access);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
@@ -27,9 +27,11 @@ export function OverviewSection(props: ManagementSectionProps) {
   }
   return (
     <div className="communities-overview-section">
-      {sections.some(({ id }) => id === 'moderation') && (
-        <OpenReports communityId={community.id} onOpen={() => selectSection('moderation')} />
-      )}
+      <WaitingList
+        {...waiting}
+        onOpenReports={() => selectSection('moderation')}
+        onOpenRequests={() => selectSection('members')}
+      />
       <Stats
         rows={[
           { label: t('communityAdmin.members'), value: memberCount === undefined ? '—' : format(memberCount) },

@@ -20,6 +20,7 @@ import {
   hasCommunityPermission,
   resolveCommunityDestination,
 } from '../../rules/communityAccess.ts';
+import type { CommunityPanelProps } from '../communityPanel.ts';
 import { MemberMenu } from './MemberMenu.tsx';
 import { PublicPreview } from './PublicPreview.tsx';
 
@@ -30,7 +31,7 @@ interface Successor {
 }
 
 /** Shows one thing at a time, and the guidelines above it. */
-export function CommunityPanel({ communityId, onClose }: DialogProps & { communityId: string }) {
+export function CommunityPanel({ communityId, section, onClose }: CommunityPanelProps) {
   const { use, userId } = useShell();
   const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
   const [successor, setSuccessor] = useState<Successor>();
@@ -62,7 +63,7 @@ export function CommunityPanel({ communityId, onClose }: DialogProps & { communi
   return (
     <>
       {destination === 'admin' || destination === 'moderator' ? (
-        <ManagementCenter {...shared} onOpenInvite={onOpenInvite} />
+        <ManagementCenter {...shared} initialSection={section} onOpenInvite={onOpenInvite} />
       ) : destination === 'member' ? (
         <MemberMenu
           {...shared}

@@ -4,9 +4,12 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
+import { JoinRequestList } from '../../requests/JoinRequestList.tsx';
+import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
 
-export function MemberRolesSection({ community, access }: ManagementSectionProps) {
+/** Who is here and who would like to be. */
+export function MemberRolesSection({ community, access, closePanel }: ManagementSectionProps) {
   const { id, members } = community;
   const { use } = useShell();
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
@@ -15,13 +18,16 @@ export function MemberRolesSection({ community, access }: ManagementSectionProps
     return <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(id)} />;
   }
   return (
-    <CommunityMemberRoleAssignment
-      community={community}
-      access={access}
-      onMemberRolesChanged={(memberId, roleIds, roleId) => {
-        const member = members.find(one => one.id === memberId);
-        if (member) use(communityStore).changeCommunityMembers(id, new Map([[member.userId, { roleId, roleIds }]]));
-      }}
-    />
+    <>
+      {hasCommunityPermission(access, 'manageMembers') && <JoinRequestList communityId={id} onLeave={closePanel} />}
+      <CommunityMemberRoleAssignment
+        community={community}
+        access={access}
+        onMemberRolesChanged={(memberId, roleIds, roleId) => {
+          const member = members.find(one => one.id === memberId);
+          if (member) use(communityStore).changeCommunityMembers(id, new Map([[member.userId, { roleId, roleIds }]]));
+        }}
+      />
+    </>
   );
 }

@@ -32,7 +32,11 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const copy = item.localCopy && formatLocalNotificationCopy(item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
-  const isFromSomebody = item.category !== 'system' || fromPeople.includes(item.localCopy?.kind);
+  const { localCopy } = item;
+  const isFromSomebody =
+    item.category !== 'system' ||
+    fromPeople.includes(localCopy?.kind) ||
+    (localCopy?.kind === 'joinRequest' && localCopy.event === 'requested');
   const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   // Titles begin with a name.

@@ -1,0 +1,91 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { bool, currentTime, fail, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { notify } from '../notifications/notifications.ts';
+import { nameOf, profiles } from '../people/profiles.ts';
+import { audit_log } from './auditLog.ts';
+import { communities, community_members, isMember, may, requirePermission } from './communities.ts';
+import { admit } from './founding.ts';
+
+/** Wishes to join, and what came of them. */
+export const community_join_requests = table(
+  {
+    community_id: uuid.pk.refs('communities', 'cascade'),
+    user_id: uuid.pk.refs('profiles', 'cascade'),
+    message: text.null,
+    answer: oneOf('accepted', 'declined').null,
+    answered_at: time.null,
+    created_at: now,
+  },
+  { read: (request, who, db) => request.user_id === who.uid || may(db, who.uid, 'manageMembers', request) },
+);
+
+const longestMessage = 300;
+
+/** Everybody who may answer is told. Whoever waits already only changes their words. */
+export function requestToJoin(db: Database, community_id: string, user_id: string, message: string | null): void {
+  const request = { community_id, user_id };
+  const words = message?.trim().slice(0, longestMessage) || null;
+  if (db(community_join_requests).update({ ...request, answer: null }, { message: words }).length) return;
+  const created_at = currentTime();
+  db(community_join_requests).upsert({ ...request, message: words, answer: null, answered_at: null, created_at });
+  const { name } = db(communities).get(community_id)!;
+  for (const { user_id: recipient_id } of db(community_members).where({ community_id })) {
+    if (!may(db, recipient_id, 'manageMembers', { community_id })) continue;
+    notify(db, {
+      recipient_id,
+      actor_id: user_id,
+      notification_type: 'community_join_request',
+      category: 'system',
+      title: nameOf(db, user_id),
+      preview: words ?? '',
+      context_kind: 'community',
+      context_label: name,
+      community_id,
+      source_event_id: `community-join-requested:${community_id}:${user_id}:${created_at}`,
+    });
+  }
+}
+
+/** Those who have waited longest come first. */
+export const list_community_join_requests = rpc(
+  { target_community_id: uuid },
+  ({ db, me }, { target_community_id: community_id }) => {
+    requirePermission(db, me, 'manageMembers', community_id);
+    return db(community_join_requests)
+      .where({ community_id, answer: null })
+      .filter(({ user_id }) => !isMember(db, community_id, user_id))
+      .sort((one, other) => one.created_at.localeCompare(other.created_at))
+      .map(({ user_id, message, created_at }) => {
+        const { display_name, username, avatar_url } = db(profiles).get(user_id)!;
+        return { user_id, display_name, username, avatar_url, message, created_at };
+      });
+  },
+);
+
+export const answer_community_join_request = rpc(
+  { target_community_id: uuid, target_user_id: uuid, accept: bool },
+  ({ db, me }, { target_community_id: community_id, target_user_id: user_id, accept }) => {
+    requirePermission(db, me, 'manageMembers', community_id);
+    const answer = accept ? 'accepted' : 'declined';
+    const waiting = { community_id, user_id, answer: null };
+    const answered_at = currentTime();
+    if (!db(community_join_requests).update(waiting, { answer, answered_at }).length) fail('JOIN_REQUEST_ANSWERED');
+    if (accept && !isMember(db, community_id, user_id)) admit(db, community_id, user_id);
+    const entry = { community_id, actor_id: me, action_type: 'moderation_action', target_type: 'member' };
+    db(audit_log).insert({ ...entry, target_id: user_id, reason: `Request to join ${answer}` });
+    const { name } = db(communities).get(community_id)!;
+    notify(db, {
+      recipient_id: user_id,
+      actor_id: me,
+      notification_type: 'community_join_answer',
+      category: 'system',
+      title: name,
+      preview: '',
+      context_kind: 'community',
+      context_label: name,
+      community_id,
+      source_event_id: `community-join-${answer}:${community_id}:${user_id}:${answered_at}`,
+    });
+  },
+);

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { toStranger } from '#people/records/toStranger.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { communityStore } from '../joined/communityStore.ts';
+import { type JoinRequest, joinRequestService } from './joinRequestService.ts';
+import { useJoinRequests } from './useJoinRequests.ts';
+import './JoinRequestList.css';
+
+/** Those who would like to join, for whoever lets people in. Nothing is there while nobody waits. */
+export function JoinRequestList({ communityId, onLeave }: { communityId: string; onLeave(): void }) {
+  const { t } = useTranslation('community');
+  const shell = useShell();
+  const requests = useJoinRequests(communityId);
+  const [answered, setAnswered] = useState<string>();
+  if (requests.state !== 'there' || !requests.data.length) return null;
+
+  async function reply({ userId, displayName: name }: JoinRequest, accept: boolean) {
+    setAnswered(userId);
+    const answer = await joinRequestService.answer(communityId, userId, accept);
+    setAnswered(undefined);
+    if (answer.ok) pushToast(t(accept ? 'joinRequests.accepted' : 'joinRequests.declined', { name }), 'success');
+    else pushFailure(answer.error);
+    requests.reload();
+    if (answer.ok && accept) await shell.use(communityStore).reloadCommunity(communityId);
+  }
+  return (
+    <section className="communities-join-requests">
+      <GroupHeading count={requests.data.length}>{t('joinRequests.title')}</GroupHeading>
+      <ul>
+        {requests.data.map(request => {
+          const { userId, displayName, username, message, createdAt } = request;
+          return (
+            <li key={userId}>
+              <MemberAvatar member={toStranger(userId, request)} size={40} imageAlt="" />
+              <div>
+                <button
+                  type="button"
+                  onClick={() => {
+                    onLeave();
+                    void openProfile(shell, userId, request);
+                  }}
+                >
+                  {displayName}
+                </button>
+                <small>
+                  @{username} ·{' '}
+                  <time dateTime={createdAt}>{dateTimeService.formatNotificationTimestamp(createdAt)}</time>
+                </small>
+                {message && <p dir="auto">{message}</p>}
+              </div>
+              <Button size="s" disabled={answered !== undefined} onClick={() => void reply(request, false)}>
+                {t('joinRequests.decline')}
+              </Button>
+              <Button
+                size="s"
+                kind="soft"
+                busy={answered === userId}
+                disabled={answered !== undefined}
+                onClick={() => void reply(request, true)}
+              >
+                {t('joinRequests.accept')}
+              </Button>
+            </li>
+          );
+        })}
+      </ul>
+    </section>
+  );
+}

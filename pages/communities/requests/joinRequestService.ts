@@ -1,0 +1,103 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { forgetMembership } from '../backend/forgetMembership.ts';
+
+/** Somebody who would like to be let into a community. */
+export interface JoinRequest {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly username: string;
+  readonly avatarUrl: string | null;
+  /** What they wrote to those who decide. */
+  readonly message: string | null;
+  readonly createdAt: string;
+}
+
+interface JoinRequestRow {
+  user_id: string;
+  display_name: string;
+  username: string;
+  avatar_url: string | null;
+  message: string | null;
+  created_at: string;
+}
+
+export const longestMessage = 300;
+
+const refusals = {
+  list: failure('JOIN_REQUESTS_FAILED', 'Requests to join could not be loaded.'),
+  answer: failure('JOIN_REQUEST_ANSWER_FAILED', 'The request to join could not be answered.'),
+};
+
+/** Requests to join: those of others, for whoever answers them, and one's own. */
+export function createJoinRequestService(backend: ServiceBackend) {
+  const { getClient } = backend;
+  return {
+    /** Those who have waited longest come first. */
+    list(communityId: string): Promise<ServiceResult<readonly JoinRequest[]>> {
+      return ask(
+        getClient,
+        client => client.rpc('list_community_join_requests', { target_community_id: communityId }),
+        refusals.list,
+        (rows: JoinRequestRow[] | null) => (rows ?? []).map(toJoinRequest),
+      );
+    },
+
+    /** They are told, and stand among the members if they are let in. */
+    async answer(communityId: string, userId: string, accept: boolean): Promise<ServiceResult> {
+      const reply = { target_community_id: communityId, target_user_id: userId, accept };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('answer_community_join_request', reply),
+        refusals.answer,
+      );
+      if (answer.ok) forgetMembership(backend, communityId);
+      return answer;
+    },
+
+    /** Where the person still waits for an answer. */
+    listOwn(userId: string): Promise<ServiceResult<readonly string[]>> {
+      return ask(
+        getClient,
+        client =>
+          client
+            .from('community_join_requests')
+            .select<string, { community_id: string }>('community_id')
+            .eq('user_id', userId)
+            .is('answer', null),
+        refusals.list,
+        rows => rows.map(row => row.community_id),
+      );
+    },
+
+    /** Tells those who answer that somebody has asked or been answered, and when they may have missed it. */
+    subscribe(communityId: string, onChange: () => void): () => void {
+      const client = getClient();
+      if (!client) return () => {};
+      const filter = `community_id=eq.${communityId}`;
+      return uniqueRealtimeSubscription(
+        client,
+        'community:join-requests',
+        communityId,
+        channel => {
+          const requests = { event: '*', schema: 'public', table: 'community_join_requests', filter } as const;
+          channel.on('postgres_changes', requests, onChange);
+        },
+        { onJoined: (_, isReturn) => isReturn && onChange() },
+      );
+    },
+  };
+}
+
+export const joinRequestService = createJoinRequestService(serviceBackend);
+
+const toJoinRequest = (row: JoinRequestRow): JoinRequest => ({
+  userId: row.user_id,
+  displayName: row.display_name,
+  username: row.username,
+  avatarUrl: row.avatar_url,
+  message: row.message,
+  createdAt: row.created_at,
+});

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { reportService } from '../reports/reportService.ts';
-import type { SafetyReport } from '../reports/safetyReport.ts';
+import { isWaiting, type SafetyReport } from '../reports/safetyReport.ts';
 import type { JoinRequest } from '../requests/joinRequestService.ts';
 import { useJoinRequests } from '../requests/useJoinRequests.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
@@ -23,7 +23,7 @@ export function useWaiting(communityId: string, access: CommunityAccess): Waitin
   );
   const requests = useJoinRequests(hasCommunityPermission(access, 'manageMembers') ? communityId : undefined);
   return {
-    reports: reports.state === 'there' ? reports.data.filter(({ status }) => status === 'open') : [],
+    reports: reports.state === 'there' ? reports.data.filter(isWaiting) : [],
     requests: requests.state === 'there' ? requests.data : [],
   };
 }

@@ -9,6 +9,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { getVoiceRights } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { canModerateMember, type ModerationAction } from '../rules/roleHierarchy.ts';
+import { findSharedCommunity } from './findSharedCommunity.ts';
 import {
   type MemberAction,
   memberActions,
@@ -84,10 +85,8 @@ function listReport({ dialogs, use, userId: ownId }: Shell, member: WorkspaceMem
   const t = createTranslator('messaging', localizationService.getLanguage());
   const dialog = use(reportDialog);
   if (!dialog) return [];
-  const shared = use(communityStore)
-    .getSnapshot()
-    .find(one => one.members.some(other => other.userId === userId));
-  const communityId = (shared ?? use(communityStore).selection.getSnapshot().community).id;
+  const communityId = (findSharedCommunity({ use }, userId) ?? use(communityStore).selection.getSnapshot().community)
+    .id;
   const target = { communityId, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
   const report = () => void dialogs.open(dialog, { target });
   return [{ icon: 'flag', label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];

@@ -1,17 +1,25 @@
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { ReportQueue } from '../reports/ReportQueue.tsx';
 import { hasCommunityPermission } from '../rules/communityAccess.ts';
-import { RestrictionList } from './section/RestrictionList.tsx';
+import { BlockedMessages } from './section/BlockedMessages.tsx';
+import { ModeratedMembers } from './section/ModeratedMembers.tsx';
+import { ModerationLog } from './section/ModerationLog.tsx';
 import './ModerationSection.css';
 
-/** What members have reported, and who may not come back or only reads. */
-export function ModerationSection({ community, access, closePanel }: ManagementSectionProps) {
+/** What members have reported, what came of it lately, and what can be done about each of them. */
+export function ModerationSection({ community, access, closePanel, selectSection }: ManagementSectionProps) {
   return (
     <div className="communities-moderation">
       {hasCommunityPermission(access, 'moderateMessages') && (
-        <ReportQueue communityId={community.id} onLeave={closePanel} />
+        <>
+          <ReportQueue communityId={community.id} onLeave={closePanel} />
+          <BlockedMessages communityId={community.id} />
+        </>
       )}
-      {hasCommunityPermission(access, 'manageMembers') && <RestrictionList communityId={community.id} />}
+      {hasCommunityPermission(access, 'viewAuditLog') && (
+        <ModerationLog community={community} onOpenAll={() => selectSection('audit-log', 'moderation_action')} />
+      )}
+      <ModeratedMembers community={community} access={access} />
     </div>
   );
 }

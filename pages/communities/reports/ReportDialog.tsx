@@ -20,7 +20,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
   const [description, setDescription] = useState('');
   const [isReceived, setReceived] = useState(false);
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
-  const isPrivate = target.communityId === undefined;
+  const isPrivate = target.conversationId !== undefined;
   if (isReceived) return <ReportReceived isPrivate={isPrivate} onClose={onClose} />;
   return (
     <FormDialog

@@ -85,11 +85,13 @@ export const reportService = createReportService(serviceBackend);
 
 /** A report says only which message it is about. Without an answer to who wrote it, it is still worth reading. */
 async function nameAuthors(client: SupabaseClient, rows: readonly ReportRow[]): Promise<readonly SafetyReport[]> {
-  const messageIds = rows.filter(({ target_type }) => target_type === 'message').map(({ target_id }) => target_id);
+  const messageIds = rows.flatMap(({ target_type, target_id }) =>
+    target_type === 'message' && target_id ? [target_id] : [],
+  );
   const { data } = await readByIds(messageIds, slice =>
     client.from('messages').select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
   );
-  const authorOf = new Map(data.map(({ id, author_id }) => [id, author_id]));
+  const authorOf = new Map<string | null, string>(data.map(({ id, author_id }) => [id, author_id]));
   return rows.map(row => {
     const authorId = authorOf.get(row.target_id);
     return { ...toSafetyReport(row), ...(authorId && { authorId }) };

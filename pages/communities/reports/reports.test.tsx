@@ -52,6 +52,7 @@ test('a report appears before moderators while they look, and only one of them d
   expect(pushToast.mock.lastCall?.[0]).toBe('Someone has already decided on this report.');
   refuse();
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
-  await screen.findByText('Dismissed');
-  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Action taken' }).disabled).toBe(true);
+  fireEvent.click(await screen.findByText('Dismissed'));
+  screen.getByRole('button', { name: 'Open source' });
+  expect(screen.queryByRole('button', { name: 'Action taken' })).toBeNull();
 });

@@ -16,6 +16,8 @@ export interface NewReport extends Pick<ReportTarget, 'communityId' | 'conversat
 export interface SafetyReport extends NewReport {
   readonly id: string;
   readonly communityId: string;
+  /** Said in private: moderators learn that there was something, and neither read nor decide it. */
+  readonly isPrivate: boolean;
   /** Of a message. */
   readonly authorId?: string;
   /** What it said when it was reported. */
@@ -34,6 +36,9 @@ const decisions: Readonly<Record<ReportStatus, readonly ReportDecision[]>> = {
 
 export const canDecide = (from: ReportStatus, to: ReportDecision): boolean => decisions[from].includes(to);
 
+/** Whether somebody has to decide it here. */
+export const isWaiting = ({ status, isPrivate }: SafetyReport): boolean => status === 'open' && !isPrivate;
+
 /** Of the reason that moderators give for what they decide. */
 export const shortestReviewReason = 3;
 export const longestReviewReason = 500;
@@ -41,9 +46,10 @@ export const longestReviewReason = 500;
 export interface ReportRow {
   id: string;
   community_id: string;
+  conversation_id: string | null;
   target_type: SafetyReport['targetType'];
-  target_id: string;
-  reason: ReportReason;
+  target_id: string | null;
+  reason: ReportReason | null;
   description: string | null;
   evidence_excerpt: string | null;
   status: ReportStatus;
@@ -63,8 +69,9 @@ export const toSafetyReport = (row: ReportRow): SafetyReport => ({
   id: row.id,
   communityId: row.community_id,
   targetType: row.target_type,
-  targetId: row.target_id,
-  reason: row.reason,
+  isPrivate: row.conversation_id !== null,
+  targetId: row.target_id ?? '',
+  reason: row.reason ?? 'other',
   description: describeReport(row.description),
   ...(row.evidence_excerpt && { evidenceExcerpt: cleanReportText(row.evidence_excerpt).slice(0, longestExcerpt) }),
   status: row.status,

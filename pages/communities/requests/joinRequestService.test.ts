@@ -25,8 +25,8 @@ const noticesOf = (recipient_id: string) =>
     .map(({ source_event_id }) => source_event_id?.split(':')[0]);
 
 test.each([
-  [true, 'already_member', 'community-join-accepted'],
-  [false, 'requested', 'community-join-declined'],
+  [true, 'already_member', 'membership-accepted'],
+  [false, 'requested', 'membership-declined'],
 ])(
   'a request reaches those who look after members at once; answered with %s, both sides know',
   async (accept, then, notice) => {
@@ -41,7 +41,7 @@ test.each([
       data: [{ userId: cem.id, displayName: 'Cem', message: 'I mend clocks.' }],
     });
     expect(await of('ben').list(communityId)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
-    expect(noticesOf(smallPeople.ada.id)).toEqual(['community-join-requested']);
+    expect(noticesOf(smallPeople.ada.id)).toEqual(['membership-requested']);
     expect(await of('cem').listOwn(cem.id)).toEqual({ ok: true, data: [communityId] });
 
     expect(await of('dora').answer(communityId, cem.id, accept)).toMatchObject({ ok: true });

@@ -1,3 +1,4 @@
+import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -48,8 +49,10 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     },
   });
   const reporting = shell.use(reportDialog);
+  const communityId = findSharedCommunity(shell, conversation.participantUserId)?.id;
   const target = {
     conversationId: id,
+    ...(communityId && { communityId }),
     targetType: 'user',
     targetId: conversation.participantUserId,
     label: `${name} (@${conversation.participantUsername})`,

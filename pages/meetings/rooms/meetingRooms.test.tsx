@@ -83,6 +83,7 @@ test('whoever may makes a room in the panel and finds it there', async () => {
   const props = {
     access: getCommunityAccess(smallPeople.ada.id, community),
     part: undefined,
+    waiting: { reports: [], requests: [] },
     selectSection: vi.fn(),
     closePanel: vi.fn(),
     openInvite: undefined,

@@ -34,8 +34,8 @@ export function formatLocalNotificationCopy(
       return say(copy.actor, t('local.follow.preview'), t('local.friends.context'));
     case 'followRequest':
       return say(copy.actor, t(`local.followRequest.${copy.event}`), t('local.followRequest.context'));
-    case 'joinRequest':
-      return say(copy.about, t(`local.joinRequest.${copy.event}`), '');
+    case 'membership':
+      return say(copy.about, t(`local.membership.${copy.event}`), '');
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

@@ -1,6 +1,9 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { PersonPreview } from '#people/records/toStranger.ts';
 
+/** Somebody asks to join, has been answered, or has been given a community. */
+export type MembershipEvent = 'requested' | 'accepted' | 'declined' | 'owned';
+
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
   | { readonly kind: 'channelStatus'; readonly event: 'enabled' | 'grace'; readonly graceUntil?: string }
@@ -17,7 +20,7 @@ export type LocalNotificationCopy =
   | { readonly kind: 'friend'; readonly event: 'requested' | 'accepted'; readonly actor?: string }
   | { readonly kind: 'follow'; readonly actor: string }
   | { readonly kind: 'followRequest'; readonly event: 'requested' | 'approved'; readonly actor: string }
-  | { readonly kind: 'joinRequest'; readonly event: 'requested' | 'accepted' | 'declined'; readonly about: string }
+  | { readonly kind: 'membership'; readonly event: MembershipEvent; readonly about: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

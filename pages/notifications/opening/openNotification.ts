@@ -24,7 +24,7 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
-  if (localCopy?.kind === 'joinRequest' && localCopy.event === 'requested' && context.communityId) {
+  if (localCopy?.kind === 'membership' && localCopy.event === 'requested' && context.communityId) {
     return openManagement(shell, context.communityId, 'members');
   }
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {

@@ -22,6 +22,9 @@ interface ComboboxProps<Value extends string> {
   'aria-label'?: string | undefined;
 }
 
+/** Whoever looks for one of thousands types. */
+const mostShown = 300;
+
 /** One of many known options, found by typing. */
 export function Combobox<Value extends string>({
   options,
@@ -53,6 +56,7 @@ export function Combobox<Value extends string>({
       disabled={disabled}
       locale={locale}
       autoHighlight
+      limit={mostShown}
     >
       <Base.InputGroup className={`ui-input ui-combobox ${className}`} data-size={size}>
         <Base.Input aria-required={useRequired()} {...rest} />

@@ -42,7 +42,7 @@ export function requestToJoin(db: Database, community_id: string, user_id: strin
       context_kind: 'community',
       context_label: name,
       community_id,
-      source_event_id: `community-join-requested:${community_id}:${user_id}:${created_at}`,
+      source_event_id: `membership-requested:${community_id}:${user_id}:${created_at}`,
     });
   }
 }
@@ -85,7 +85,7 @@ export const answer_community_join_request = rpc(
       context_kind: 'community',
       context_label: name,
       community_id,
-      source_event_id: `community-join-${answer}:${community_id}:${user_id}:${answered_at}`,
+      source_event_id: `membership-${answer}:${community_id}:${user_id}:${answered_at}`,
     });
   },
 );

@@ -8,6 +8,9 @@ import { takesPartIn } from '../direct/media.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, isMember, may } from './communities.ts';
 
+/** What moderators don't learn of something that was said in private. */
+const privateColumns = ['reporter_id', 'target_id', 'reason', 'description', 'evidence_excerpt'] as const;
+
 /** What people have told the moderators of a community. Without one, it is for the platform's safety staff alone. */
 export const safety_reports = table(
   {
@@ -26,7 +29,10 @@ export const safety_reports = table(
     created_at: now,
     updated_at: now,
   },
-  { read: (report, who, db) => isModerator(db, who.uid, report.community_id) },
+  {
+    read: (report, who, db) => isModerator(db, who.uid, report.community_id),
+    hidden: ({ conversation_id }) => (conversation_id === null ? [] : privateColumns),
+  },
 );
 
 function isModerator(db: Database, user: string | null, community_id: string | null): boolean {
@@ -68,7 +74,8 @@ export const submit_safety_report = rpc(
 );
 
 function mayReport(db: Database, user: string, community: string | null, conversation: string | null): boolean {
-  if (community === null) return conversation !== null && takesPartIn(db, conversation, user);
+  if (conversation !== null && !takesPartIn(db, conversation, user)) return false;
+  if (community === null) return conversation !== null;
   return isMember(db, community, user) || db(communities).get(community)?.visibility === 'public';
 }
 
@@ -76,7 +83,13 @@ export const list_community_report_queue = rpc(
   { target_community_id: uuid },
   ({ db, me }, { target_community_id: community_id }) => {
     if (!isModerator(db, me, community_id)) fail('PERMISSION_DENIED', '42501');
-    return db(safety_reports).page({ community_id }, { orderBy: 'created_at', descending: true, limit: 200 });
+    return db(safety_reports)
+      .page({ community_id }, { orderBy: 'created_at', descending: true, limit: 200 })
+      .map(report =>
+        report.conversation_id === null
+          ? report
+          : { ...report, ...Object.fromEntries(privateColumns.map(column => [column, null])) },
+      );
   },
 );
 
@@ -86,7 +99,8 @@ export const review_community_report = rpc(
   { target_report_id: uuid, next_status: oneOf('reviewed', 'dismissed', 'action_taken'), review_reason: text },
   ({ db, me }, { target_report_id: id, next_status: status, review_reason: reason }) => {
     const report = db(safety_reports).get(id);
-    if (!report?.community_id || !isModerator(db, me, report.community_id)) return fail('PERMISSION_DENIED', '42501');
+    if (!report?.community_id || report.conversation_id || !isModerator(db, me, report.community_id))
+      return fail('PERMISSION_DENIED', '42501');
     const steps: readonly string[] = nextOf[report.status as keyof typeof nextOf] ?? [];
     if (!steps.includes(status)) fail('REPORT_TRANSITION_INVALID');
     db(audit_log).insert({

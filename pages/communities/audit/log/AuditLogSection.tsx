@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
@@ -10,21 +10,32 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
-import { auditActions } from '../auditEntry.ts';
+import { AuditEntryRow } from '../AuditEntryRow.tsx';
+import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
-import { AuditEntryRow } from './AuditEntryRow.tsx';
 import { type AuditFilter, filterEntries, noFilter } from './filterEntries.ts';
 import './AuditLogSection.css';
 
 /** Who has changed what in a community. */
-export function AuditLogSection({ community }: ManagementSectionProps) {
+export function AuditLogSection({ community, part }: ManagementSectionProps) {
   const { t } = useTranslation('community');
   const { id: communityId } = community;
   const log = useLoaded(communityId, () => auditLogService.list(communityId));
-  const [filter, setFilter] = useState(noFilter);
+  const [filter, setFilter] = useState<AuditFilter>({
+    ...noFilter,
+    action: auditActions.find(action => action === part) ?? 'all',
+  });
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
+  const { members } = community;
+  const all = log.state === 'there' ? log.data : undefined;
+  const entries = useMemo(() => filterEntries(all ?? [], { members }, filter), [all, members, filter]);
+  const draw = useCallback(
+    (entry: AuditLogEntry) => <AuditEntryRow entry={entry} community={community} />,
+    [community],
+  );
 
   if (log.state !== 'there' || !log.data.length) {
     const nothing = <EmptyRoom scene="bench" title={t('discovery.emptyTitle')} />;
@@ -34,7 +45,6 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
       </WhenLoaded>
     );
   }
-  const entries = filterEntries(log.data, community, filter);
 
   async function copy() {
     const copied = await clipboardService.copyText(auditLogService.exportJson(entries));
@@ -90,10 +100,13 @@ export function AuditLogSection({ community }: ManagementSectionProps) {
           {t('audit.export')}
         </Button>
       </div>
-      {entries.map(entry => (
-        <AuditEntryRow key={entry.id} entry={entry} community={community} />
-      ))}
-      {!entries.length && <EmptyRoom scene="bench" title={t('audit.empty')} text={t('audit.emptyHint')} />}
+      {entries.length ? (
+        <VirtualList items={entries} estimate={58} label={t('audit.summary')}>
+          {draw}
+        </VirtualList>
+      ) : (
+        <EmptyRoom scene="bench" title={t('audit.empty')} text={t('audit.emptyHint')} />
+      )}
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
+import { findMember } from '../findMember.ts';
 
 export interface AuditFilter {
   readonly actor: string;
@@ -14,10 +15,6 @@ export const noFilter: AuditFilter = { actor: '', target: '', action: 'all', ran
 
 const dayLength = 86_400_000;
 
-/** Entries name people by their account or by their membership. */
-export const findMember = ({ members }: Pick<WorkspaceCommunity, 'members'>, id: string | undefined) =>
-  members.find(member => member.userId === id || member.id === id);
-
 const describe = (member: WorkspaceMember | undefined) => (member ? [member.displayName, member.username] : []);
 
 export function filterEntries(
@@ -26,14 +23,15 @@ export function filterEntries(
   { actor, target, action, range }: AuditFilter,
   now = Date.now(),
 ): AuditLogEntry[] {
-  const holds = (words: readonly (string | undefined)[], wanted: string) =>
-    words.join(' ').toLowerCase().includes(wanted.trim().toLowerCase());
+  const [wantedActor, wantedTarget] = [actor, target].map(text => text.trim().toLowerCase());
+  const holds = (words: readonly (string | undefined)[], wanted = '') =>
+    wanted === '' || words.join(' ').toLowerCase().includes(wanted);
   const since = range === 'all' ? Number.NEGATIVE_INFINITY : now - Number(range) * dayLength;
   return entries.filter(
     ({ actorId, targetId, targetType, actionType, createdAt }) =>
       (action === 'all' || action === actionType) &&
       Date.parse(createdAt) >= since &&
-      holds([actorId, ...describe(findMember(community, actorId))], actor) &&
-      holds([targetType, targetId ?? '', ...describe(findMember(community, targetId))], target),
+      holds([actorId, ...describe(findMember(community, actorId))], wantedActor) &&
+      holds([targetType, targetId ?? '', ...describe(findMember(community, targetId))], wantedTarget),
   );
 }

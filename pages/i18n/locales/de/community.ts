@@ -340,6 +340,7 @@ export const community = {
   'moderation.auditActor': '{{time}} · {{actor}}',
   'moderation.auditHint': 'Was die Moderation getan hat, Neuestes zuerst.',
   'moderation.auditPermission': 'Du brauchst die Berechtigung für das Aktivitätsprotokoll.',
+  'moderation.bannedOn': 'Gesperrt seit {{time}}',
   'moderation.blocked': 'Aufgehaltene Nachrichten',
   'moderation.blockedAction': 'Aufgehalten',
   'moderation.blockedHint': 'Diese Nachrichten haben deine Filter aus den Kanälen ferngehalten.',
@@ -613,6 +614,7 @@ export const community = {
   'refusal.MEETING_MEMBERS_ONLY': 'Tritt dieser Community bei, um ihr Meeting zu öffnen.',
   'refusal.MEETING_ROOM_ACTIVE': 'In diesem Raum läuft gerade ein Meeting. Beende oder verlege es zuerst.',
   'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
+  'refusal.OUTCOME_UNKNOWN': 'Die Verbindung ist abgerissen. Schau gleich nach, ob es geklappt hat.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
   'refusal.ROOM_LIMIT_INVALID': 'In einen Raum passen 2 bis 1000 Leute.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':

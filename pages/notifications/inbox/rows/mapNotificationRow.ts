@@ -1,4 +1,4 @@
-import type { LocalNotificationCopy, NotificationItem } from '../notificationItem.ts';
+import type { LocalNotificationCopy, MembershipEvent, NotificationItem } from '../notificationItem.ts';
 import { readChannelNotice } from './readChannelNotice.ts';
 
 /** A row of the table `notifications`. A backend that has not been brought up to date lacks the last columns. */
@@ -28,7 +28,7 @@ export interface NotificationRecord {
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const followRequestEvent = /^follow-(request|approved):/;
-const joinEvent = /^community-join-(requested|accepted|declined):/;
+const membershipEvent = /^membership-(requested|accepted|declined|owned):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
@@ -85,8 +85,8 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (followRequest) {
     return { kind: 'followRequest', event: followRequest === 'request' ? 'requested' : 'approved', actor: title };
   }
-  const join = joinEvent.exec(source)?.[1] as 'requested' | 'accepted' | 'declined' | undefined;
-  if (join) return { kind: 'joinRequest', event: join, about: title };
+  const membership = membershipEvent.exec(source)?.[1] as MembershipEvent | undefined;
+  if (membership) return { kind: 'membership', event: membership, about: title };
   if (row.category !== 'event') return undefined;
   const result = waitingResult.exec(source)?.[1]?.toLowerCase();
   if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };

@@ -36,7 +36,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const isFromSomebody =
     item.category !== 'system' ||
     fromPeople.includes(localCopy?.kind) ||
-    (localCopy?.kind === 'joinRequest' && localCopy.event === 'requested');
+    (localCopy?.kind === 'membership' && localCopy.event === 'requested');
   const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   // Titles begin with a name.

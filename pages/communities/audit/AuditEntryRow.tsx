@@ -4,9 +4,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { AuditLogEntry } from '../auditEntry.ts';
-import { findMember } from './filterEntries.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { AuditLogEntry } from './auditEntry.ts';
+import { findMember } from './findMember.ts';
 
 interface AuditEntryRowProps {
   entry: AuditLogEntry;

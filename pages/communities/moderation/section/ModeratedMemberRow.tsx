@@ -1,0 +1,77 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
+import type { MemberRestriction } from '../memberManagementService.ts';
+
+const actions = ['timeout', 'kick', 'ban'] as const;
+
+interface ModeratedMemberRowProps {
+  member: WorkspaceMember;
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+  onModerate(member: WorkspaceMember, action: ModerationAction): void;
+}
+
+export function ModeratedMemberRow({ member, community, access, onModerate }: ModeratedMemberRowProps) {
+  const { t } = useTranslation('community');
+  const possible = actions.filter(action => canModerateMember(access, community, member, action));
+  return (
+    <ListRow
+      className="communities-moderated-member"
+      start={<MemberAvatar member={member} size={38} imageAlt="" />}
+      title={member.displayName}
+      detail={`@${member.username}`}
+      quiet={possible.map(action => (
+        <Button
+          key={action}
+          size="s"
+          kind="quiet"
+          data-action={action}
+          aria-label={`${t(`moderation.action.${action}`)}: ${member.displayName}`}
+          onClick={() => onModerate(member, action)}
+        >
+          {t(`moderation.action.${action}`)}
+        </Button>
+      ))}
+    />
+  );
+}
+
+interface RestrictionRowProps {
+  restriction: MemberRestriction;
+  onLift(restriction: MemberRestriction): void;
+}
+
+/** Somebody who only reads for a while, or can't come back. */
+export function RestrictionRow({ restriction, onLift }: RestrictionRowProps) {
+  const { t } = useTranslation('community');
+  const shell = useShell();
+  const { type, userId, displayName, reason, expiresAt, createdAt } = restriction;
+  const time = dateTimeService.formatCompactDateTime(expiresAt ?? createdAt);
+  const state = type === 'ban' ? t('moderation.bannedOn', { time }) : t('moderation.timeoutUntil', { time });
+  return (
+    <ListRow
+      className="communities-moderated-member"
+      start={<MemberAvatar member={findPerson(shell, userId) ?? { userId, displayName }} size={38} imageAlt="" />}
+      title={displayName}
+      detail={`${state} · ${reason}`}
+      end={
+        <Button
+          size="s"
+          aria-label={`${t(type === 'ban' ? 'moderation.action.unban' : 'moderation.action.untimeout')}: ${displayName}`}
+          onClick={() => onLift(restriction)}
+        >
+          {t(type === 'ban' ? 'moderation.action.unban' : 'moderation.action.untimeout')}
+        </Button>
+      }
+    />
+  );
+}

@@ -1,0 +1,100 @@
+import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import type { ModerationAction } from '../../rules/roleHierarchy.ts';
+import { searchMembers } from '../../rules/searchMembers.ts';
+import { MemberModerationHost } from '../MemberModerationHost.tsx';
+import { type MemberRestriction, memberManagementService } from '../memberManagementService.ts';
+import { LiftRestrictionDialog } from './LiftRestrictionDialog.tsx';
+import { ModeratedMemberRow, RestrictionRow } from './ModeratedMemberRow.tsx';
+
+interface ModeratedMembersProps {
+  community: WorkspaceCommunity;
+  access: CommunityAccess;
+}
+
+/** Everybody in the community, with what can be done about them; first those for whom something holds already. */
+export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
+  const { id, members, roles } = community;
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  const { use } = useShell();
+  useEffect(() => use(communityStore).openCommunity(id), [use, id]);
+  const restrictions = useLoaded(hasCommunityPermission(access, 'manageMembers') ? id : undefined, () =>
+    memberManagementService.listModerationStates(id),
+  );
+  const restricted = restrictions.state === 'there' ? restrictions.data : undefined;
+  const [search, setSearch] = useState('');
+  const query = useDeferredValue(search);
+  const [moderation, setModeration] = useState<{ member: WorkspaceMember; action: ModerationAction }>();
+  const [lifted, setLifted] = useState<MemberRestriction>();
+
+  const rows = useMemo(() => {
+    const wanted = query.trim().toLowerCase();
+    const first = (restricted ?? [])
+      .filter(({ displayName }) => displayName.toLowerCase().includes(wanted))
+      .map(restriction => ({ id: `${restriction.type} ${restriction.userId}`, restriction }));
+    const isListed = new Set(first.map(({ restriction }) => restriction.userId));
+    return [...first, ...searchMembers(members, roles, query).filter(({ userId }) => !isListed.has(userId))];
+  }, [restricted, members, roles, query]);
+  const draw = useCallback(
+    (row: (typeof rows)[number]) =>
+      'restriction' in row ? (
+        <RestrictionRow restriction={row.restriction} onLift={setLifted} />
+      ) : (
+        <ModeratedMemberRow
+          member={row}
+          community={community}
+          access={access}
+          onModerate={(member, action) => setModeration({ member, action })}
+        />
+      ),
+    [community, access],
+  );
+  return (
+    <section>
+      <GroupHeading
+        count={restricted?.length ? `${t('moderation.restricted')}: ${restricted.length}` : undefined}
+        action={<SearchInput placeholder={tMessaging('members.search')} value={search} onChange={setSearch} />}
+      >
+        {tCommon('communityAdmin.members')}
+      </GroupHeading>
+      {rows.length ? (
+        <VirtualList items={rows} estimate={50} label={tCommon('communityAdmin.members')}>
+          {draw}
+        </VirtualList>
+      ) : (
+        <EmptyRoom scene="telescope" title={tFeed('roster.noLoadedMembersMatch')} />
+      )}
+      {moderation && (
+        <MemberModerationHost
+          {...moderation}
+          community={community}
+          onClose={() => {
+            setModeration(undefined);
+            restrictions.reload();
+          }}
+        />
+      )}
+      {lifted && (
+        <LiftRestrictionDialog
+          communityId={id}
+          restriction={lifted}
+          onLifted={restrictions.reload}
+          onClose={() => setLifted(undefined)}
+        />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { isOffered } from '#core/flags/isOffered.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { isConfirmedCommunityMember } from '../rules/communityAccess.ts';
+import { DeletionDialog } from './danger/DeletionDialog.tsx';
+import { TransferDialog } from './danger/TransferDialog.tsx';
+
+/** What an owner can do only once. */
+export function DangerZoneSection({ community, access }: ManagementSectionProps) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const [isOpen, setOpen] = useState<'transfer' | 'deletion'>();
+  const close = () => setOpen(undefined);
+  const candidates = community.members.filter(
+    member => member.userId !== access.userId && isConfirmedCommunityMember(member),
+  );
+  return (
+    <>
+      <SettingRow
+        label={t('ownership.title')}
+        hint={t(candidates.length ? 'ownership.description' : 'ownership.noCandidate')}
+        control={
+          <Button disabled={!candidates.length} onClick={() => setOpen('transfer')}>
+            {t('ownership.transfer')}
+          </Button>
+        }
+      />
+      {isOffered('COMMUNITY_IMMEDIATE_DELETION_ENABLED') && (
+        <SettingRow
+          label={tCommon('communityDeletion.title')}
+          hint={`${tCommon('communityDeletion.body')} ${tCommon('communityDeletion.irreversible')}`}
+          control={
+            <Button kind="danger" onClick={() => setOpen('deletion')}>
+              {tCommon('communityDeletion.request')}
+            </Button>
+          }
+        />
+      )}
+      {isOpen === 'transfer' && <TransferDialog community={community} candidates={candidates} onClose={close} />}
+      {isOpen === 'deletion' && <DeletionDialog community={community} onClose={close} />}
+    </>
+  );
+}

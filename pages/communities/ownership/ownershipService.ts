@@ -1,0 +1,78 @@
+import { ask } from '#core/backend/ask.ts';
+import { callAs } from '#core/backend/callAs.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { forgetMembership } from '../backend/forgetMembership.ts';
+
+interface Transfer {
+  readonly communityId: string;
+  readonly newOwnerId: string;
+  /** The community's name, as the owner has typed it. */
+  readonly confirmation: string;
+  /** Kept in the log of the community. */
+  readonly reason: string;
+}
+
+export const shortestTransferReason = 10;
+export const longestTransferReason = 500;
+
+const refusals = {
+  transfer: failure('OWNERSHIP_TRANSFER_FAILED', 'The community could not be handed over. Nothing has changed.'),
+  remove: failure('COMMUNITY_DELETE_FAILED', 'The community could not be deleted.'),
+  read: failure('COMMUNITY_UNREADABLE', 'The community could not be read again.'),
+  unknown: failure('OUTCOME_UNKNOWN', 'Nobody answered, so it may have happened or not.'),
+};
+
+/** Hands a community over to somebody else, or ends it. Only its owner can. */
+export function createOwnershipService(backend: ServiceBackend) {
+  const { getClient } = backend;
+
+  /** Null where there is no such community any more. */
+  const readOwner = (communityId: string): Promise<ServiceResult<{ id: string | null }>> =>
+    ask(
+      getClient,
+      client => client.from('communities').select('owner_id').eq('id', communityId).maybeSingle(),
+      refusals.read,
+      row => ({ id: row?.owner_id ?? null }),
+    );
+
+  /** What has been done counts, also when only the answer got lost. */
+  async function settle(answer: ServiceResult, communityId: string, owner: string | null): Promise<ServiceResult> {
+    if (!answer.ok && answer.error.code === 'NETWORK') {
+      const now = await readOwner(communityId);
+      if (!now.ok) return refusals.unknown;
+      if (now.data.id !== owner) return answer;
+    } else if (!answer.ok) return answer;
+    forgetMembership(backend, communityId);
+    return { ok: true, data: undefined };
+  }
+
+  return {
+    async transfer({ communityId, newOwnerId, confirmation, reason }: Transfer): Promise<ServiceResult> {
+      const transfer = {
+        target_community_id: communityId,
+        target_new_owner_id: newOwnerId,
+        confirmation_community_name: confirmation.trim(),
+        transfer_reason: reason.trim(),
+      };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('transfer_community_ownership', transfer),
+        refusals.transfer,
+      );
+      return settle(answer, communityId, newOwnerId);
+    },
+
+    async deleteCommunity(communityId: string, userId: string): Promise<ServiceResult> {
+      const community = { target_community_id: communityId };
+      const answer = await ask(
+        getClient,
+        client => callAs(client, userId, 'delete_owned_community', community),
+        refusals.remove,
+      );
+      return settle(answer, communityId, null);
+    },
+  };
+}
+
+export const ownershipService = createOwnershipService(serviceBackend);

@@ -1,0 +1,34 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { noDetails, type SafetyReport } from '../safetyReport.ts';
+import './ReportRow.css';
+
+const tones = { open: 'ember', reviewed: 'info', dismissed: 'neutral', action_taken: 'success' } as const;
+
+/** What was said in private is for the platform's own safety staff: moderators see that there was something. */
+export function ReportRow({ report, onOpen }: { report: SafetyReport; onOpen(): void }) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const { targetType, reason, status, createdAt, isPrivate, evidenceExcerpt } = report;
+  const description = report.description === noDetails ? undefined : report.description;
+  const kind = tCommon(`reportForm.${targetType}`);
+  return (
+    <ListRow
+      className="communities-report-row"
+      start={<Icon name={isPrivate ? 'lock' : targetType === 'user' ? 'user' : 'chat'} size={18} />}
+      title={isPrivate ? t('moderation.safetyOnly') : <bdi>{evidenceExcerpt ?? description ?? kind}</bdi>}
+      absent={isPrivate}
+      detail={isPrivate ? kind : `${tCommon(`reportForm.${reason}`)} · ${kind}`}
+      end={
+        <span>
+          {status !== 'open' && <Tag tone={tones[status]}>{t(`moderation.status.${status}`)}</Tag>}
+          <time dateTime={createdAt}>{dateTimeService.formatCompactDateTime(createdAt)}</time>
+        </span>
+      }
+      {...(!isPrivate && { onClick: onOpen })}
+    />
+  );
+}

@@ -85,6 +85,8 @@ export function rpc<Args extends Columns, Result>(
 export interface ServerlessFunction {
   readonly kind: 'function';
   readonly name: string;
+  /** Others than people call it, with tokens of its own. */
+  readonly isOpen: boolean;
   run(ctx: Ctx, body: unknown, request: Request): unknown;
 }
 
@@ -92,8 +94,9 @@ export interface ServerlessFunction {
 export function fn<Body = unknown>(
   name: string,
   run: (ctx: Ctx, body: Body, request: Request) => unknown,
+  { isOpen = false } = {},
 ): ServerlessFunction {
-  return { kind: 'function', name, run: (ctx, body, request) => run(ctx, body as Body, request) };
+  return { kind: 'function', name, isOpen, run: (ctx, body, request) => run(ctx, body as Body, request) };
 }
 
 interface BucketRules {

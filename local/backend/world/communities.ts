@@ -135,8 +135,8 @@ export const communities: { [file: string]: CommunityPlan } = {
     category: 'music',
     joining: 'request',
     owner: 'sofia',
-    roles: { Moderator: ['lena'] },
-    members: ['elif', 'jonas', 'oskar', 'noor', 'samir'],
+    roles: { Moderator: ['lena', 'elif'] },
+    members: ['jonas', 'oskar', 'noor', 'samir'],
     listeners: 17,
     channels: {
       Chor: {

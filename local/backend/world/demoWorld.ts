@@ -13,6 +13,7 @@ import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addEvents } from './build/addEvents.ts';
 import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
+import { addModeration } from './build/addModeration.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
@@ -43,6 +44,7 @@ export const demoWorld = seed(async services => {
   addFriendRequests(services);
   addProfiles(services, 200);
   addInvitations(services);
+  addModeration(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

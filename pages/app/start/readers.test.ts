@@ -9,7 +9,7 @@ const all = sources.join('\n');
 
 test('every emergency switch holds something back, except those of features to come', () => {
   const isRead = (key: string) => new RegExp(`(isActive|pausedBy)\\('${key}'`).test(all);
-  expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual(['disableWebhooks', 'disableBots']);
+  expect(emergencyKillSwitches.keys.filter(key => !isRead(key))).toEqual(['disableBots']);
 });
 
 test('every flag that is off takes something away, except those of features to come', () => {
@@ -17,10 +17,7 @@ test('every flag that is off takes something away, except those of features to c
     new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
   const ofFeaturesToCome = {
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
-    management: [
-      ...['enableBots', 'enableWebhooks', 'enableAdvancedModeration', 'COMMUNITY_IMMEDIATE_DELETION_ENABLED'],
-      ...['community_ai', 'community_health'],
-    ],
+    management: [...['enableBots', 'enableAdvancedModeration', 'community_ai', 'community_health']],
     settings: ['enableDiagnostics', 'enableDeveloperPortal', 'ACCOUNT_30_DAY_DELETION_ENABLED'],
     onboarding: ['enableOnboardingExperiment'],
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],

@@ -24,7 +24,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
       start={<MemberAvatar member={actor} displayName={name} size={34} />}
       title={<span title={actorId}>{name}</span>}
       mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
-      detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].join(' · ')}
+      detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].filter(Boolean).join(' · ')}
       end={<time dateTime={createdAt}>{dateTimeService.formatFullTimestamp(createdAt)}</time>}
     />
   );
@@ -40,8 +40,8 @@ function nameTarget(
   { targetType, targetId }: AuditLogEntry,
   community: WorkspaceCommunity,
   t: Translator<'community'>,
-): string {
-  if (!targetId) return targetType;
+): string | undefined {
+  if (!targetId) return undefined;
   const id = targetId.slice(0, 8);
   switch (targetType) {
     case 'channel': {
@@ -50,13 +50,15 @@ function nameTarget(
       return channel ? `#${channel.name}` : t('audit.deletedChannel', { id });
     }
     case 'member':
+    case 'ownership_transfer':
     case 'user':
       return namePerson(community, targetId, t);
     case 'role':
       return community.roles.find(role => role.id === targetId)?.name ?? t('audit.deletedRole', { id });
     case 'community':
       return community.name;
+    // The action says what it was, and nobody knows it by its id.
     default:
-      return `${targetType} / ${targetId.slice(0, 12)}`;
+      return undefined;
   }
 }

@@ -1,5 +1,5 @@
-import { cutText } from '#core/values/cutText.ts';
 import { parseDate } from '#core/values/parseDate.ts';
+import { redactText } from './redactText.ts';
 
 export const auditActions = [
   'community_update',
@@ -30,24 +30,8 @@ export interface AuditLogEntry {
   readonly createdAt: string;
 }
 
-const hidden = '[REDACTED]';
-const credential =
-  /((?:password|token|secret|authorization|cookie|api[_-]?key)\s*[:=]\s*)(?:bearer\s+[\w.~+/-]+|[^,;\s]+)/gi;
-const bearer = /(bearer\s+)[\w.~+/-]+/gi;
-
-/** A text without control characters and credentials; undefined when nothing is left of it. */
-export function sanitizeAuditText(text: string | null | undefined, limit: number): string | undefined {
-  const clean = text
-    ?.replace(/\p{Cc}+/gu, ' ')
-    .replace(credential, `$1${hidden}`)
-    .replace(bearer, `$1${hidden}`)
-    .trim();
-  return clean ? cutText(clean, limit) : undefined;
-}
-
 function sanitizeAuditIdentifier(id: string | null | undefined, fallback: string): string {
-  const clean = sanitizeAuditText(id, 128)?.replace(/[^\w.:[\]-]+/g, '-');
-  return clean?.slice(0, 128) || fallback;
+  return redactText(id ?? '', 128).replaceAll(/[^\w.:[\]-]+/g, '-') || fallback;
 }
 
 export const normalizeAuditEntry = (entry: AuditLogEntry): AuditLogEntry => ({
@@ -55,8 +39,8 @@ export const normalizeAuditEntry = (entry: AuditLogEntry): AuditLogEntry => ({
   communityId: sanitizeAuditIdentifier(entry.communityId, 'community'),
   actorId: sanitizeAuditIdentifier(entry.actorId, 'unknown-actor'),
   actionType: entry.actionType,
-  targetType: sanitizeAuditText(entry.targetType, 80) ?? 'unknown',
+  targetType: redactText(entry.targetType, 80) || 'unknown',
   targetId: entry.targetId ? sanitizeAuditIdentifier(entry.targetId, 'unknown-target') : undefined,
-  reason: sanitizeAuditText(entry.reason, 500),
+  reason: redactText(entry.reason ?? '', 500) || undefined,
   createdAt: (parseDate(entry.createdAt) ?? new Date(0)).toISOString(),
 });

@@ -3,10 +3,11 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
-import { type AuditLogEntry, normalizeAuditEntry, sanitizeAuditText } from './auditEntry.ts';
+import { type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
 import { createAuditLogService } from './auditLogService.ts';
 import { filterEntries, noFilter } from './log/filterEntries.ts';
 import { recordAuditEntry } from './recordAuditEntry.ts';
+import { redactText } from './redactText.ts';
 
 const entry: AuditLogEntry = {
   id: 'first',
@@ -22,9 +23,13 @@ test.each([
   ['Sent BEARER abc.def-1 along', 'Sent BEARER [REDACTED] along'],
   ['authorization: Bearer abc.def, done', 'authorization: [REDACTED], done'],
   ['two\r\n\tlines', 'two lines'],
-  ['\u0000\u0007', undefined],
+  ['\u0000\u0007', ''],
+  ['My password: hunter2, he said', 'My password: [REDACTED], he said'],
+  ['api-key=1234;next', 'api-key=[REDACTED];next'],
+  ['the secret is out', 'the secret is out'],
+  [`${'x'.repeat(499)}👋`, 'x'.repeat(499)],
   ['x'.repeat(600), 'x'.repeat(500)],
-])('writes down %j as %j', (text, written) => expect(sanitizeAuditText(text, 500)).toBe(written));
+])('writes down %j as %j', (text, written) => expect(redactText(text, 500)).toBe(written));
 
 test.each([
   ['a b/c', 'a-b-c'],

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { readAllRows } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AuditAction, type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
@@ -17,23 +18,30 @@ interface AuditRow {
 
 const columns = 'id, community_id, actor_id, actor_kind, action_type, target_type, target_id, reason, created_at';
 const mostRecords = 5000;
+/** Years of an ordinary community. */
+const mostEntries = 10_000;
 const listFailed = failure('AUDIT_LOG_FAILED', 'Corvela could not load the audit log.');
 
 /** What has been done to a community, for those who look after it. */
 export const createAuditLogService = ({ getClient, isDemo }: ServiceBackend) => ({
-  /** The newest first. */
-  async list(communityId: string): Promise<ServiceResult<readonly AuditLogEntry[]>> {
+  /** The newest first; of one kind of action only if it is given. */
+  async list(
+    communityId: string,
+    { action, most = mostEntries }: { action?: AuditAction; most?: number } = {},
+  ): Promise<ServiceResult<readonly AuditLogEntry[]>> {
     // Nothing that happens to the demo data is written down.
     if (isDemo) return { ok: true, data: [] };
     return ask(
       getClient,
       client =>
-        client
-          .from('audit_log')
-          .select<string, AuditRow>(columns)
-          .eq('community_id', communityId)
-          .order('created_at', { ascending: false })
-          .limit(500),
+        readAllRows((from, to) => {
+          const entries = client.from('audit_log').select<string, AuditRow>(columns).eq('community_id', communityId);
+          const wanted = action ? entries.eq('action_type', action) : entries;
+          return wanted
+            .order('created_at', { ascending: false })
+            .order('id')
+            .range(from, Math.min(to, most - 1));
+        }),
       listFailed,
       rows => rows.map(readRow),
     );

@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { sanitizeAuditText } from './auditEntry.ts';
+import { redactText } from './redactText.ts';
 
 interface AuditEntry {
   communityId: string;
@@ -17,7 +17,7 @@ export async function recordAuditEntry(client: SupabaseClient, entry: AuditEntry
     event_action_type: entry.actionType,
     event_target_type: entry.targetType,
     event_target_id: entry.targetId,
-    event_reason: sanitizeAuditText(entry.reason, 500) ?? null,
+    event_reason: redactText(entry.reason, 500) || null,
   });
   if (error) loggingService.logWarn('Audit event could not be recorded', { code: error.code }, 'audit-log');
 }

@@ -67,6 +67,15 @@ test.each([
   expect(errorOf(await service.createChannel({ communityId, name: 'owls', ...changes }))).toBe(error);
 });
 
+test('no two channels of a community have the same name', async () => {
+  const service = createChannelService(sampleBackend(world.ada));
+  const taken = 'CHANNEL_NAME_TAKEN: ';
+  expect(errorOf(await service.createChannel({ communityId, name: 'General' }))).toContain(taken);
+  const rename = { communityId, channelId: small.news };
+  expect(errorOf(await service.updateChannel({ ...rename, name: 'general' }))).toContain(taken);
+  expect(errorOf(await service.updateChannel({ ...rename, name: 'news', topic: 'Fresh' }))).toBe('ok');
+});
+
 test('says why a channel cannot be changed', async () => {
   const service = createChannelService(sampleBackend(world.ben));
   const [channel] = dataOf(await service.listChannels(communityId));

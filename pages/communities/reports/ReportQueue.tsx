@@ -40,7 +40,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
   }
 
   const count = (status: SafetyReport['status']) =>
-    reports.state === 'there' ? reports.data.filter(report => report.status === status).length : 0;
+    reports.state === 'there' ? reports.data.filter(report => report.status === status && !report.isPrivate).length : 0;
   const summary = states
     .filter(count)
     .map(status => `${t(`moderation.status.${status}`)}: ${count(status)}`)

@@ -1,5 +1,5 @@
+import { redactText } from '../audit/redactText.ts';
 import type { ReportTarget } from '../menus/menuServices.ts';
-import { cleanReportText } from './cleanReportText.ts';
 
 export const reportReasons = ['spam', 'harassment', 'unsafe_content', 'impersonation', 'copyright', 'other'] as const;
 export type ReportReason = (typeof reportReasons)[number];
@@ -62,8 +62,7 @@ const longestExcerpt = 280;
 /** Stored where somebody gave no details, as a report has to have some. Nobody needs to read it. */
 export const noDetails = 'No additional details provided.';
 
-export const describeReport = (text: string | null) =>
-  cleanReportText(text ?? '').slice(0, longestDescription) || noDetails;
+export const describeReport = (text: string | null) => redactText(text ?? '', longestDescription) || noDetails;
 
 export const toSafetyReport = (row: ReportRow): SafetyReport => ({
   id: row.id,
@@ -73,7 +72,7 @@ export const toSafetyReport = (row: ReportRow): SafetyReport => ({
   targetId: row.target_id ?? '',
   reason: row.reason ?? 'other',
   description: describeReport(row.description),
-  ...(row.evidence_excerpt && { evidenceExcerpt: cleanReportText(row.evidence_excerpt).slice(0, longestExcerpt) }),
+  ...(row.evidence_excerpt && { evidenceExcerpt: redactText(row.evidence_excerpt, longestExcerpt) }),
   status: row.status,
   createdAt: row.created_at,
 });

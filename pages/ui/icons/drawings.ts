@@ -24,6 +24,7 @@ export const drawings = {
   cameraOff: 'video-camera-slash',
   caretRight: 'caret-right',
   cart: 'shopping-bag',
+  chartBar: 'chart-bar',
   chat: 'chat-teardrop-text',
   chatCircle: 'chat-circle',
   chatCircleDots: 'chat-circle-dots',

@@ -80,7 +80,8 @@ export function createServices({ modules, database, address, dir, onMail, applic
       if (service === 'open') return openLink(request, application);
       // These requests often come because a token is no longer good.
       if (service === 'auth') return auth.answer(request);
-      const caller = callerOf(bearerToken(request));
+      const isOpen = service === 'functions' && functions.get(request.path[0] ?? '')?.isOpen;
+      const caller = callerOf(isOpen ? undefined : bearerToken(request));
       isSignedIn = caller.uid !== null;
       return await dispatch(service, request, caller);
     } catch (error) {

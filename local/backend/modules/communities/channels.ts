@@ -17,6 +17,13 @@ function channelName(given: string): string {
     .slice(0, 80);
   return name || fail('CHANNEL_NAME_INVALID', '23514');
 }
+/** Whoever reads "general" has to know which one is meant. */
+function requireFreeName(db: Database, community_id: string, name: string, own?: string): string {
+  const isTaken = db(channels)
+    .where({ community_id, name })
+    .some(({ id }) => id !== own);
+  return isTaken ? fail('CHANNEL_NAME_TAKEN', '23505') : name;
+}
 function requireCategory(db: Database, community_id: string, id: string | null): string | null {
   return id === null || db(channel_categories).has({ id, community_id }) ? id : fail('CATEGORY_NOT_FOUND');
 }
@@ -45,7 +52,7 @@ export const create_managed_text_channel = rpc(
     const channel = db(channels).insert({
       community_id,
       category_id,
-      name: channelName(args.channel_name),
+      name: requireFreeName(db, community_id, channelName(args.channel_name)),
       type: args.channel_type,
       topic: args.channel_topic?.slice(0, 300),
       is_private: args.channel_is_private,
@@ -72,7 +79,7 @@ export const update_managed_channel = rpc(
     return db(channels).update(
       { id },
       {
-        name: channelName(args.next_name),
+        name: requireFreeName(db, community_id, channelName(args.next_name), id),
         type: args.next_type,
         topic: args.next_topic?.slice(0, 300) ?? null,
         category_id,

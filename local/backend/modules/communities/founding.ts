@@ -70,29 +70,52 @@ export const community_creation_requests = table({
   details: text,
 });
 
+const wishes = {
+  target_kind: communityKind,
+  target_creation_request_id: uuid,
+  community_name: text,
+  community_description: text.null,
+  community_icon_url: text.null,
+  community_accent_color: text,
+  community_template_id: text.null,
+};
+
 export const create_addressed_community_v1 = rpc(
   {
-    target_kind: communityKind,
-    target_creation_request_id: uuid,
-    community_name: text,
-    community_description: text.null,
-    community_icon_url: text.null,
-    community_accent_color: text,
+    ...wishes,
     community_visibility: oneOf('public', 'private', 'secret'),
     community_public_read_enabled: bool,
-    community_template_id: text.null,
     requested_slug: text.null,
   },
-  ({ db, me: user_id }, { target_creation_request_id: request_id, ...args }) => {
-    if (args.community_visibility === 'secret' && !hasConfirmedEmail(db, user_id)) fail('EMAIL_VERIFICATION_REQUIRED');
-    const details = JSON.stringify(args);
-    const earlier = db(community_creation_requests).find({ user_id, request_id });
-    if (earlier && earlier.details !== details) fail('COMMUNITY_CREATION_KEY_CONFLICT');
-    const community = earlier ? db(communities).get(earlier.community_id)! : create(db, user_id, args);
-    db(community_creation_requests).upsert({ user_id, request_id, community_id: community.id, details });
+  ({ db, me }, args) => {
+    const community = foundOnce(db, me, args);
     return { ok: true, community, slug: community.slug };
   },
 );
+
+/** Has no address, as nobody may find it. */
+export const create_secret_community = rpc(wishes, ({ db, me }, args) =>
+  foundOnce(db, me, {
+    ...args,
+    community_visibility: 'secret',
+    community_public_read_enabled: false,
+    requested_slug: null,
+  }),
+);
+
+function foundOnce(
+  db: Database,
+  user_id: string,
+  { target_creation_request_id: request_id, ...args }: Wishes & { target_creation_request_id: string },
+): Community {
+  if (args.community_visibility === 'secret' && !hasConfirmedEmail(db, user_id)) fail('EMAIL_VERIFICATION_REQUIRED');
+  const details = JSON.stringify(args);
+  const earlier = db(community_creation_requests).find({ user_id, request_id });
+  if (earlier && earlier.details !== details) fail('COMMUNITY_CREATION_KEY_CONFLICT');
+  const community = earlier ? db(communities).get(earlier.community_id)! : create(db, user_id, args);
+  db(community_creation_requests).upsert({ user_id, request_id, community_id: community.id, details });
+  return community;
+}
 
 interface Wishes {
   target_kind: Community['kind'];

@@ -35,6 +35,20 @@ test('a repeated creation finds its community; a changed one is refused', async 
   expect(await create({ target_creation_request_id: crypto.randomUUID() })).toBe('SLUG_TAKEN');
 });
 
+test('a secret community is founded with a confirmed address alone, and nobody finds it', async () => {
+  const wish = {
+    target_kind: 'text',
+    target_creation_request_id: crypto.randomUUID(),
+    community_name: 'Lantern night',
+    community_accent_color: '#007571',
+  };
+  const found = () => call(world.cem, 'create_secret_community', wish);
+  const community = (await found()) as { id: string };
+  expect(community).toMatchObject({ visibility: 'secret', public_read_enabled: false, slug: null });
+  expect(await found()).toEqual(community);
+  expect((await world.ada.from('communities').select('id').eq('id', community.id)).data).toEqual([]);
+});
+
 test.each([
   [{}, null, 'joined'],
   [{ rules_enabled: true }, null, 'RULES_ACCEPTANCE_REQUIRED'],

@@ -16,21 +16,23 @@ import type { ManagementSectionProps } from '../../management/managementSection.
 import { AuditEntryRow } from '../AuditEntryRow.tsx';
 import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
+import { useNamedPeople } from '../useNamedPeople.ts';
 import { type AuditFilter, filterEntries, noFilter } from './filterEntries.ts';
 import './AuditLogSection.css';
 
 /** Who has changed what in a community. */
-export function AuditLogSection({ community, part }: ManagementSectionProps) {
+export function AuditLogSection({ community: current, part }: ManagementSectionProps) {
   const { t } = useTranslation('community');
-  const { id: communityId } = community;
+  const { id: communityId } = current;
   const log = useLoaded(communityId, () => auditLogService.list(communityId));
   const [filter, setFilter] = useState<AuditFilter>({
     ...noFilter,
     action: auditActions.find(action => action === part) ?? 'all',
   });
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
-  const { members } = community;
   const all = log.state === 'there' ? log.data : undefined;
+  const community = useNamedPeople(current, all);
+  const { members } = community;
   const entries = useMemo(() => filterEntries(all ?? [], { members }, filter), [all, members, filter]);
   const draw = useCallback(
     (entry: AuditLogEntry) => <AuditEntryRow entry={entry} community={community} />,

@@ -590,6 +590,7 @@ export const community = {
   'refusal.BRANDING_TYPE_INVALID': 'Wähle ein Bild im Format PNG, JPG oder WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE':
     'Inzwischen hat jemand die Kanäle geändert. Sieh noch einmal nach und versuch es dann wieder.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Einen Kanal mit diesem Namen gibt es schon. Nimm einen anderen.',
   'refusal.CHANNEL_UNAVAILABLE': 'Dieser Kanal ist privat, gehört nicht zu V1 Core oder ist nicht mehr zugänglich.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Diese Art von Community gehört nicht zu Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Dieses Ziel ist privat oder nicht mehr zugänglich.',

@@ -585,6 +585,7 @@ export const community = {
   'refusal.BRANDING_TYPE_INVALID': 'Elige una imagen PNG, JPG o WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE':
     'Mientras tanto, alguien ha cambiado los canales. Vuelve a mirar e inténtalo de nuevo.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Ya hay un canal con este nombre. Elige otro.',
   'refusal.CHANNEL_UNAVAILABLE': 'Este canal es privado, no forma parte de V1 Core o ya no es accesible.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Este tipo de comunidad no forma parte de Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Este destino es privado o ya no es accesible.',

@@ -586,6 +586,7 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'L’icône ne peut pas dépasser 2 Mo.',
   'refusal.BRANDING_TYPE_INVALID': 'Choisis une image PNG, JPG ou WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Quelqu’un a modifié les canaux entre-temps. Regarde à nouveau, puis réessaie.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Un canal porte déjà ce nom. Choisis-en un autre.',
   'refusal.CHANNEL_UNAVAILABLE': 'Ce canal est privé, hors de V1 Core ou n’est plus accessible.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Ce type de communauté ne fait pas partie de Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Cette destination est privée ou n’est plus accessible.',

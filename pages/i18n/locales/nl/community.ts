@@ -584,6 +584,7 @@ export const community = {
   'refusal.BRANDING_TYPE_INVALID': 'Kies een PNG-, JPG- of WEBP-afbeelding.',
   'refusal.CHANNEL_MOVED_MEANWHILE':
     'Iemand heeft de kanalen intussen veranderd. Kijk opnieuw en probeer het dan weer.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Er is al een kanaal met deze naam. Kies een andere.',
   'refusal.CHANNEL_UNAVAILABLE': 'Dit kanaal is privé, hoort niet bij V1 Core of is niet meer toegankelijk.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Dit soort community hoort niet bij Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Deze bestemming is privé of niet meer toegankelijk.',

@@ -608,6 +608,7 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'Ikona może mieć najwyżej 2 MB.',
   'refusal.BRANDING_TYPE_INVALID': 'Wybierz obraz PNG, JPG lub WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Ktoś w międzyczasie zmienił kanały. Spójrz jeszcze raz i spróbuj ponownie.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Kanał o tej nazwie już istnieje. Wybierz inną.',
   'refusal.CHANNEL_UNAVAILABLE': 'Ten kanał jest prywatny, spoza V1 Core albo nie jest już dostępny.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Ten rodzaj społeczności nie jest częścią Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'To miejsce jest prywatne albo nie jest już dostępne.',

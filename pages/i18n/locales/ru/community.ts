@@ -610,6 +610,7 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'Значок может весить не больше 2 МБ.',
   'refusal.BRANDING_TYPE_INVALID': 'Выбери изображение PNG, JPG или WEBP.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Каналы тем временем кто-то изменил. Посмотри ещё раз и повтори.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Канал с таким названием уже есть. Выбери другое.',
   'refusal.CHANNEL_UNAVAILABLE': 'Этот канал закрыт, не входит в V1 Core или больше недоступен.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Такие сообщества не входят в Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Это место закрыто или больше недоступно.',

@@ -583,6 +583,7 @@ export const community = {
   'refusal.BRANDING_ICON_TOO_LARGE': 'Simge en fazla 2 MB olabilir.',
   'refusal.BRANDING_TYPE_INVALID': 'PNG, JPG veya WEBP biçiminde bir görsel seç.',
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Bu arada biri kanalları değiştirdi. Yeniden bak, sonra tekrar dene.',
+  'refusal.CHANNEL_NAME_TAKEN': 'Bu adda bir kanal zaten var. Başka bir ad seç.',
   'refusal.CHANNEL_UNAVAILABLE': 'Bu kanal özel, V1 Core dışında ya da artık erişilemiyor.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Bu topluluk türü Corvela V1 Core’da yok.',
   'refusal.COMMUNITY_PRIVATE': 'Bu hedef özel ya da artık erişilemiyor.',

@@ -72,6 +72,21 @@ test('people choose what they share, and everybody sees that one large picture',
   await screen.waitFor();
   await expect.poll(width).toBeGreaterThan(0);
 
+  await ada.page.getByRole('region', { name: 'You · Sharing' }).getByRole('button', { name: 'Quality' }).click();
+  const quality = ada.page.getByRole('dialog', { name: 'Screen sharing quality' });
+  await quality
+    .getByText(/^\d+ × \d+ · \d+ FPS$/)
+    .nth(1)
+    .waitFor();
+  await quality.getByRole('combobox', { name: 'Quality target' }).click();
+  await ada.page.getByRole('option', { name: '720p' }).click();
+  await expect.poll(width).toBeLessThanOrEqual(1280);
+  await quality.getByRole('button', { name: 'Share something else' }).click();
+  await picker.getByRole('button', { name: 'Corvela' }).click();
+  await picker.getByRole('button', { name: 'Share', exact: true }).click();
+  await ada.page.getByRole('region', { name: 'You · Sharing' }).getByText('Corvela').waitFor();
+  await expect.poll(width).toBeGreaterThan(0);
+
   await control(ada, 'Turn camera on');
   const camera = stage(ben).locator('video');
   await camera.waitFor();

@@ -13,7 +13,7 @@ import { listScreens } from './listScreens.ts';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 import { SourceGrid } from './SourceGrid.tsx';
 
-/** Lets people see what they are about to show to everybody in the room. */
+/** Lets people see what they are about to show to everybody in the room, also in place of what they show already. */
 export function ScreenPicker({ onClose }: DialogProps) {
   const { use } = useShell();
   const { t } = useTranslation('voice');
@@ -40,8 +40,10 @@ export function ScreenPicker({ onClose }: DialogProps) {
     }
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
+    const voice = use(voiceSession);
+    const begin = voice.getSnapshot().screenSharing ? 'replaceScreenShareSource' : 'startScreenShare';
     // What goes wrong from here on is told by the room.
-    void use(voiceSession).service?.startScreenShare(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+    void voice.service?.[begin](id, preset, name, mediaQualityPreferences.getCaptureOptions());
     return { ok: true, data: undefined };
   }
   return (

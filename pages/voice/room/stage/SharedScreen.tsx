@@ -10,7 +10,7 @@ import { LiveVideo } from './LiveVideo.tsx';
 /** The one large picture in a room. */
 export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   const { id, participantName, sourceLabel, isLocal } = share;
-  const { use } = useShell();
+  const { use, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const frame = useRef<HTMLElement>(null);
   const attach = useCallback(
@@ -28,6 +28,17 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
             {t('room.stopSharing')}
           </button>
         )}
+        <button
+          type="button"
+          onClick={() =>
+            dialogs.open(async () => (await import('../../sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog, {
+              of: share,
+            })
+          }
+        >
+          <Icon name="settings" size={15} />
+          {t('room.quality')}
+        </button>
         <button
           type="button"
           onClick={() =>

@@ -7,7 +7,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
 import { mediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
 import type { MediaStatsSample } from '../../statistics/mediaStatsSample.ts';
-import './AudioMeasurements.css';
+import '../../statistics/measurements.css';
 
 /** What a running call really sends and receives. Outside of a call there is nothing to tell. */
 export function AudioMeasurements({ voice }: { voice: ReadableStore<VoiceSessionSnapshot> }) {

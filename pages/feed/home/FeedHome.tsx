@@ -24,7 +24,8 @@ import './FeedHome.css';
 export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const { t } = useTranslation('feed');
   const { use, features } = useShell();
-  const { home, shown, status, waitingCount, retry, ...paging } = useHomeFeed();
+  const { home, status, waitingCount, retry, ...paging } = useHomeFeed();
+  const { shown } = home;
   const top = useRef<HTMLDivElement>(null);
   useFeedHold(top, shown.length);
 

@@ -9,6 +9,8 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 export interface HomeFeed {
   /** All that is loaded and that the person may see, the newest first, whatever tab and filter are chosen. */
   readonly items: readonly MentionFeedItem[];
+  /** Those under the chosen tab and filter. */
+  readonly shown: readonly MentionFeedItem[];
   /** Where these posts stand: with channels and rights, also of communities that the person hasn't joined. */
   readonly communities: readonly WorkspaceCommunity[];
   readonly counts: {

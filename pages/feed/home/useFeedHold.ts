@@ -4,6 +4,8 @@ import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
 import { feed } from '../items/feed.ts';
 
 const onePage = 40;
+/** So long nobody has begun to read, in milliseconds. */
+const arrival = 1500;
 
 const followVisibility = (listener: () => void) => {
   document.addEventListener('visibilitychange', listener);
@@ -25,10 +27,17 @@ export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): 
   }, [top]);
   const isFurtherDown = !isTopSeen || count > onePage;
   useEffect(() => {
-    if (isFurtherDown) store.setHold('everything');
-    else store.setHold(isPageVisible ? 'news' : 'nothing');
-    // Whoever comes back finds what has come meanwhile.
-    if (!isFurtherDown && !isPageVisible) store.reveal();
+    if (isFurtherDown) {
+      store.setHold('everything');
+      return;
+    }
+    if (isPageVisible) {
+      // Whoever has just come back finds what has come meanwhile, and what is arriving.
+      const timer = setTimeout(store.setHold, arrival, 'news');
+      return () => clearTimeout(timer);
+    }
+    store.setHold('nothing');
+    store.reveal();
   }, [store, isFurtherDown, isPageVisible]);
   useEffect(() => () => store.setHold('nothing'), [store]);
 }

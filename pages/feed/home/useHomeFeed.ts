@@ -4,10 +4,11 @@ import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { feed } from '../items/feed.ts';
 import { joinItems } from '../items/feedItems.ts';
-import { feedUiStateStore } from '../items/feedUiStateStore.ts';
+import { type FeedFilter, type FeedTab, feedUiStateStore } from '../items/feedUiStateStore.ts';
 import { filterFeed } from '../items/filterFeed.ts';
 import { useVisibleMentions } from '../items/useVisibleMentions.ts';
 import type { HomeFeed } from './homeParts.ts';
+import { useFullSelection } from './useFullSelection.ts';
 
 /** What the home screen shows of the feed: only what the person may see now, under the tab and filter they chose. */
 export function useHomeFeed() {
@@ -22,34 +23,31 @@ export function useHomeFeed() {
   const { items, communities, status, retry } = useVisibleMentions(all);
 
   const home = useMemo((): HomeFeed => {
-    const count = (...[tab, filter]: Parameters<HomeFeed['choose']>) =>
-      filterFeed(items, { tab, filter, followedUserIds }).length;
+    const pages = new Set(loaded.map(item => item.id));
+    const select = (tab: FeedTab, filter: FeedFilter | null) =>
+      filterFeed(items, { tab, filter, followedUserIds }).filter(
+        // What a filter has found further down would stand alone here, without its neighbours.
+        item => filter || tab === 'following' || pages.has(item.id),
+      );
     return {
       ...{ items, communities, tab, filter },
+      shown: select(tab, filter),
       counts: {
-        feed: items.length,
-        following: count('following', null),
-        unread: count('feed', 'unread'),
-        saved: count('feed', 'saved'),
+        feed: select('feed', null).length,
+        following: select('following', null).length,
+        unread: select('feed', 'unread').length,
+        saved: select('feed', 'saved').length,
       },
       choose: choice.setSelection,
     };
-  }, [items, communities, tab, filter, followedUserIds, choice]);
+  }, [items, loaded, communities, tab, filter, followedUserIds, choice]);
+  const { shown } = home;
 
-  const shown = useMemo(() => {
-    const selected = filterFeed(items, { tab, filter, followedUserIds });
-    if (filter || tab === 'following') return selected;
-    // What a filter has found further down stands alone there, without its neighbours.
-    const beyond = new Set(found.map(item => item.id));
-    for (const item of loaded) beyond.delete(item.id);
-    return selected.filter(item => !beyond.has(item.id));
-  }, [items, loaded, found, tab, filter, followedUserIds]);
-
-  const isWaiting = state.status === 'loading' || (status === 'loading' && all.length > 0);
+  const isLooking = useFullSelection(tab, filter, state.status === 'ready');
+  const isWaiting = state.status === 'loading' || (status === 'loading' && all.length > 0) || isLooking;
   const hasFailed = state.status === 'error' || status === 'error';
   return {
     home,
-    shown,
     waitingCount: waiting.length,
     hasMore: state.hasMore,
     isLoadingMore: state.isLoadingMore,

@@ -75,6 +75,7 @@ test('what changed or went after a question is not overwritten by its answer', a
 test('new entries wait while nothing may move, but for one’s own, and what left the feed goes', async () => {
   await open(item(5), item(4), item(1, { isUnread: false }));
   feed.setHold('news');
+  listSources.mockResolvedValue({ ok: true, data: [item(1, { isUnread: false })] });
   listPage.mockResolvedValueOnce(page([item(7, { authorId: 'me' }), item(6), item(5, { isUnread: false }), item(3)]));
   tell({});
   await wait(180);

@@ -50,7 +50,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   }
 
   function takeHead(page: FeedPage, since: number, reason: 'change' | 'return'): void {
-    const { items, waiting, status } = state.getSnapshot();
+    const { items, status } = state.getSnapshot();
     const incoming = wishes.keep(revisions.keepCurrent(page.items, since));
     const newer = revisions.keepNewer(items, since);
     const isStill = hold === 'everything' || (hold === 'news' && reason === 'change');
@@ -58,15 +58,21 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       const read = new Set(items.filter(({ isUnread }) => !isUnread).map(({ messageId }) => messageId));
       const fresh = incoming.map(item => (read.has(item.messageId) ? { ...item, isUnread: false } : item));
       begin(joinItems(fresh, newer), page);
-      return;
-    }
+    } else joinStill(page, incoming, newer);
+    // Of the entries further down the answer says nothing.
+    const told = new Set(page.items.map(({ messageId }) => messageId));
+    const { items: shown, found } = state.getSnapshot();
+    revisions.doubt([...shown, ...found].filter(({ messageId }) => !told.has(messageId)));
+  }
+
+  /** Without moving what is read. */
+  function joinStill(page: FeedPage, incoming: Items, newer: Items): void {
+    const { items, waiting } = state.getSnapshot();
     const known = new Set([...items, ...waiting].map(({ messageId }) => messageId));
     const hasGap = page.hasMore && !page.items.some(({ messageId }) => known.has(messageId));
     if (hasGap) cursorBeyondGap = page.nextCursor;
     const joined = joinHead(items, hasGap ? [] : waiting, incoming, userId);
     change({ ...joined, items: joinItems(joined.items, newer) });
-    // Nobody has told what happened to the entries further down.
-    if (reason === 'return') revisions.doubt(items);
   }
 
   async function readHead(reason: 'change' | 'return'): Promise<void> {

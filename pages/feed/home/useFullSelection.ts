@@ -1,0 +1,47 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { feed } from '../items/feed.ts';
+import type { FeedFilter, FeedTab } from '../items/feedUiStateStore.ts';
+import { feedQueryService } from '../reading/feedQueryService.ts';
+
+type Selection = readonly [tab: FeedTab, filter: FeedFilter | null];
+
+const day = 86_400_000;
+const since = (days: number) => new Date(Date.now() - days * day).toISOString();
+
+/** What the summary counts, whatever is chosen. */
+const counted: readonly Selection[] = [
+  ['feed', 'unread'],
+  ['feed', 'saved'],
+];
+
+const listIds = ([tab, filter]: Selection) =>
+  feedQueryService.listMessageIds({
+    mode: tab === 'following' ? 'following' : 'popular',
+    unreadOnly: filter === 'unread',
+    savedOnly: filter === 'saved',
+    createdAfter: filter === 'today' ? since(1) : filter === 'week' ? since(7) : undefined,
+  });
+
+/**
+ * Brings what a tab or a filter finds beyond the loaded pages, once these are shown: who saved a post last week finds it.
+ * Answers whether it still looks.
+ */
+export function useFullSelection(tab: FeedTab, filter: FeedFilter | null, isReady: boolean): boolean {
+  const store = useShell().use(feed);
+  const [done, setDone] = useState<readonly string[]>([]);
+  const key = `${tab} ${filter}`;
+  const isWhole = tab === 'feed' && !filter;
+
+  const complete = useEffectEvent(async (selections: readonly Selection[]) => {
+    const answers = await Promise.all(selections.map(listIds));
+    await store.bring([...new Set(answers.flatMap(answer => (answer.ok ? answer.data : [])))], 'found');
+  });
+  useEffect(() => {
+    if (isReady) void complete(counted);
+  }, [isReady]);
+  useEffect(() => {
+    if (isReady && !isWhole) void complete([[tab, filter]]).then(() => setDone(keys => [...keys, key]));
+  }, [isReady, isWhole, tab, filter, key]);
+  return !isWhole && !done.includes(key);
+}

@@ -1,0 +1,43 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+interface FeedQuery {
+  readonly mode: 'popular' | 'following';
+  readonly createdAfter?: string | undefined;
+  readonly unreadOnly?: boolean;
+  readonly savedOnly?: boolean;
+}
+
+interface RankedRow {
+  source_type: string;
+  source_id: string;
+}
+
+const mostPosts = 50;
+const loadFailed = failure('FEED_LOAD_FAILED', 'The Feed could not be loaded. Please retry.');
+
+export const createFeedQueryService = ({ getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
+  /** The messages that belong to a selection, however far back they lie: those that matter most, at most fifty. */
+  async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
+    if (isDemo) return { ok: true, data: [] };
+    const args = {
+      feed_mode: query.mode,
+      ranking_epoch_input: new Date().toISOString(),
+      ...{ cursor_rank: null, cursor_created_at: null, cursor_feed_item_id: null },
+      source_types: ['text_message'],
+      created_after: query.createdAfter ?? null,
+      unread_only: query.unreadOnly ?? false,
+      saved_only: query.savedOnly ?? false,
+      result_limit: mostPosts,
+    };
+    return ask(
+      getClient,
+      client => client.rpc('list_ranked_unified_feed', args),
+      loadFailed,
+      (rows: RankedRow[] | null) => rows?.flatMap(row => (row.source_type === 'text_message' ? [row.source_id] : [])),
+    );
+  },
+});
+
+export const feedQueryService = createFeedQueryService(serviceBackend);

@@ -5,6 +5,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { MeetingHistoryItem } from './meetingHistory.ts';
 import { type HistoryScope, meetingHistoryService } from './meetingHistoryService.ts';
 import { HistoryRow } from './parts/HistoryRow.tsx';
 import './MeetingHistoryPanel.css';
@@ -16,37 +17,42 @@ interface MeetingHistoryPanelProps {
   compact?: boolean;
   /** May read who was in any of these meetings. */
   canViewAttendance?: boolean;
+  /** The one that the person is in. */
+  exceptSessionId?: string;
 }
 
 /** The meetings of a community, planned and past: back in, to what was written, and to who was there. */
 export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
-  const { communityId, scope = 'community', compact = false, canViewAttendance = false } = props;
+  const { communityId, scope = 'community', compact = false, canViewAttendance = false, exceptSessionId } = props;
   const { t } = useTranslation('meetings');
-  const limit = compact ? 3 : 20;
+  const [limit, most] = compact ? [4, 3] : [20, 40];
   const history = useLoaded(`${communityId} ${scope} ${limit}`, () =>
     meetingHistoryService.list(communityId, scope, limit),
   );
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
-  const nothing = compact ? null : (
-    <EmptyRoom scene="calendar" small title={t('history.none')} text={t('history.noneHint')} />
-  );
+  const others = (items: readonly MeetingHistoryItem[]) =>
+    items.filter(({ sessionId }) => sessionId !== exceptSessionId);
+  // A narrow place has room for meetings, none for their absence.
+  if (compact && !(history.state === 'there' && others(history.data.items).length)) return null;
   return (
     <section className="meetings-history" aria-label={title}>
       {compact ? <ListHeading title={title} /> : <GroupHeading>{title}</GroupHeading>}
-      <WhenLoaded loaded={history} skeleton={<Skeleton rows={limit === 3 ? 2 : 4} />}>
+      <WhenLoaded loaded={history} skeleton={<Skeleton rows={4} />}>
         {({ items, canViewAttendance: isGranted }) =>
           items.length ? (
             <ul>
-              {items.slice(0, compact ? 3 : 40).map(item => (
-                <HistoryRow
-                  key={`${item.roomId} ${item.sessionId}`}
-                  item={item}
-                  showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
-                />
-              ))}
+              {others(items)
+                .slice(0, most)
+                .map(item => (
+                  <HistoryRow
+                    key={`${item.roomId} ${item.sessionId}`}
+                    item={item}
+                    showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
+                  />
+                ))}
             </ul>
           ) : (
-            nothing
+            <EmptyRoom scene="calendar" small title={t('history.none')} text={t('history.noneHint')} />
           )
         }
       </WhenLoaded>

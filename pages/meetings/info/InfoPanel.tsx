@@ -30,7 +30,7 @@ export function InfoPanel() {
     }),
   );
   if (!context) return null;
-  const { communityId, communityName, roomId, roomTitle } = context;
+  const { communityId, communityName, roomId, sessionId, roomTitle } = context;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
     named.filter(name => capabilities[name]).map(name => t(`can.${name}`)),
   );
@@ -42,9 +42,9 @@ export function InfoPanel() {
         rows={[
           ...(host ? [{ label: t('role.host'), value: host }] : []),
           ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
-          ...(can ? [{ label: t('info.capabilities'), value: can }] : []),
         ]}
       />
+      {can && <p className="meetings-info-rights">{t('info.capabilities', { list: can })}</p>}
       {capabilities.canInvite ? (
         <>
           <InvitePanel communityId={communityId} roomId={roomId} />
@@ -55,7 +55,7 @@ export function InfoPanel() {
           {t('info.copyLink')}
         </Button>
       )}
-      <MeetingHistoryPanel communityId={communityId} scope="mine" compact />
+      <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />
     </ScrollArea>
   );
 }

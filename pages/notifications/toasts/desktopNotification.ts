@@ -15,6 +15,8 @@ const preferenceCategories = {
   friend_online: 'friend_online',
   followed_publisher_live: 'followed_publisher_live',
   followed_user_live: 'followed_user_live',
+  meeting_waiting_request: 'meeting',
+  meeting_waiting_result: 'meeting',
 } as const;
 
 export type DesktopNotificationType = keyof typeof preferenceCategories;

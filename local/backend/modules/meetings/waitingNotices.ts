@@ -11,7 +11,6 @@ const linkTo = ({ community_id, id }: MeetingRoom, session_id: string) =>
   `zuvan://meeting/${community_id}/room/${id}/session/${session_id}`;
 
 const about = (room: MeetingRoom, session_id: string) => ({
-  notification_type: 'meeting_waiting',
   category: 'event' as const,
   context_kind: 'meeting',
   context_label: room.title,
@@ -40,6 +39,8 @@ export function tellManagers(db: Database, room: MeetingRoom, session: MeetingSe
       ...about(room, session.id),
       recipient_id,
       actor_id: entry.user_id,
+      notification_type: 'meeting_waiting_request',
+      safe_metadata: { actor_display_name: name, room_title: room.title, content_url: linkTo(room, session.id) },
       title: name,
       preview: 'A participant is waiting to join.',
       source_event_id: `meeting-waiting-request:${entry.id}:${recipient_id}`,
@@ -54,6 +55,8 @@ export function tellRequester(db: Database, entry: WaitingEntry): void {
     ...about(room, entry.session_id),
     recipient_id: entry.user_id,
     actor_id: entry.resolved_by_user_id,
+    notification_type: 'meeting_waiting_result',
+    safe_metadata: { decision: entry.status, room_title: room.title, content_url: linkTo(room, entry.session_id) },
     title: room.title,
     preview: entry.status === 'admitted' ? 'The host admitted you.' : 'You were not let in.',
     source_event_id: `meeting-waiting-result:${entry.id}:${entry.status}`,

@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Leute: {{count}}',
   'history.title': 'Meetings',
   'history.upcoming': 'Geplant',
-  'info.capabilities': 'Du kannst',
+  'info.capabilities': 'Du kannst hier: {{list}}.',
   'info.copied': 'Link kopiert.',
   'info.copyFailed': 'Der Link ließ sich nicht kopieren.',
   'info.copyLink': 'Link zum Meeting kopieren',

@@ -93,7 +93,7 @@ export const meetings = {
   'history.people': 'People: {{count}}',
   'history.title': 'Meetings',
   'history.upcoming': 'Planned',
-  'info.capabilities': 'You can',
+  'info.capabilities': 'You can {{list}}.',
   'info.copied': 'Link copied.',
   'info.copyFailed': 'The link couldn’t be copied.',
   'info.copyLink': 'Copy meeting link',

@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Personas: {{count}}',
   'history.title': 'Reuniones',
   'history.upcoming': 'Programada',
-  'info.capabilities': 'Puedes',
+  'info.capabilities': 'Aquí puedes {{list}}.',
   'info.copied': 'Enlace copiado.',
   'info.copyFailed': 'No se ha podido copiar el enlace.',
   'info.copyLink': 'Copiar el enlace',

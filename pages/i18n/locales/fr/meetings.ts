@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Personnes : {{count}}',
   'history.title': 'Réunions',
   'history.upcoming': 'Planifiée',
-  'info.capabilities': 'Tu peux',
+  'info.capabilities': 'Ici, tu peux {{list}}.',
   'info.copied': 'Lien copié.',
   'info.copyFailed': 'Impossible de copier le lien.',
   'info.copyLink': 'Copier le lien de la réunion',

@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Persone: {{count}}',
   'history.title': 'Riunioni',
   'history.upcoming': 'Programmata',
-  'info.capabilities': 'Puoi',
+  'info.capabilities': 'Qui puoi {{list}}.',
   'info.copied': 'Link copiato.',
   'info.copyFailed': 'Impossibile copiare il link.',
   'info.copyLink': 'Copia il link della riunione',

@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Mensen: {{count}}',
   'history.title': 'Vergaderingen',
   'history.upcoming': 'Gepland',
-  'info.capabilities': 'Je kunt',
+  'info.capabilities': 'Dit kun je hier: {{list}}.',
   'info.copied': 'Link gekopieerd.',
   'info.copyFailed': 'De link kon niet worden gekopieerd.',
   'info.copyLink': 'Link naar vergadering kopiëren',

@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Pessoas: {{count}}',
   'history.title': 'Reuniões',
   'history.upcoming': 'Agendada',
-  'info.capabilities': 'Podes',
+  'info.capabilities': 'Aqui podes {{list}}.',
   'info.copied': 'Ligação copiada.',
   'info.copyFailed': 'Não foi possível copiar a ligação.',
   'info.copyLink': 'Copiar ligação da reunião',

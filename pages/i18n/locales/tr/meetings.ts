@@ -96,7 +96,7 @@ export const meetings = {
   'history.people': 'Kişi: {{count}}',
   'history.title': 'Toplantılar',
   'history.upcoming': 'Planlandı',
-  'info.capabilities': 'Yapabileceklerin',
+  'info.capabilities': 'Burada şunları yapabilirsin: {{list}}.',
   'info.copied': 'Bağlantı kopyalandı.',
   'info.copyFailed': 'Bağlantı kopyalanamadı.',
   'info.copyLink': 'Toplantı bağlantısını kopyala',

@@ -32,7 +32,7 @@ export function MeetingTicket({ title, detail, role, children, actions }: Meetin
         {community && (
           <div className="meetings-ticket-place">
             <CommunityMark community={community} size={44} />
-            <span>{community.name}</span>
+            <span>{[community.name, title && context?.roomTitle].filter(Boolean).join(' · ')}</span>
           </div>
         )}
         <div>

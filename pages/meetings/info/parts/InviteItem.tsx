@@ -21,7 +21,9 @@ export function InviteItem({ invite, onRenew, onRevoke }: InviteItemProps) {
       <ListRow
         absent={!isActive}
         start={<Icon name="link" size={17} />}
-        title={`${t(`role.${role}`)} · ${tokenHint}`}
+        title={t(`role.${role}`)}
+        // The end of the link, by which people tell it from others.
+        mark={<small>…{tokenHint}</small>}
         detail={t('invite.used', { used, limit, time })}
         quiet={
           isActive && (

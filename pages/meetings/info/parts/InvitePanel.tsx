@@ -11,6 +11,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { type InviteDraft, type MeetingInvite, mostUses } from '../../invitations/meetingInvite.ts';
 import { type CreatedInvite, meetingInviteService } from '../../invitations/meetingInviteService.ts';
 import { copyLink } from '../copyLink.ts';
@@ -66,7 +67,7 @@ export function InvitePanel({ communityId, roomId }: { communityId: string; room
     <section aria-label={t('invite.title')}>
       <h3>{t('invite.title')}</h3>
       <div className="meetings-info-fields">
-        <div data-wide>
+        <Field label={t('invite.as')} className="meetings-info-wide">
           <Segmented
             fill
             label={t('invite.as')}
@@ -74,7 +75,7 @@ export function InvitePanel({ communityId, roomId }: { communityId: string; room
             options={(['participant', 'guest'] as const).map(role => ({ value: role, label: t(`role.${role}`) }))}
             onChange={role => setForGuests(role === 'guest')}
           />
-        </div>
+        </Field>
         <Field label={t('invite.expires')}>
           <Select
             value={hours}
@@ -95,16 +96,19 @@ export function InvitePanel({ communityId, roomId }: { communityId: string; room
         {t('invite.create')}
       </Button>
       {earlier.length > 0 && (
-        <ul aria-label={t('invite.history')}>
-          {earlier.map(invite => (
-            <InviteItem
-              key={invite.id}
-              invite={invite}
-              onRenew={() => void renew(invite)}
-              onRevoke={() => void revoke(invite)}
-            />
-          ))}
-        </ul>
+        <>
+          <ListHeading title={t('invite.history')} />
+          <ul>
+            {earlier.map(invite => (
+              <InviteItem
+                key={invite.id}
+                invite={invite}
+                onRenew={() => void renew(invite)}
+                onRevoke={() => void revoke(invite)}
+              />
+            ))}
+          </ul>
+        </>
       )}
     </section>
   );

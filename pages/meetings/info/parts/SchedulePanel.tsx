@@ -36,10 +36,10 @@ export function SchedulePanel({ roomId }: { roomId: string }) {
     <section aria-label={t('schedule.title')}>
       <h3>{t('schedule.title')}</h3>
       <div className="meetings-info-fields">
-        <Field label={t('schedule.starts')}>
+        <Field label={t('schedule.starts')} className="meetings-info-wide">
           <DateTimeField value={starts} min={new Date()} onChange={move} />
         </Field>
-        <Field label={t('schedule.ends')}>
+        <Field label={t('schedule.ends')} className="meetings-info-wide">
           <DateTimeField value={ends} min={starts} onChange={setEnds} />
         </Field>
       </div>

@@ -20,7 +20,12 @@ const looks = {
   friend_online: { type: 'friend-online', accent: 'teal' },
   followed_user_live: { type: 'live', accent: 'rose' },
   followed_publisher_live: { type: 'live', accent: 'rose' },
+  meeting_waiting_request: { type: 'meeting', accent: 'teal' },
+  meeting_waiting_result: { type: 'meeting', accent: 'teal' },
 } as const satisfies Record<DesktopNotificationType, Pick<DesktopToastPayload, 'type' | 'accent'>>;
+
+/** What a host said to somebody's request to come into a meeting. */
+const decisions = ['admitted', 'denied', 'expired'] as const;
 
 type Shown = Pick<DesktopNotificationCandidate, 'id' | 'type' | 'safeMetadata'>;
 
@@ -32,8 +37,14 @@ export function buildDesktopToastPayload(
   const read = (name: string, length: number) => cleanText(safeMetadata[name], length);
   const preview = (name: string) => showMessagePreview && read(name, 180);
   const actor = cleanActorName(safeMetadata);
+  const room = read('room_title', 120);
+  const decision = decisions.find(word => word === safeMetadata.decision);
   const title =
-    type === 'mention' ? mentionedYou(settingsService.getSettings().appearanceSettings.language, actor) : actor;
+    type === 'mention'
+      ? mentionedYou(settingsService.getSettings().appearanceSettings.language, actor)
+      : decision
+        ? notificationsText(`local.meeting.waiting.${decision}.title`)
+        : actor;
   const bodies = {
     'friend-request': () => notificationsText('desktop.friendRequestReceived.body'),
     'friend-accepted': () => notificationsText('desktop.friendRequestAccepted.body'),
@@ -41,6 +52,7 @@ export function buildDesktopToastPayload(
     mention: () => preview('excerpt') || title,
     'friend-online': () => notificationsText('desktop.friendOnline.body'),
     live: () => read('stream_title', 120) || notificationsText('desktop.liveNow.body'),
+    meeting: () => (decision ? room : notificationsText('desktop.meetingRequest.body', { room })),
   };
   return {
     notificationId: id,
@@ -70,6 +82,8 @@ function buttonsOf(type: DesktopToastPayload['type']): Pick<DesktopToastPayload,
       return { primaryAction: { action: 'open', label: notificationsText('desktop.viewProfile') } };
     case 'live':
       return { primaryAction: { action: 'watch-live', label: notificationsText('desktop.watchLive') } };
+    case 'meeting':
+      return { primaryAction: { action: 'open', label: notificationsText('desktop.openMeeting') } };
     default:
       return { primaryAction: { action: 'open', label: notificationsText('desktop.openConversation') } };
   }

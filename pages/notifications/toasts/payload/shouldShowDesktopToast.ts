@@ -18,6 +18,7 @@ export function shouldShowDesktopToast(
   const link = readPlace(readText(safeMetadata.content_url));
   const place = link?.type === 'community' ? link : undefined;
   const eventChannelId = conversationId ? attentionId.directMessages(conversationId) : place?.channelId;
+  const roomId = link?.type === 'meeting' ? link.roomId : undefined;
   const isShown = eventChannelId !== undefined && shown.has(eventChannelId);
   const event = {
     category: toNotificationPreferenceCategory(type),
@@ -25,6 +26,8 @@ export function shouldShowDesktopToast(
     communityId: place?.communityId,
     eventChannelId,
     activeChannelId: isShown ? eventChannelId : null,
+    eventMeetingRoomId: roomId,
+    activeMeetingRoomId: roomId !== undefined && shown.has(attentionId.meetingRoom(roomId)) ? roomId : null,
     appFocused: isWindowFocused,
     isNearBottom: isShown && shown.get(eventChannelId),
   };

@@ -4,6 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { EventFacts, EventPill } from './card/EventFacts.tsx';
+import { EventCover } from './EventCover.tsx';
 import { eventDate } from './eventDate.ts';
 import type { EventAnswer, EventSummary, SharedEventSummary } from './sharedEventSummary.ts';
 import { useLocationLabel } from './useLocationLabel.ts';
@@ -32,7 +33,7 @@ export function SharedEventCard({ event, ...rest }: SharedEventCardProps) {
 
 function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps & { event: EventSummary }) {
   const { t, locale } = useTranslation('feed');
-  const { month, day, weekday, when } = eventDate(event.startsAt, locale);
+  const { when } = eventDate(event.startsAt, locale);
   const place = useLocationLabel(event.locationType);
   const isCancelled = event.status === 'cancelled';
   const isFeed = variant === 'feed';
@@ -47,22 +48,24 @@ function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps
       data-variant={variant}
       data-cancelled={isCancelled}
     >
-      <Head className="community-event-head" {...(onOpen && { type: 'button', onClick: () => onOpen(event.id) })}>
-        <time dateTime={event.startsAt}>
-          <b>{month}</b>
-          <strong>{day}</strong>
-          {isFeed && <small>{weekday}</small>}
-        </time>
+      <Head {...(onOpen && { type: 'button', onClick: () => onOpen(event.id) })}>
+        <EventCover event={event} isLarge={isFeed}>
+          {isFeed && !isCancelled && <EventPill event={event} />}
+        </EventCover>
         <span>
           <small>{kicker.filter(Boolean).join(' · ')}</small>
           <strong>{event.title}</strong>
           {!isFeed && <small>{meta.filter(Boolean).join(' · ')}</small>}
         </span>
-        {isFeed && !isCancelled && <EventPill event={event} />}
       </Head>
       {isFeed && <EventFacts event={event} place={place} />}
       <footer>
-        {isFeed && <small>{when}</small>}
+        {isFeed && (
+          <small>
+            <Icon name="calendar" size={16} />
+            {when}
+          </small>
+        )}
         {isCancelled ? (
           <Tag tone="danger">{t('event.card.cancelled')}</Tag>
         ) : (
@@ -92,10 +95,10 @@ function EventAnswerButton({ event, hasIcon, onRsvp }: EventAnswerButtonProps) {
   const state = states[answer ?? event.currentUserRsvp ?? 'not_going'];
   if (state) {
     return (
-      <Tag tone={state === 'goingDone' ? 'success' : 'info'} size="m">
-        {hasIcon && state === 'goingDone' && <Icon name="check" size="xs" />}
+      <b data-state={state}>
+        {hasIcon && state === 'goingDone' && <Icon name="check" size={16} />}
         {t(`event.card.${state}`)}
-      </Tag>
+      </b>
     );
   }
   if (!onRsvp) return null;

@@ -50,7 +50,7 @@ function addEvent({ db, storage }: Services, plan: EventPlan, picture: Picture |
     .where({ community_id: community_id ?? '' })
     .map(member => member.user_id)
     .filter(id => !known.has(id));
-  const coming = [...(plan.going ?? []).map(idOf), ...others.slice(0, plan.others)];
+  const coming = [...(plan.going ?? []).map(idOf), ...others.slice(0, plan.others ?? 0)];
   for (const user_id of coming) db(community_event_rsvps).insert({ event_id, user_id, status: 'going' });
   for (const person of plan.asks ?? []) {
     db(community_event_rsvps).insert({ event_id, user_id: idOf(person), status: 'pending_approval' });

@@ -1,6 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Tag } from '#ui/controls/Tag.tsx';
+import { Dot } from '#ui/controls/Count.tsx';
 import { eventCountdownStatus } from '../eventCountdownStatus.ts';
 import type { EventSummary } from '../sharedEventSummary.ts';
 
@@ -10,10 +10,18 @@ export function EventPill({ event }: { event: EventSummary }) {
   const countdown = eventCountdownStatus(event.startsAt, event.endsAt);
   if (!countdown || countdown.kind === 'later') return null;
   const { kind, hours: h, minutes: m } = countdown;
-  if (kind === 'live') return <Tag tone="live">{t('event.card.liveNow')}</Tag>;
-  if (kind === 'ended') return <Tag>{t('event.card.ended')}</Tag>;
   const time = h ? t('event.card.duration', { h, m }) : t('event.card.minutes', { m });
-  return <Tag tone="ember">{t('event.card.startsIn', { time })}</Tag>;
+  const text = {
+    live: t('event.card.liveNow'),
+    ended: t('event.card.ended'),
+    soon: t('event.card.startsIn', { time }),
+  };
+  return (
+    <span className="community-event-pill" data-kind={kind}>
+      {kind !== 'ended' && <Dot />}
+      {text[kind]}
+    </span>
+  );
 }
 
 export function EventFacts({ event, place }: { event: EventSummary; place: string | undefined }) {

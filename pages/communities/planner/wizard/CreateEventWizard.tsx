@@ -38,6 +38,10 @@ interface CreateEventWizardProps {
   onClose(): void;
 }
 
+/** Whoever goes on writes on. The last step has nothing to fill in. */
+const beginAtField = (page: HTMLElement | null) =>
+  page?.querySelector<HTMLElement>('input:not([type="file"]), textarea, button')?.focus();
+
 /** Plans an event step by step. What was typed goes only when the person says so. */
 export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps) {
   const { t } = useTranslation('events');
@@ -102,7 +106,7 @@ export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps
             </li>
           ))}
         </ol>
-        <div key={name}>
+        <div key={name} ref={step > 0 ? beginAtField : undefined}>
           <Fields draft={draft} onChange={change} />
         </div>
         {refusal && (

@@ -92,6 +92,11 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
     if (isCreating) void createAtOnce();
   }, [isCreating]);
 
+  const waiting = (
+    <div className="communities-events-list">
+      <Skeleton shape="card" rows={4} />
+    </div>
+  );
   const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={() => void create()} />;
   return (
     <>
@@ -133,8 +138,8 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
             maxLength={80}
           />
         </div>
-        <ScrollArea label={t('results.aria')}>
-          <WhenLoaded loaded={events} skeleton={<Skeleton shape="card" rows={6} />}>
+        <ScrollArea key={`${mode} ${filter}`} label={t('results.aria')}>
+          <WhenLoaded loaded={events} skeleton={waiting}>
             {() =>
               mode === 'calendar' ? (
                 <EventCalendar events={shown} chosenId={chosen?.id} onChoose={setChosenId} />
@@ -157,7 +162,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
           onClose={isNarrow ? () => setChosenId(undefined) : undefined}
         />
       ) : (
-        !isNarrow && <NothingChosen />
+        !isNarrow && <NothingChosen isWaiting={events.state === 'waiting'} />
       )}
     </>
   );

@@ -10,8 +10,9 @@ const hints = [
 ] as const;
 
 /** Says what will stand here. */
-export function NothingChosen() {
+export function NothingChosen({ isWaiting }: { isWaiting: boolean }) {
   const { t } = useTranslation('events');
+  if (isWaiting) return <Aside className="communities-event-aside" label={t('detail.aria')} />;
   return (
     <Aside className="communities-event-aside communities-events-nothing" label={t('detail.aria')}>
       <h2>{t('detail.emptyTitle')}</h2>

@@ -203,7 +203,7 @@ export const events = {
   'wizard.step.cover': 'Couverture',
   'wizard.step.details': 'Détails',
   'wizard.step.location': 'Lieu',
-  'wizard.step.review': 'Vérification',
+  'wizard.step.review': 'Relecture',
   'wizard.step.schedule': 'Horaires',
   'wizard.title': 'Nouvel événement · {{step}}',
 } satisfies Translation<typeof english>;

@@ -198,7 +198,7 @@ export const events = {
   'wizard.publish': 'Pubblica',
   'wizard.saveDraft': 'Salva bozza',
   'wizard.step.audience': 'Per chi',
-  'wizard.step.basics': 'Informazioni',
+  'wizard.step.basics': 'Base',
   'wizard.step.capacity': 'Posti',
   'wizard.step.cover': 'Copertina',
   'wizard.step.details': 'Dettagli',

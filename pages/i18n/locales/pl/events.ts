@@ -202,8 +202,8 @@ export const events = {
   'wizard.step.capacity': 'Miejsca',
   'wizard.step.cover': 'Okładka',
   'wizard.step.details': 'Szczegóły',
-  'wizard.step.location': 'Miejsce',
-  'wizard.step.review': 'Podsumowanie',
+  'wizard.step.location': 'Gdzie',
+  'wizard.step.review': 'Przegląd',
   'wizard.step.schedule': 'Termin',
   'wizard.title': 'Nowe wydarzenie · {{step}}',
 } satisfies Translation<typeof english>;

@@ -204,6 +204,6 @@ export const events = {
   'wizard.step.details': 'Detalhes',
   'wizard.step.location': 'Local',
   'wizard.step.review': 'Revisão',
-  'wizard.step.schedule': 'Data e hora',
+  'wizard.step.schedule': 'Data',
   'wizard.title': 'Novo evento · {{step}}',
 } satisfies Translation<typeof english>;

@@ -201,9 +201,9 @@ export const events = {
   'wizard.step.basics': 'Основное',
   'wizard.step.capacity': 'Места',
   'wizard.step.cover': 'Обложка',
-  'wizard.step.details': 'Подробности',
+  'wizard.step.details': 'Детали',
   'wizard.step.location': 'Место',
   'wizard.step.review': 'Проверка',
-  'wizard.step.schedule': 'Расписание',
+  'wizard.step.schedule': 'Время',
   'wizard.title': 'Новое событие · {{step}}',
 } satisfies Translation<typeof english>;

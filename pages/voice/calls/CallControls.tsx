@@ -10,7 +10,7 @@ import './CallControls.css';
 
 /** What people do while they talk. Who isn't in the room, for example after a restart, can come back. */
 export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean; compact?: boolean }) {
-  const { use } = useShell();
+  const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
   const { muted, cameraEnabled } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
@@ -38,6 +38,13 @@ export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean;
               label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
               pressed={isSharing}
               onClick={controls.toggleSharing}
+            />
+          )}
+          {!compact && (
+            <IconButton
+              icon="settings"
+              label={t('room.settings')}
+              onClick={() => overlays.openSettings('Voice & Video')}
             />
           )}
         </>

@@ -7,6 +7,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import './ScreenQualityFields.css';
 
 const targets = ['auto', '720p', '1080p', '1440p', '4k'] as const;
 const contents = ['text', 'motion'] as const;

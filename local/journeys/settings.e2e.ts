@@ -3,7 +3,7 @@ import { user_settings } from '../backend/modules/core/settings.ts';
 import { legal_acceptance_events } from '../backend/modules/people/termsAcceptance.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
-import { signInElsewhere } from './elsewhere.ts';
+import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { ben, backend } = await journey({ people: ['ben'] });
@@ -88,6 +88,53 @@ test('who reaches somebody is known only from the server, and holds for everybod
   const stranger = await signInElsewhere(backend, 'dora');
   const { error } = await stranger.rpc('create_direct_conversation', { other_user_id: smallPeople.ben.id });
   expect(error?.message).toBe('DM_PRIVACY_DENIED');
+});
+
+test('somebody takes a copy of their data, asks for the end of their account, and changes their mind', async () => {
+  await sayElsewhere(await signInElsewhere(backend, 'dora'), 'Not for the file of Ben');
+  await sayElsewhere(await signInElsewhere(backend, 'ben'), 'Mine '.repeat(300));
+  await openSettings(ben, 'Account');
+  await ben.page.getByRole('button', { name: 'Ask for my data' }).click();
+  const save = ben.page.getByRole('button', { name: 'Save file' });
+  await save.waitFor();
+  // The window keeps its downloads to itself, so the file is read where it is handed over.
+  const handedOver = ben.page.evaluate(
+    () =>
+      new Promise<string>(resolve => {
+        const create = URL.createObjectURL;
+        URL.createObjectURL = file => {
+          void (file as Blob).text().then(resolve);
+          URL.createObjectURL = create;
+          return create(file);
+        };
+      }),
+  );
+  await save.click();
+  const file = await handedOver;
+  expect(JSON.parse(file)).toMatchObject({ profile: { username: 'ben' }, truncated: { ownMessages: false } });
+  expect(file).toContain('Mine '.repeat(299));
+  expect(file).not.toMatch(/Not for the file of Ben|storage_path/);
+
+  await ben.page.getByRole('button', { name: 'Delete account' }).click();
+  const question = ben.page.getByRole('dialog', { name: 'Delete your account?' });
+  await question.getByLabel('Your password').fill('a guess');
+  await question.getByRole('button', { name: 'Delete account' }).click();
+  await question.getByText('That’s not your password.').waitFor();
+  await question.getByLabel('Your password').fill(smallPeople.ben.password);
+  await question.getByRole('button', { name: 'Delete account' }).click();
+  await ben.page.getByText('Your account is going to be deleted').waitFor();
+
+  const mend = backend.trouble.refuse('functions/v1/account-deletion', 500);
+  await ben.restart();
+  await openSettings(ben, 'Account');
+  await ben.page.getByText('This couldn’t be checked just now.').waitFor();
+  await ben.page.getByText('Until then you can keep it.').waitFor();
+  mend();
+  await ben.page.getByRole('button', { name: 'Keep my account' }).click();
+  await ben.page.getByText('Your account stays as it is.').waitFor();
+  await ben.restart();
+  await openSettings(ben, 'Account');
+  await ben.page.getByText('Your account stays as it is.').waitFor();
 });
 
 test('whoever accepted older terms reads the new ones before they go on', async () => {

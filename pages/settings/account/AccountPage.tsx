@@ -10,28 +10,28 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { maskEmailAddress } from './maskEmailAddress.ts';
+import { RecentActivity } from './RecentActivity.tsx';
 import { SignInProviders } from './SignInProviders.tsx';
 import { OpenSessions } from './sessions/OpenSessions.tsx';
 import './AccountPage.css';
 
+/** A copy of one's data and the end of the account are asked for here. */
 const centerLinks = [
-  ['account.openCenter', accountCenterLinks.manageAccount],
   ['account.emailPassword', accountCenterLinks.email],
   ['account.security', accountCenterLinks.security],
-  ['account.downloadData', accountCenterLinks.dataExport],
   ['account.deactivate', accountCenterLinks.deactivate],
-  ['account.delete', accountCenterLinks.deleteAccount],
 ] as const;
 
 /** Who the person is here, how they sign in, and where they are signed in. */
 export function AccountPage() {
   const { t, locale } = useSettingsTranslation();
   const user = useStoreValue(currentAccount, account => (account.status === 'signedIn' ? account.session.user : null));
-  const profile = useStoreValue(useShell().use(ownProfileStore));
+  const shell = useShell();
+  const profile = useStoreValue(shell.use(ownProfileStore));
   if (!user) return null;
   const name = profile?.displayName || user.displayName || user.email || '—';
 
@@ -44,47 +44,47 @@ export function AccountPage() {
   const since = user.createdAt && new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
   return (
     <>
-      <section id="settings-account-summary">
-        <div className="settings-account-person">
-          <MemberAvatar
-            userId={user.id}
-            displayName={name}
-            avatarUrl={profile?.avatarUrl}
-            size={56}
-            imageAlt=""
-            priority="eager"
-          />
-          <div>
-            <b>{name}</b>
-            <small>{maskEmailAddress(user.email)}</small>
-          </div>
-        </div>
-        <KeyValue
-          rows={[
-            {
-              label: t('account.status'),
-              value: t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending'),
-            },
-            ...(since ? [{ label: t('account.memberSince'), value: since.format(new Date(user.createdAt!)) }] : []),
-          ]}
+      <section id="settings-account-summary" className="settings-account-person">
+        <MemberAvatar
+          userId={user.id}
+          displayName={name}
+          avatarUrl={profile?.avatarUrl}
+          size={56}
+          imageAlt=""
+          priority="eager"
         />
+        <div>
+          <b>{name}</b>
+          <small>{maskEmailAddress(user.email)}</small>
+          <small data-confirmed={user.emailVerifiedAt !== null}>
+            <Icon name={user.emailVerifiedAt ? 'checkCircle' : 'warning'} size="sm" filled />
+            {t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending')}
+          </small>
+          {since && (
+            <small>
+              {t('account.memberSince')} {since.format(new Date(user.createdAt!))}
+            </small>
+          )}
+        </div>
+        <Button onClick={() => shell.overlays.openSettings('Profile')}>{t('account.editProfile')}</Button>
       </section>
       <PublicHandleCard displayName={profile?.displayName ?? ''} />
       <ProfileVerificationRow />
       <PhoneVerificationRecommendation surface="settings" />
       <SignInProviders />
       <OpenSessions />
+      <RecentActivity />
       <section>
-        <h3>{t('account.centerTitle')}</h3>
+        <h3 className="settings-account-center">
+          {t('account.centerTitle')}
+          <Button icon="externalLink" onClick={() => void openCenter(accountCenterLinks.manageAccount)}>
+            {t('account.openCenter')}
+          </Button>
+        </h3>
         <p>{t('account.centerHelp')}</p>
         <div className="settings-account-links">
           {centerLinks.map(([key, address]) => (
-            <Button
-              key={key}
-              icon="externalLink"
-              tone={key === 'account.delete' || key === 'account.deactivate' ? 'danger' : undefined}
-              onClick={() => void openCenter(address)}
-            >
+            <Button key={key} kind="quiet" onClick={() => void openCenter(address)}>
               {t(key)}
             </Button>
           ))}

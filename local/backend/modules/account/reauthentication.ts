@@ -22,7 +22,10 @@ export const sessionReauthentication = fn<{ password: string }>(
   },
 );
 
+/** Whether the password was typed lately in this very session. */
+export const hasReauthenticated = (db: Database, session: string | null): boolean => expiryOf(db, session) > Date.now();
+
 export const read_my_auth_reauth_v1 = rpc({}, ({ db, me: _, session }) => ({
   ok: true,
-  required: expiryOf(db, session) <= Date.now(),
+  required: !hasReauthenticated(db, session),
 }));

@@ -22,6 +22,8 @@ export const account = {
   'quickLock.title': 'Corvela ist gesperrt',
   'quickLock.unlock': 'Entsperren',
   'quickLock.wrongPassword': 'Dieses Passwort stimmt nicht.',
+  'refusal.EXPORT_EXPIRED': 'Diese Kopie gilt nicht mehr. Fordere eine neue an.',
+  'refusal.OWNED_COMMUNITIES': 'Gib zuerst die Communitys ab, die dir gehören.',
   'sessions.confirmOthers': 'Alle anderen Sitzungen dieses Kontos abmelden?',
   'sessions.current': 'Diese Sitzung',
   'sessions.desktop': 'Desktop-App',

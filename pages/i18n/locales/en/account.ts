@@ -19,6 +19,8 @@ export const account = {
   'quickLock.title': 'Corvela is locked',
   'quickLock.unlock': 'Unlock locally',
   'quickLock.wrongPassword': 'This password is wrong.',
+  'refusal.EXPORT_EXPIRED': 'This copy is no longer valid. Ask for a new one.',
+  'refusal.OWNED_COMMUNITIES': 'First hand over the communities you own.',
   'sessions.confirmOthers': 'Sign out all other sessions on this account?',
   'sessions.current': 'Current session',
   'sessions.desktop': 'Desktop app',

@@ -21,6 +21,8 @@ export const account = {
   'quickLock.title': 'Corvela está bloqueado',
   'quickLock.unlock': 'Desbloquear',
   'quickLock.wrongPassword': 'Esta contraseña no es correcta.',
+  'refusal.EXPORT_EXPIRED': 'Esta copia ya no es válida. Pide una nueva.',
+  'refusal.OWNED_COMMUNITIES': 'Primero traspasa las comunidades que son tuyas.',
   'sessions.confirmOthers': '¿Cerrar todas las demás sesiones de esta cuenta?',
   'sessions.current': 'Sesión actual',
   'sessions.desktop': 'Aplicación de escritorio',

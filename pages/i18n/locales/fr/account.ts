@@ -22,6 +22,8 @@ export const account = {
   'quickLock.title': 'Corvela est verrouillé',
   'quickLock.unlock': 'Déverrouiller',
   'quickLock.wrongPassword': 'Ce mot de passe est incorrect.',
+  'refusal.EXPORT_EXPIRED': 'Cette copie n’est plus valable. Demandes-en une nouvelle.',
+  'refusal.OWNED_COMMUNITIES': 'Transmets d’abord les communautés qui t’appartiennent.',
   'sessions.confirmOthers': 'Déconnecter toutes les autres sessions de ce compte ?',
   'sessions.current': 'Session actuelle',
   'sessions.desktop': 'Application de bureau',

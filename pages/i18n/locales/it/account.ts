@@ -22,6 +22,8 @@ export const account = {
   'quickLock.title': 'Corvela è bloccato',
   'quickLock.unlock': 'Sblocca',
   'quickLock.wrongPassword': 'Questa password non è corretta.',
+  'refusal.EXPORT_EXPIRED': 'Questa copia non è più valida. Chiedine una nuova.',
+  'refusal.OWNED_COMMUNITIES': 'Prima cedi le community di cui hai la proprietà.',
   'sessions.confirmOthers': 'Disconnettere tutte le altre sessioni di questo account?',
   'sessions.current': 'Sessione attuale',
   'sessions.desktop': 'App desktop',

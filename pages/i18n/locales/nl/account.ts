@@ -22,6 +22,8 @@ export const account = {
   'quickLock.title': 'Corvela is vergrendeld',
   'quickLock.unlock': 'Ontgrendelen',
   'quickLock.wrongPassword': 'Dit wachtwoord klopt niet.',
+  'refusal.EXPORT_EXPIRED': 'Deze kopie is niet meer geldig. Vraag een nieuwe aan.',
+  'refusal.OWNED_COMMUNITIES': 'Draag eerst de community’s over die van jou zijn.',
   'sessions.confirmOthers': 'Alle andere sessies van dit account afmelden?',
   'sessions.current': 'Deze sessie',
   'sessions.desktop': 'Desktop-app',

@@ -21,6 +21,8 @@ export const account = {
   'quickLock.title': 'Corvela jest zablokowana',
   'quickLock.unlock': 'Odblokuj',
   'quickLock.wrongPassword': 'To hasło jest nieprawidłowe.',
+  'refusal.EXPORT_EXPIRED': 'Ta kopia jest już nieważna. Poproś o nową.',
+  'refusal.OWNED_COMMUNITIES': 'Najpierw przekaż społeczności, które do ciebie należą.',
   'sessions.confirmOthers': 'Wylogować wszystkie inne sesje tego konta?',
   'sessions.current': 'Bieżąca sesja',
   'sessions.desktop': 'Aplikacja na komputer',

@@ -21,6 +21,8 @@ export const account = {
   'quickLock.title': 'O Corvela está bloqueado',
   'quickLock.unlock': 'Desbloquear',
   'quickLock.wrongPassword': 'Esta palavra-passe está errada.',
+  'refusal.EXPORT_EXPIRED': 'Esta cópia já não é válida. Pede uma nova.',
+  'refusal.OWNED_COMMUNITIES': 'Primeiro entrega as comunidades que são tuas.',
   'sessions.confirmOthers': 'Terminar todas as outras sessões desta conta?',
   'sessions.current': 'Sessão atual',
   'sessions.desktop': 'Aplicação de secretária',

@@ -21,6 +21,8 @@ export const account = {
   'quickLock.title': 'Corvela заблокирована',
   'quickLock.unlock': 'Разблокировать',
   'quickLock.wrongPassword': 'Пароль не подходит.',
+  'refusal.EXPORT_EXPIRED': 'Эта копия уже недействительна. Запроси новую.',
+  'refusal.OWNED_COMMUNITIES': 'Сначала передай сообщества, которыми владеешь.',
   'sessions.confirmOthers': 'Завершить все остальные сеансы этого аккаунта?',
   'sessions.current': 'Текущий сеанс',
   'sessions.desktop': 'Приложение для компьютера',

@@ -21,6 +21,8 @@ export const account = {
   'quickLock.title': 'Corvela kilitli',
   'quickLock.unlock': 'Kilidi aç',
   'quickLock.wrongPassword': 'Bu parola yanlış.',
+  'refusal.EXPORT_EXPIRED': 'Bu kopya artık geçerli değil. Yenisini iste.',
+  'refusal.OWNED_COMMUNITIES': 'Önce sahibi olduğun toplulukları devret.',
   'sessions.confirmOthers': 'Bu hesabın diğer tüm oturumları kapatılsın mı?',
   'sessions.current': 'Bu oturum',
   'sessions.desktop': 'Masaüstü uygulaması',

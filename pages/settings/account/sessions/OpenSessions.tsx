@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { accountActivityService } from '#account/activity/accountActivityService.ts';
 import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
@@ -43,6 +44,7 @@ function SessionList({ client, binding }: ListProps) {
     const { ok } = await (id ? sessions.revokeOne(id) : sessions.revokeOthers());
     setBusy(false);
     setOutcome(ok ? 'ended' : 'endFailed');
+    if (ok) accountActivityService.recordActivity({ type: 'session_revoked', userId: shell.userId });
     if (ok) loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
     loaded.reload();
   }

@@ -1,0 +1,60 @@
+import { legalConfig } from '#core/config/legalConfig.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { dataExportService } from './dataExportService.ts';
+
+/** What Corvela knows about somebody, as a file for them. */
+export function DataExportCard() {
+  const { t } = useSettingsTranslation();
+  const service = useShell().use(dataExportService);
+  const { state, document } = useStoreValue(service);
+  const last = useLoaded(state, service.readLastRequest);
+  const isCut = document && Object.values(document.truncated).includes(true);
+
+  async function request() {
+    const answer = await service.request();
+    if (!answer.ok) pushFailure(answer.error);
+  }
+  function save() {
+    const answer = service.save();
+    if (answer.ok) pushToast(t('toast.dataExportDownloaded', { fileName: answer.data }), 'success');
+    else pushFailure(answer.error);
+  }
+
+  const hints = {
+    none:
+      last.state === 'there' && last.data
+        ? t('export.last', { date: dateTimeService.formatEventDay(last.data) })
+        : t('export.hint'),
+    processing: t('privacy.exportProcessing'),
+    ready: isCut ? t('export.cut', { contact: legalConfig.contactEmail }) : t('privacy.exportReady'),
+    failed: t('export.failed'),
+  };
+  return (
+    <section id="settings-account-export">
+      <h3>{t('privacy.data.title')}</h3>
+      <SettingRow
+        label={t('export.label')}
+        hint={hints[state]}
+        control={
+          state === 'ready' ? (
+            <Button icon="download" onClick={save}>
+              {t('export.save')}
+            </Button>
+          ) : (
+            <Button busy={state === 'processing'} onClick={() => void request()}>
+              {t('privacy.requestExport')}
+            </Button>
+          )
+        }
+      />
+    </section>
+  );
+}

@@ -1,0 +1,72 @@
+import { useOffered } from '#core/flags/useOffered.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { accountDeletionService } from './accountDeletionService.ts';
+
+const loadDialog = async () => (await import('./DeleteAccountDialog.tsx')).DeleteAccountDialog;
+
+/** The way out, and back as long as there is one. */
+export function AccountDeletionCard() {
+  const { t } = useSettingsTranslation();
+  const texts = useUiTexts();
+  const shell = useShell();
+  const service = shell.use(accountDeletionService);
+  const isOffered = useOffered('ACCOUNT_30_DAY_DELETION_ENABLED');
+  const reading = useLoaded(shell.userId, service.read);
+  const known = useStoreValue(service);
+  const isPending = known?.status === 'pending_deletion' || known?.status === 'email_pending';
+
+  // Whoever has asked for it can take it back in any case.
+  if (!isOffered && !isPending) return null;
+
+  async function keepAccount() {
+    const answer = await service.cancel();
+    if (answer.ok) pushToast(t('toast.deletionCanceled'), 'success');
+    else pushFailure(answer.error);
+  }
+
+  const hint = !known
+    ? undefined
+    : known.status === 'email_pending'
+      ? t('deletion.mailSent')
+      : isPending && known.scheduledFor
+        ? t('deletion.date', { date: dateTimeService.formatEventDay(known.scheduledFor) })
+        : t('deletion.hint');
+  return (
+    <section id="settings-account-deletion">
+      <h3>{t('privacy.accountDeletion')}</h3>
+      {'error' in reading && (
+        <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: reading.reload }}>
+          {t('deletion.unchecked')}
+        </Notice>
+      )}
+      {known && (
+        <SettingRow
+          label={t(isPending ? 'deletion.planned' : 'privacy.noDeletionRequest')}
+          hint={hint}
+          control={
+            isPending ? (
+              <Button onClick={() => void keepAccount()}>{t('deletion.keep')}</Button>
+            ) : (
+              <Button
+                tone="danger"
+                onClick={() => shell.dialogs.open(loadDialog, { isPasswordEnough: known.isPasswordEnough })}
+              >
+                {t('account.delete')}
+              </Button>
+            )
+          }
+        />
+      )}
+    </section>
+  );
+}

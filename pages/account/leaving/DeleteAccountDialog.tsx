@@ -1,0 +1,58 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { PasswordCheckField } from '../auth/PasswordCheckField.tsx';
+import { usePasswordCheck } from '../auth/usePasswordCheck.ts';
+import { accountDeletionService } from './accountDeletionService.ts';
+
+interface DeleteAccountDialogProps extends DialogProps {
+  isPasswordEnough: boolean;
+}
+
+/** Says what ends and when, names what has to be handed over first, and asks for the password. */
+export function DeleteAccountDialog({ isPasswordEnough, onClose }: DeleteAccountDialogProps) {
+  const { t, locale } = useSettingsTranslation();
+  const { use, userId } = useShell();
+  const service = use(accountDeletionService);
+  const check = usePasswordCheck(t('deletion.wrongPassword'));
+  const owned = useStoreValue(use(communityStore), all =>
+    all.filter(({ ownerId }) => ownerId === userId).map(({ name }) => name),
+  );
+  const names = new Intl.ListFormat(locale, { type: 'conjunction' }).format(owned);
+
+  async function submit() {
+    if (!isPasswordEnough) return service.request();
+    return (await check.check()) ? service.confirm() : undefined;
+  }
+
+  return (
+    <FormDialog
+      title={t('deletion.title')}
+      description={t('deletion.body')}
+      verb={t('account.delete')}
+      kind="danger"
+      isComplete={owned.length === 0 && (!isPasswordEnough || check.password.length > 0)}
+      onSubmit={submit}
+      onClose={onClose}
+    >
+      {owned.length > 0 ? (
+        <Notice tone="warning" icon="warning">
+          {t('deletion.owned', { names })}
+        </Notice>
+      ) : (
+        isPasswordEnough && (
+          <PasswordCheckField
+            check={check}
+            label={t('deletion.password')}
+            autoComplete="current-password"
+            data-dialog-initial-focus
+          />
+        )
+      )}
+    </FormDialog>
+  );
+}

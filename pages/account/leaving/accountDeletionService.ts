@@ -1,0 +1,99 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createStore } from '#core/state/store.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { accountActivityService } from '../activity/accountActivityService.ts';
+
+const states = ['none', 'email_pending', 'pending_deletion', 'canceled', 'completed', 'failed'] as const;
+
+export interface AccountDeletion {
+  readonly status: (typeof states)[number];
+  /** When nothing can be taken back any more. */
+  readonly scheduledFor: string | null;
+  /** Otherwise the wish is confirmed through a mail. */
+  readonly isPasswordEnough: boolean;
+}
+
+const failures = {
+  read: failure('DELETION_READ_FAILED', 'Whether the account is going to be deleted could not be read.'),
+  change: failure('DELETION_CHANGE_FAILED', 'The deletion of the account could not be changed.'),
+};
+const { getClient } = serviceBackend;
+
+const textOf = (value: unknown) => (typeof value === 'string' && value ? value : null);
+const statusOf = (value: unknown) => states.find(state => state === value) ?? 'none';
+
+/**
+ * Whether the signed-in person has asked for the end of their account. The backend decides and deletes; what it said
+ * last stays on this device, so that nobody reads "nothing is planned" only because nobody answers.
+ */
+export const accountDeletionService = kept('accountDeletionService', shell => {
+  const storageKey = `zuvan.accountDeletion.v1:account:${encodeURIComponent(shell.userId)}`;
+  const known = createStore(readKnown(localPageStorage.readJson(storageKey)));
+
+  function keep(deletion: AccountDeletion): AccountDeletion {
+    localPageStorage.writeJson(storageKey, deletion);
+    known.set(deletion);
+    return deletion;
+  }
+
+  function run<Data>(
+    action: 'status' | 'request' | 'reauth' | 'cancel',
+    read: (reply: Readonly<Record<string, unknown>>) => Data | undefined,
+  ): Promise<ServiceResult<Data>> {
+    return ask(
+      getClient,
+      ({ functions }) => functions.invoke<unknown>('account-deletion', { body: { action } }),
+      failures[action === 'status' ? 'read' : 'change'],
+      reply => (isRecord(reply) ? read(reply) : undefined),
+    );
+  }
+
+  return {
+    /** What the backend said last; undefined if it never did. */
+    getSnapshot: known.getSnapshot,
+    subscribe: known.subscribe,
+    read: () =>
+      run('status', ({ mode, status }) => {
+        const row = isRecord(status) ? status : {};
+        return keep({
+          status: statusOf(row.status),
+          scheduledFor: textOf(row.scheduled_deletion_at),
+          isPasswordEnough: mode === 'reauth',
+        });
+      }),
+    /** Sends the mail whose link confirms the wish. */
+    request: () =>
+      run('request', ({ status, scheduledDeletionAt }) =>
+        status === 'email_pending' || status === 'pending_deletion'
+          ? keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false })
+          : undefined,
+      ),
+    /** Holds at once. The person has to have given their password in this session just before. */
+    confirm: () =>
+      run('reauth', ({ status, scheduledDeletionAt }) => {
+        const scheduledFor = textOf(scheduledDeletionAt);
+        if (status !== 'pending_deletion' || !scheduledFor) return undefined;
+        accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });
+        return keep({ status, scheduledFor, isPasswordEnough: true });
+      }),
+    cancel: () =>
+      run('cancel', ({ status }) =>
+        status === 'canceled'
+          ? keep({ status, scheduledFor: null, isPasswordEnough: known.getSnapshot()?.isPasswordEnough ?? false })
+          : undefined,
+      ),
+  };
+});
+
+const readKnown = (stored: unknown): AccountDeletion | undefined =>
+  isRecord(stored)
+    ? {
+        status: statusOf(stored.status),
+        scheduledFor: textOf(stored.scheduledFor),
+        isPasswordEnough: stored.isPasswordEnough === true,
+      }
+    : undefined;

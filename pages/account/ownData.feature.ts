@@ -5,6 +5,11 @@ import { add } from '#shell/kernel/slot.ts';
 export const feature: Feature = {
   name: 'ownData',
   adds: [
+    add(settingsPieces, 40, {
+      section: 'Account',
+      name: 'lock',
+      load: async () => (await import('./lock/AppLockSwitch.tsx')).AppLockSwitch,
+    }),
     add(settingsPieces, 50, {
       section: 'Account',
       name: 'export',
@@ -16,4 +21,8 @@ export const feature: Feature = {
       load: async () => (await import('./leaving/AccountDeletionCard.tsx')).AccountDeletionCard,
     }),
   ],
+  start(shell) {
+    const following = import('./lock/inactivityLock.ts').then(({ followInactivity }) => followInactivity(shell));
+    return async () => (await following)();
+  },
 };

@@ -38,6 +38,17 @@ export const feature: Feature = {
       description: 'storage.description',
       load: async () => (await import('./storage/StoragePage.tsx')).StoragePage,
     }),
+    add(settingsPages, 80, {
+      section: 'Privacy Documents',
+      icon: 'lock',
+      load: async () => (await import('./legal/PrivacyDocumentPage.tsx')).PrivacyDocumentPage,
+    }),
+    add(settingsPages, 90, {
+      section: 'Legal',
+      icon: 'info',
+      description: 'legal.description',
+      load: async () => (await import('./legal/LegalPage.tsx')).LegalPage,
+    }),
     add(settingsPieces, 0, {
       section: 'Privacy & Safety',
       name: 'consent',
@@ -50,6 +61,12 @@ export const feature: Feature = {
             icon: 'startup',
             description: 'windows.description',
             load: async () => (await import('./startup/WindowsStartupPage.tsx')).WindowsStartupPage,
+          }),
+          add(settingsPages, 55, {
+            section: 'Update',
+            icon: 'download',
+            description: 'update.description',
+            load: async () => (await import('./update/AppUpdatePage.tsx')).AppUpdatePage,
           }),
           add(settingsPages, 60, {
             section: 'Keyboard Shortcuts',

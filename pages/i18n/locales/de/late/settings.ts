@@ -234,6 +234,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Zustimmung nicht verfügbar',
   'legal.backToDocuments': 'Zurück zu den Dokumenten',
   'legal.checkingAcceptance': 'Wird geprüft…',
+  'legal.cookieNotice': 'Cookie-Hinweis',
   'legal.currentAccepted': 'Du hast der aktuellen Version zugestimmt',
   'legal.description': 'Die Regeln, denen du zugestimmt hast, und wo du sie nachliest.',
   'legal.documentsAria': 'Rechtliche Dokumente',

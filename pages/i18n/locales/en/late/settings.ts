@@ -229,6 +229,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Acceptance not available',
   'legal.backToDocuments': 'Back to documents',
   'legal.checkingAcceptance': 'Checking…',
+  'legal.cookieNotice': 'Cookie notice',
   'legal.currentAccepted': 'You’ve accepted the current version',
   'legal.description': 'The rules you agreed to, and where to read them.',
   'legal.documentsAria': 'Legal documents',

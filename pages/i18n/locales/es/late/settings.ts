@@ -234,6 +234,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Aceptación no disponible',
   'legal.backToDocuments': 'Volver a los documentos',
   'legal.checkingAcceptance': 'Comprobando…',
+  'legal.cookieNotice': 'Aviso de cookies',
   'legal.currentAccepted': 'Has aceptado la versión actual',
   'legal.description': 'Las normas que aceptaste y dónde leerlas.',
   'legal.documentsAria': 'Documentos legales',

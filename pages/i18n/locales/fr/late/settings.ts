@@ -234,6 +234,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Acceptation non disponible',
   'legal.backToDocuments': 'Revenir aux documents',
   'legal.checkingAcceptance': 'Vérification…',
+  'legal.cookieNotice': 'Informations sur les cookies',
   'legal.currentAccepted': 'Tu as accepté la version actuelle',
   'legal.description': 'Les règles que tu as acceptées, et où les lire.',
   'legal.documentsAria': 'Documents juridiques',

@@ -235,6 +235,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Accettazione non disponibile',
   'legal.backToDocuments': 'Torna ai documenti',
   'legal.checkingAcceptance': 'Controllo…',
+  'legal.cookieNotice': 'Informativa sui cookie',
   'legal.currentAccepted': 'Hai accettato la versione attuale',
   'legal.description': 'Le regole che hai accettato e dove leggerle.',
   'legal.documentsAria': 'Documenti legali',

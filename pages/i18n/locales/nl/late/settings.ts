@@ -232,6 +232,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Akkoord niet beschikbaar',
   'legal.backToDocuments': 'Terug naar documenten',
   'legal.checkingAcceptance': 'Controleren…',
+  'legal.cookieNotice': 'Cookieverklaring',
   'legal.currentAccepted': 'Je bent akkoord met de huidige versie',
   'legal.description': 'De regels waarmee je akkoord ging, en waar je ze leest.',
   'legal.documentsAria': 'Juridische documenten',

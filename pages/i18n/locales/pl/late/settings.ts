@@ -234,6 +234,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Informacja o akceptacji niedostępna',
   'legal.backToDocuments': 'Wróć do dokumentów',
   'legal.checkingAcceptance': 'Sprawdzamy…',
+  'legal.cookieNotice': 'Informacja o plikach cookie',
   'legal.currentAccepted': 'Obecna wersja jest zaakceptowana',
   'legal.description': 'Zasady, na które się zgadzasz, i miejsce, gdzie je przeczytasz.',
   'legal.documentsAria': 'Dokumenty prawne',

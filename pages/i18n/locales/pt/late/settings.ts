@@ -233,6 +233,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Aceitação indisponível',
   'legal.backToDocuments': 'Voltar aos documentos',
   'legal.checkingAcceptance': 'A verificar…',
+  'legal.cookieNotice': 'Aviso de cookies',
   'legal.currentAccepted': 'Aceitaste a versão atual',
   'legal.description': 'As regras que aceitaste e onde as podes ler.',
   'legal.documentsAria': 'Documentos legais',

@@ -231,6 +231,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Данные о согласии недоступны',
   'legal.backToDocuments': 'К документам',
   'legal.checkingAcceptance': 'Проверяем…',
+  'legal.cookieNotice': 'Уведомление о cookie',
   'legal.currentAccepted': 'Текущая версия принята',
   'legal.description': 'Правила, с которыми ты соглашаешься, и где их прочитать.',
   'legal.documentsAria': 'Юридические документы',

@@ -232,6 +232,7 @@ export const settings = {
   'legal.acceptanceUnavailable': 'Kabul bilgisi yok',
   'legal.backToDocuments': 'Belgelere dön',
   'legal.checkingAcceptance': 'Kontrol ediliyor…',
+  'legal.cookieNotice': 'Çerez bildirimi',
   'legal.currentAccepted': 'Geçerli sürümü kabul ettin',
   'legal.description': 'Kabul ettiğin kurallar ve nerede okuyabileceğin.',
   'legal.documentsAria': 'Hukuki belgeler',

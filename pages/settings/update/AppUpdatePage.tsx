@@ -1,0 +1,93 @@
+import { useEffect } from 'react';
+import { appConfiguration } from '#core/config/appConfiguration.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { updaterService } from './updaterService.ts';
+
+const failures: readonly string[] = ['error', 'download_failed', 'install_failed'];
+
+/** Which version runs, and the one next step towards a newer one. */
+export function AppUpdatePage() {
+  const { t } = useSettingsTranslation();
+  const { overlays } = useShell();
+  const { status, enabled, version, progress, checkedAt } = useStoreValue(updaterService);
+  useEffect(updaterService.follow, []);
+  const { build, releaseChannel } = appConfiguration;
+  const openChangelog = () => void externalLinkService.openExternalUrl(`${appConfiguration.appOrigin}/changelog`);
+
+  const steps = {
+    available: ['update.downloadUpdate', updaterService.download],
+    download_failed: ['update.retryDownload', updaterService.download],
+    ready_to_install: ['update.restartInstall', updaterService.install],
+    install_failed: ['update.retry', updaterService.install],
+  } as const;
+  const step = status in steps ? steps[status as keyof typeof steps] : undefined;
+  const isBusy = status === 'checking' || status === 'downloading';
+  const checked = checkedAt && t('update.lastChecked', { when: dateTimeService.formatFullTimestamp(checkedAt) });
+
+  return (
+    <>
+      <section id="settings-startup-updates" aria-label={t('update.statusCardAria')}>
+        <div role={failures.includes(status) ? 'alert' : 'status'}>
+          <SettingRow
+            label={t(`update.state.${status}`)}
+            hint={checked || t(enabled ? 'update.nativeBridgeHint' : 'update.manualCheckHint')}
+            control={
+              <>
+                {status !== 'unsupported' && (
+                  <Button busy={isBusy} onClick={() => void updaterService.check()}>
+                    {t(status === 'checking' ? 'update.checking' : 'update.checkForUpdates')}
+                  </Button>
+                )}
+                {step && (
+                  <Button kind="primary" onClick={() => void step[1]()}>
+                    {t(step[0])}
+                  </Button>
+                )}
+              </>
+            }
+          />
+        </div>
+        {progress !== null && (
+          <Progress value={progress} max={100} label={t('update.downloadProgress', { percent: progress })} />
+        )}
+      </section>
+      <section aria-label={t('update.channelSummaryAria')}>
+        <KeyValue
+          rows={[
+            {
+              label: t('update.currentVersion'),
+              value: [appConfiguration.version, build.commitShort, build.date].filter(Boolean).join(' · '),
+            },
+            ...(version ? [{ label: t('update.state.available'), value: version }] : []),
+            { label: t('update.channel'), value: releaseChannel },
+            { label: t('update.nativeUpdater'), value: t(enabled ? 'update.autoUpdateEnabled' : 'update.previewOnly') },
+          ]}
+        />
+      </section>
+      <section>
+        <h3>{t('update.releaseNotesTitle')}</h3>
+        <SettingRow
+          label={t('update.changelog')}
+          hint={t('update.changelogHint')}
+          control={
+            <Button icon="externalLink" onClick={openChangelog}>
+              {t('update.openChangelog')}
+            </Button>
+          }
+        />
+        <SettingRow
+          label={t('update.aboutBuild')}
+          control={<Button onClick={() => overlays.openSettings('Advanced')}>{t('nav.section.advanced')}</Button>}
+        />
+      </section>
+    </>
+  );
+}

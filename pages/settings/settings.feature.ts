@@ -68,6 +68,18 @@ export const feature: Feature = {
             description: 'update.description',
             load: async () => (await import('./update/AppUpdatePage.tsx')).AppUpdatePage,
           }),
+          add(settingsPages, 92, {
+            section: 'Diagnostics',
+            icon: 'support',
+            description: 'diagnostics.shell.description',
+            load: async () => (await import('./diagnostics/DiagnosticsPage.tsx')).DiagnosticsPage,
+          }),
+          add(settingsPages, 94, {
+            section: 'Advanced',
+            icon: 'settings',
+            description: 'advanced.description',
+            load: async () => (await import('./advanced/AdvancedPage.tsx')).AdvancedPage,
+          }),
           add(settingsPages, 60, {
             section: 'Keyboard Shortcuts',
             icon: 'keyboard',

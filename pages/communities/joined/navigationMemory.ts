@@ -23,6 +23,10 @@ export function createNavigationMemory(owner: string, storage: PageStorage = loc
     recall,
     /** Without a place the old one is forgotten. */
     remember,
+    clear(): void {
+      places.clear();
+      storage.remove(storageKey);
+    },
     rememberTextChannel: (community: Pick<WorkspaceCommunity, 'id'>, channelId: string): void =>
       remember('textChannel', community.id, channelId),
 

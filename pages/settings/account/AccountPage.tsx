@@ -57,7 +57,7 @@ export function AccountPage() {
           <b>{name}</b>
           <small>{maskEmailAddress(user.email)}</small>
           <small data-confirmed={user.emailVerifiedAt !== null}>
-            <Icon name={user.emailVerifiedAt ? 'checkCircle' : 'warning'} size="sm" filled />
+            <Icon name={user.emailVerifiedAt ? 'verified' : 'warning'} size="sm" filled />
             {t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending')}
           </small>
           {since && (

@@ -1,4 +1,3 @@
-import type { LegalAcceptanceStatus } from '#account/legal/acceptance/legalAcceptanceStatus.ts';
 import { legalAcceptanceService } from '#account/legal/legalAcceptanceService.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -8,6 +7,8 @@ import { failure } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+
+type Status = Awaited<ReturnType<typeof legalAcceptanceService.getStatus>>;
 
 const unknown = failure('ACCEPTANCE_UNAVAILABLE', 'Nobody could say which terms the person has accepted.');
 
@@ -22,7 +23,7 @@ export function AcceptanceRow() {
   const isWaiting = acceptance.state === 'waiting';
   const hasFailed = 'error' in acceptance;
 
-  function describe({ acceptedAt, acceptedTermsVersion, acceptedPrivacyVersion }: LegalAcceptanceStatus): string {
+  function describe({ acceptedAt, acceptedTermsVersion, acceptedPrivacyVersion }: Status): string {
     if (!acceptedAt) return t('legal.packageAcceptance', { version: legalConfig.currentVersion });
     return t('legal.recordedAcceptance', {
       when: dateTimeService.formatFullTimestamp(acceptedAt),

@@ -38,7 +38,7 @@ export function AppUpdatePage() {
         <div role={failures.includes(status) ? 'alert' : 'status'}>
           <SettingRow
             label={t(`update.state.${status}`)}
-            hint={checked || t(enabled ? 'update.nativeBridgeHint' : 'update.manualCheckHint')}
+            hint={checked || (enabled ? t('update.nativeBridgeHint') : undefined)}
             control={
               <>
                 {status !== 'unsupported' && (

@@ -1,0 +1,72 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { cacheManagementService } from '#core/recovery/cacheManagementService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { feedUiStateStore } from '#feed/items/feedUiStateStore.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { startBehavior } from '#shell/navigation/navigationServices.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { formatStorageBytes } from '../storage/formatStorageBytes.ts';
+
+/** What this window keeps at hand, and remembers of where the person was. */
+export function CachesSection() {
+  const { t } = useSettingsTranslation();
+  const shell = useShell();
+  const caches = useLoaded('caches', async () => ({ ok: true, data: await cacheManagementService.getCacheSummary() }));
+  const summary = caches.state === 'there' ? caches.data : undefined;
+
+  async function clear(what: 'images' | 'all') {
+    const verb = t(what === 'images' ? 'storage.clearMedia' : 'storage.clearCache');
+    const body = t(what === 'images' ? 'storage.confirmClearMedia' : 'storage.confirmClearCache');
+    if (!(await askToConfirm(shell, { title: verb, body, verb }))) return;
+    const { clearImageCache, clearAllNonEssentialCache } = cacheManagementService;
+    const answer = await (what === 'images' ? clearImageCache() : clearAllNonEssentialCache()).catch(() => undefined);
+    if (!answer) return void pushToast(t('advanced.cache.actionFailed'), 'error');
+    caches.update(() => answer.summary);
+    pushToast(t(what === 'images' ? 'advanced.cache.clearedImages' : 'advanced.cache.clearedAll'), 'success');
+  }
+  async function resetLayout() {
+    const verb = t('advanced.layout.reset');
+    if (!(await askToConfirm(shell, { title: verb, body: t('confirm.resetLayout'), verb }))) return;
+    shell.use(feedUiStateStore).resetLayoutState();
+    shell.use(communityStore).memory.clear();
+    shell.use(startBehavior).rememberSafeLocation('feed');
+    pushToast(t('toast.layoutReset'), 'success');
+  }
+
+  async function repeatSetup() {
+    const verb = t('advanced.firstSetup.again');
+    if (!(await askToConfirm(shell, { title: verb, body: t('confirm.resetFirstLaunch'), verb }))) return;
+    settingsService.resetFirstLaunchSetup();
+    pushToast(t('toast.firstLaunchReset'), 'success');
+  }
+
+  return (
+    <section>
+      <h3>{t('storage.cacheLabel')}</h3>
+      <SettingRow
+        label={t('advanced.cache.images')}
+        hint={summary && `${summary.imageCacheEntries} / ${summary.imageCacheMaxEntries}`}
+        control={<Button onClick={() => void clear('images')}>{t('common.clear')}</Button>}
+      />
+      <SettingRow
+        label={t('advanced.cache.all')}
+        hint={summary?.estimatedUsageBytes ? formatStorageBytes(summary.estimatedUsageBytes) : undefined}
+        control={<Button onClick={() => void clear('all')}>{t('common.clear')}</Button>}
+      />
+      <SettingRow
+        label={t('advanced.layout.title')}
+        hint={t('advanced.layout.hint')}
+        control={<Button onClick={() => void resetLayout()}>{t('advanced.layout.reset')}</Button>}
+      />
+      <SettingRow
+        label={t('advanced.firstSetup.title')}
+        control={<Button onClick={() => void repeatSetup()}>{t('advanced.firstSetup.again')}</Button>}
+      />
+    </section>
+  );
+}

@@ -1,0 +1,20 @@
+export const feedbackIssueTypes = [
+  ...(['install_package', 'startup_crash', 'login_auth', 'community_channel', 'messaging', 'upload'] as const),
+  ...(['mention_feed', 'profile_page', 'permissions_rls', 'voice', 'screen_share', 'performance'] as const),
+  ...(['ui_layout', 'accessibility', 'security_privacy', 'legal_policy', 'other'] as const),
+];
+export const feedbackSeverities = ['blocker', 'critical', 'major', 'minor', 'suggestion'] as const;
+
+/** What somebody tells of a problem, for whoever helps them. */
+export interface FeedbackReport {
+  readonly issueType: (typeof feedbackIssueTypes)[number];
+  readonly severity?: (typeof feedbackSeverities)[number];
+  readonly title: string;
+  readonly description: string;
+  readonly stepsToReproduce?: string;
+  readonly expectedResult?: string;
+  readonly actualResult?: string;
+  readonly screenshotReference?: string | undefined;
+  readonly includeDiagnostics: boolean;
+  readonly includeLogs: boolean;
+}

@@ -4,8 +4,12 @@ import { meeting_rooms } from '../backend/modules/meetings/rooms.ts';
 import { small } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 
-/** Anybody walks into the weekly. Before the board meets, a host lets people in. Both write in the general channel. */
-export const meetingPlaces = { weekly: steadyId('small weekly'), board: steadyId('small board') };
+/** Anybody walks into the weekly, and before the board meets a host lets people in. On the stage only some speak. */
+export const meetingPlaces = {
+  weekly: steadyId('small weekly'),
+  board: steadyId('small board'),
+  stage: steadyId('small stage'),
+};
 
 /** Meeting rooms for the small world. */
 export const meetingRooms = seed(({ db }) => {
@@ -20,6 +24,7 @@ export const meetingRooms = seed(({ db }) => {
     });
     db(meeting_rooms).insert({
       ...{ id, community_id, channel_id, title, position, linked_chat_channel_id: small.general },
+      ...(name === 'stage' && { mode: 'stage', workspace: 'stage' }),
       ...(name === 'board' && { join_policy: 'approval_required', waiting_room_enabled: true }),
     });
   }

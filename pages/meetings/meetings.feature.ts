@@ -1,5 +1,8 @@
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
+import { roomScreens } from '#voice/rooms/roomScreens.ts';
+import { meetingScreen } from './screen/meetingScreen.ts';
 import { meetingSession } from './session/meetingSession.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -11,6 +14,18 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'meetings',
-  keeps: [meetingSession],
-  shows: [view('meeting', { isPanel: true, bringsTitleBar: true })],
+  keeps: [meetingSession, meetingScreen],
+  adds: [
+    add(roomScreens, 10, {
+      place: 'meeting',
+      isOpen: ({ use }) => use(meetingSession).getSnapshot().insideSince !== null,
+    }),
+  ],
+  shows: [
+    view('meeting', {
+      load: async () => (await import('./workspace/MeetingScreen.tsx')).MeetingScreen,
+      isPanel: true,
+      bringsTitleBar: true,
+    }),
+  ],
 };

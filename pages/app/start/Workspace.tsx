@@ -3,6 +3,7 @@ import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { findSignOutQuestion, signOutForGood } from '#account/session/signOutForGood.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -27,6 +28,8 @@ import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 
 const retryLater = (retry: () => void) => <FailedLayer onRetry={retry} />;
 
+const healthCheckInterval = 30_000;
+
 /** The window of a signed-in person. */
 export function Workspace({ user }: { user: AuthUser }) {
   const { t } = useTranslation('auth');
@@ -36,10 +39,14 @@ export function Workspace({ user }: { user: AuthUser }) {
     shell.start();
     return () => void shell.stop();
   }, [shell]);
-  const isPanel = useShellValue(
-    shell => shell.navigation,
-    ({ view }) => shell.features.views.get(view)?.isPanel === true,
+  const { isPanel, bringsTitleBar } = useShellValue(
+    one => one.navigation,
+    ({ view }) => {
+      const { isPanel = false, bringsTitleBar = false } = shell.features.views.get(view) ?? {};
+      return { isPanel, bringsTitleBar };
+    },
   );
+  useEffect(() => networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval }), []);
   const profile = useStoreValue(shell.use(ownProfileStore));
   const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
 
@@ -61,7 +68,7 @@ export function Workspace({ user }: { user: AuthUser }) {
         isPanel={isPanel}
         header={
           <>
-            <WindowTitleBar person={person} brandInSidebar={!isPanel} />
+            {!bringsTitleBar && <WindowTitleBar person={person} brandInSidebar={!isPanel} />}
             <RecoverySurfaces />
           </>
         }

@@ -80,7 +80,7 @@ const listOfficialActions = (shell: Shell, member: WorkspaceMember, participant?
   ...listModeration(shell, member),
 ];
 
-function listReport({ dialogs, use, userId: ownId }: Shell, member: WorkspaceMember): MenuItem[] {
+export function listReport({ dialogs, use, userId: ownId }: Shell, member: WorkspaceMember): MenuItem[] {
   const { userId, displayName: name, username } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
   const dialog = use(reportDialog);

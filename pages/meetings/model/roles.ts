@@ -4,6 +4,12 @@ export type MeetingRole = (typeof meetingRoles)[number];
 
 export const isMeetingRole = (value: unknown): value is MeetingRole => meetingRoles.includes(value as MeetingRole);
 
+export const ranksBelow = (role: MeetingRole, other: MeetingRole): boolean =>
+  meetingRoles.indexOf(role) > meetingRoles.indexOf(other);
+
+/** On a stage the others only listen. */
+export const isOnStage = (role: MeetingRole): boolean => role === 'host' || role === 'cohost' || role === 'speaker';
+
 /** What somebody may do in a meeting. Screens ask this, never the role. */
 export interface MeetingCapabilities {
   readonly canJoin: boolean;

@@ -1,5 +1,3 @@
-import { useEffect } from 'react';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -19,8 +17,6 @@ import { currentTheme } from './currentTheme.ts';
 import { PresenceMenu } from './PresenceMenu.tsx';
 import './WindowTitleBar.css';
 
-const healthCheckInterval = 30_000;
-
 interface WindowTitleBarProps {
   person: Person;
   /** The sidebar shows the brand already. */
@@ -29,7 +25,6 @@ interface WindowTitleBarProps {
 
 /** Its empty parts move the window. */
 export function WindowTitleBar({ person, brandInSidebar = false }: WindowTitleBarProps) {
-  useEffect(() => networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval }), []);
   const theme = useStoreValue(currentTheme);
   return (
     <header className="shell-title-bar">

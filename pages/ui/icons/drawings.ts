@@ -146,6 +146,7 @@ export const drawings = {
   volumeOff: 'speaker-slash',
   wallet: 'wallet',
   warning: 'warning',
+  waveform: 'waveform',
   wifiOff: 'wifi-slash',
 } as const;
 

@@ -19,6 +19,8 @@ export interface MenuItem {
   /** Shown at the end of the row, mostly a shortcut. */
   hint?: string | undefined;
   tone?: 'danger' | undefined;
+  /** Stands as a heading above the first item of its group. */
+  group?: string | undefined;
   checked?: boolean | undefined;
   /** Only one of its kind can be checked. */
   exclusive?: boolean | undefined;
@@ -74,6 +76,7 @@ function Item({ item }: { item: MenuItem }) {
   );
 }
 
+const groupOf = (item: MenuItem | 'line' | undefined) => (item === 'line' ? undefined : item?.group);
 const isDangerous = (item: MenuItem | 'line') => item !== 'line' && item.tone === 'danger';
 
 export function MenuPopup({ items, label, anchor, side, align = 'start', width, children }: MenuPopupProps) {
@@ -93,6 +96,9 @@ export function MenuPopup({ items, label, anchor, side, align = 'start', width, 
           {children}
           {groups.map((item, at) => (
             <Fragment key={item === 'line' ? at : item.label}>
+              {groupOf(item) && groupOf(item) !== groupOf(groups[at - 1]) && (
+                <p className="ui-menu-group">{groupOf(item)}</p>
+              )}
               {item === 'line' ? <Base.Separator className="ui-menu-line" /> : <Item item={item} />}
             </Fragment>
           ))}

@@ -14,6 +14,10 @@ interface StageTileProps {
   muted?: boolean | undefined;
   /** A raised hand, in words. */
   hand?: string | undefined;
+  /** Its place among the raised hands. */
+  handPlace?: number | undefined;
+  /** Stands on the plate beside the name. */
+  note?: ReactNode;
   reaction?: ReactNode;
   /** The picture of a camera or a screen, which covers the avatar. */
   children?: ReactNode;
@@ -30,6 +34,8 @@ export function StageTile({
   speaking = false,
   muted = false,
   hand,
+  handPlace,
+  note,
   reaction,
   children,
   onClick,
@@ -58,10 +64,12 @@ export function StageTile({
           title={status}
         />
         <span>{label}</span>
+        {note}
       </span>
       {hand && (
         <span className="ui-stage-tile-hand">
           <Icon name="raisedHand" size={17} filled title={hand} />
+          {handPlace}
         </span>
       )}
       {reaction && <span className="ui-stage-tile-reaction">{reaction}</span>}

@@ -14,6 +14,9 @@ function closeTopLayer(): boolean {
   return close !== undefined;
 }
 
+/** While something lies above the page, single keys belong to it. */
+export const isAnyLayerOpen = (): boolean => closers.length > 0;
+
 export const isTopLayer = (close: () => void) => closers.at(-1) === close;
 
 /** Puts a layer on top, and answers how to take it away again. */

@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
+import { roomScreens } from '../rooms/roomScreens.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import './VoiceBar.css';
@@ -17,9 +18,11 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
   const controls = shell.use(roomControls);
+  const screen = shell.features.entriesOf(roomScreens).find(one => one.isOpen(shell));
   const back = {
     'aria-label': t('bar.openAria', { channel: channelName }),
-    onClick: () => void openCommunity(shell, room.communityId, room.channelId),
+    onClick: () =>
+      void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId)),
   };
   return (
     <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>

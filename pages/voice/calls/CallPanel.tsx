@@ -3,10 +3,10 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { CameraPicture } from '../pictures/CameraPicture.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { CallControls } from './CallControls.tsx';
-import { CallPicture } from './CallPicture.tsx';
 import { useCall } from './useCall.ts';
 import './CallPanel.css';
 
@@ -31,7 +31,7 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
     void openDeepLink(shell, { type: 'directMessage', conversationId: call.conversationId });
   return (
     <section className="voice-panel" aria-label={t('call.direct')} data-compact={compact || undefined}>
-      {picture && <CallPicture stream={picture.stream} name={picture.participantName} />}
+      {picture && <CameraPicture stream={picture.stream} label={picture.participantName} />}
       <button type="button" aria-label={compact ? other.displayName : undefined} onClick={openConversation}>
         <MemberAvatar userId={other.userId} displayName={other.displayName} size={34} imageAlt="" />
         {!compact && (

@@ -13,8 +13,13 @@ import { listScreens } from './listScreens.ts';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 import { SourceGrid } from './SourceGrid.tsx';
 
+interface ScreenPickerProps extends DialogProps {
+  /** For rooms where a screen needs a place first: `start` shows it. */
+  share?: (start: () => Promise<ServiceResult>) => Promise<ServiceResult>;
+}
+
 /** Lets people see what they are about to show to everybody in the room, also in place of what they show already. */
-export function ScreenPicker({ onClose }: DialogProps) {
+export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps) {
   const { use } = useShell();
   const { t } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
@@ -41,9 +46,14 @@ export function ScreenPicker({ onClose }: DialogProps) {
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
     const voice = use(voiceSession);
-    const begin = voice.getSnapshot().screenSharing ? 'replaceScreenShareSource' : 'startScreenShare';
+    const isShown = voice.getSnapshot().screenSharing;
+    const begin = isShown ? 'replaceScreenShareSource' : 'startScreenShare';
+    const start = async (): Promise<ServiceResult> =>
+      (await voice.service?.[begin](id, preset, name, mediaQualityPreferences.getCaptureOptions())) ??
+      failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to share a screen in.');
+    if (shareInTurn && !isShown) return shareInTurn(start);
     // What goes wrong from here on is told by the room.
-    void voice.service?.[begin](id, preset, name, mediaQualityPreferences.getCaptureOptions());
+    void start();
     return { ok: true, data: undefined };
   }
   return (

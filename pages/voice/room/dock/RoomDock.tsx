@@ -3,13 +3,13 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
+import { RoomClock } from '../../rooms/RoomClock.tsx';
 import { roomControls } from '../../rooms/roomControls.ts';
 import { useOwnShare } from '../../rooms/useOwnShare.ts';
 import { useRoomState } from '../../rooms/useRoomState.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
+import { ReactionButton } from '../../signals/ReactionButton.tsx';
 import { roomSignals } from '../../signals/roomSignals.ts';
-import { ReactionButton } from './ReactionButton.tsx';
-import { RoomClock } from './RoomClock.tsx';
 
 /** What people do while they are in the room. */
 export function RoomDock() {
@@ -81,7 +81,7 @@ export function RoomDock() {
         state={hasHand ? 'on' : undefined}
         onClick={() => void toggleHand()}
       />
-      <ReactionButton />
+      <ReactionButton onReact={use(roomSignals).react} />
       <DockButton icon="settings" label={t('room.settings')} onClick={() => overlays.openSettings('Voice & Video')} />
     </Dock>
   );

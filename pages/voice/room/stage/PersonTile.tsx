@@ -1,15 +1,14 @@
-import { type ComponentProps, useCallback } from 'react';
 import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
 import { usePersonMenu } from '../../person/usePersonMenu.tsx';
+import { CameraPicture } from '../../pictures/CameraPicture.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
 import { reactions } from '../../signals/reactions.ts';
 import { roomSignals } from '../../signals/roomSignals.ts';
-import { LiveVideo } from './LiveVideo.tsx';
 
 /** Drawn anew only when something about this one person changes. */
 export function PersonTile({ identity }: { identity: string }) {
@@ -69,20 +68,4 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
       {popover}
     </>
   );
-}
-
-function CameraPicture({
-  stream,
-  ...rest
-}: Omit<ComponentProps<typeof LiveVideo>, 'attach'> & { stream: MediaStream }) {
-  const attach = useCallback(
-    (video: HTMLVideoElement) => {
-      video.srcObject = stream;
-      return () => {
-        video.srcObject = null;
-      };
-    },
-    [stream],
-  );
-  return <LiveVideo attach={attach} {...rest} />;
 }

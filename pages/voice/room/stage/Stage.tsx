@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SharedScreen } from '../../pictures/SharedScreen.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { PersonTile } from './PersonTile.tsx';
-import { SharedScreen } from './SharedScreen.tsx';
 import { useWatchedCameras } from './useWatchedCameras.ts';
 import './Stage.css';
 

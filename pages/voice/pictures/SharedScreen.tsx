@@ -2,10 +2,11 @@ import { useCallback, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { roomControls } from '../../rooms/roomControls.ts';
-import { voiceSession } from '../../session/voiceSession.ts';
-import type { VoiceMediaTrack } from '../../session/voiceSnapshot.ts';
+import { roomControls } from '../rooms/roomControls.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
 import { LiveVideo } from './LiveVideo.tsx';
+import './SharedScreen.css';
 
 /** The one large picture in a room. */
 export function SharedScreen({ share }: { share: VoiceMediaTrack }) {

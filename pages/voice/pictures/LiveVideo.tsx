@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import './LiveVideo.css';
 
 interface LiveVideoProps {
   /** Puts the picture into the element; the answer takes it out again. It has to stay the same function. */
@@ -14,6 +15,14 @@ export function LiveVideo({ attach, label, isMirrored }: LiveVideoProps) {
   useEffect(() => attach(video.current!), [attach]);
   return (
     // biome-ignore lint/correctness/noRestrictedElements: a stream has no address that would have to be checked
-    <video ref={video} aria-label={label} data-mirrored={isMirrored || undefined} autoPlay muted playsInline />
+    <video
+      ref={video}
+      className="voice-live"
+      aria-label={label}
+      data-mirrored={isMirrored || undefined}
+      autoPlay
+      muted
+      playsInline
+    />
   );
 }

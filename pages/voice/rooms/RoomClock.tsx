@@ -1,6 +1,7 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
-import { roomClock } from '../../rooms/roomClock.ts';
+import { roomClock } from './roomClock.ts';
+import './RoomClock.css';
 
 /** How long the person has been in the room. */
 export function RoomClock() {

@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { meetingPlaces, meetingRooms } from '../../../journeys/meetingRooms.ts';
+import { startMediaServer } from '../../../sfu/startMediaServer.ts';
+import { smallPeople } from '../../world/smallWorld.ts';
+import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
+import { participantOf } from './participants.ts';
+import { requireRoom } from './rooms.ts';
+import { openSession } from './sessions.ts';
+
+const mediaServer = await startMediaServer();
+const world = await startSmallWorld({ seeds: [meetingRooms], mediaServer });
+afterAll(async () => {
+  await world.stop();
+  await mediaServer.stop();
+});
+
+type Name = 'ada' | 'ben' | 'dora';
+const begin = (room: keyof typeof meetingPlaces) => {
+  const { id } = openSession(world.db, requireRoom(world.db, meetingPlaces[room]));
+  return { roomId: meetingPlaces[room], sessionId: id };
+};
+const [workshop, stage] = [begin('weekly'), begin('stage')];
+const idOf = (name: Name, { sessionId }: typeof workshop) =>
+  participantOf(world.db, sessionId, smallPeople[name].id)?.id ?? '';
+
+async function enter(name: Name, meeting: typeof workshop) {
+  const { data } = await world[name].functions.invoke('meeting-token', { body: meeting });
+  return data;
+}
+
+beforeAll(async () => {
+  for (const meeting of [workshop, stage])
+    for (const name of ['ada', 'dora', 'ben'] as const) await enter(name, meeting);
+});
+
+test('the owner is the host, who looks after meetings helps, and on a stage the others listen', async () => {
+  const roles = async (meeting: typeof workshop) =>
+    Promise.all((['ada', 'dora', 'ben'] as const).map(async name => (await enter(name, meeting)).role));
+  expect(await roles(workshop)).toEqual(['host', 'cohost', 'participant']);
+  expect(await roles(stage)).toEqual(['host', 'cohost', 'viewer']);
+});
+
+test.each([
+  ['ada', 'dora', true],
+  ['dora', 'ben', true],
+  ['dora', 'ada', false],
+  ['dora', 'dora', false],
+  ['ben', 'dora', false],
+] as const)('%s asks to mute %s: %s', async (name, whom, isAllowed) => {
+  const body = { scope: 'meeting', ...workshop, action: 'mute', targetParticipantId: idOf(whom, workshop) };
+  const { error } = await world[name].functions.invoke('livekit-moderation', { body });
+  expect(error === null).toBe(isAllowed);
+});
+
+test('hands are seen by everybody in the order in which they went up', async () => {
+  const change = (name: Name, whom: Name, target_action: string) =>
+    call(world[name], 'update_meeting_hand_signal', { target_participant_id: idOf(whom, workshop), target_action });
+  const queue = async (name: Name) => {
+    const target = { target_room_id: workshop.roomId, target_session_id: workshop.sessionId };
+    const { entries } = (await call(world[name], 'get_meeting_hand_queue', target)) as { entries: object[] };
+    return entries;
+  };
+  for (const name of ['ben', 'dora', 'ben'] as const) await change(name, name, 'raise');
+  expect(await change('ben', 'dora', 'acknowledge')).toBe('MEETING_FORBIDDEN');
+  await change('ada', 'ben', 'acknowledge');
+  for (const name of ['ada', 'ben', 'dora'] as const) {
+    expect(await queue(name)).toMatchObject([
+      { displayName: 'Ben', handRaised: true, acknowledgedByUserId: smallPeople.ada.id },
+      { displayName: 'Dora', handRaised: true, acknowledgedByUserId: null },
+    ]);
+  }
+});
+
+test('who is brought to the stage may speak there, and no longer when moved back', async () => {
+  const move = (name: Name, stage_action: string) =>
+    call(world[name], 'manage_meeting_stage_participant', {
+      ...{ target_participant_id: idOf('ben', stage), stage_action, change_reason: '' },
+    });
+  expect(await move('ben', 'promote')).toBe('MEETING_FORBIDDEN');
+  expect(await enter('ben', stage)).toMatchObject({ role: 'viewer', canPublishAudio: false });
+  await move('dora', 'promote');
+  expect(await enter('ben', stage)).toMatchObject({ role: 'speaker', canPublishAudio: true });
+  await move('dora', 'demote');
+  expect(await enter('ben', stage)).toMatchObject({ role: 'viewer', canPublishAudio: false });
+});
+
+test('one screen at a time has a place, and only while its owner holds it', async () => {
+  const target = { target_room_id: workshop.roomId, target_session_id: workshop.sessionId };
+  const claim = (name: Name) =>
+    call(world[name], 'claim_meeting_screen_share', { ...target, target_lease_seconds: 7200 });
+  expect(await claim('ben')).toBe('FORBIDDEN');
+  expect(await claim('dora')).toBe(true);
+  expect(await claim('ada')).toBe('MEETING_SCREEN_TAKEN');
+  expect(await call(world.dora, 'release_meeting_screen_share', target)).toBe(true);
+  expect(await claim('ada')).toBe(true);
+});

@@ -1,0 +1,107 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dock, DockButton } from '#ui/stage/Dock.tsx';
+import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+import { RoomClock } from '#voice/rooms/RoomClock.tsx';
+import { ReactionButton } from '#voice/signals/ReactionButton.tsx';
+import { isOnStage } from '../model/roles.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
+import { MoreMenu } from './MoreMenu.tsx';
+import { meetingActions } from './meetingActions.ts';
+import './MeetingDock.css';
+
+interface MeetingDockProps {
+  onLeave: () => void;
+}
+
+/** What people do with themselves while they are in a meeting. */
+export function MeetingDock({ onLeave }: MeetingDockProps) {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { t: tCommon } = useTranslation('common');
+  const actions = useShell().use(meetingActions);
+  const { muted, cameraEnabled, screenSharing, capabilities, isHandUp } = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ hands, participants, context, ...session }) => {
+      const own = participants.find(({ isLocal }) => isLocal);
+      const hand = hands.find(({ participantId }) => participantId === own?.id);
+      const asksForStage = context?.roomMode === 'stage' && own && !isOnStage(own.role);
+      return {
+        ...{ muted: session.muted, cameraEnabled: session.cameraEnabled, screenSharing: session.screenSharing },
+        capabilities: session.capabilities,
+        isHandUp: asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
+      };
+    },
+  );
+  const { canPublishAudio, canPublishVideo, canShareScreen, canReact, canRaiseHand } = capabilities;
+  const isQuiet = useStoreValue(microphoneProcessingService, ({ requestedMode }) => requestedMode !== 'off');
+  return (
+    <Dock
+      className="meetings-dock"
+      label={t('dock.controls')}
+      start={<RoomClock />}
+      end={
+        <Button kind="danger" icon="phoneOff" aria-label={tVoice('connectedMeeting.leave')} onClick={onLeave}>
+          {tVoice('room.leave')}
+        </Button>
+      }
+    >
+      <div className="meetings-split">
+        <DockButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={tVoice(muted ? 'room.unmute' : 'room.mute')}
+          aria-label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
+          aria-keyshortcuts="M"
+          aria-pressed={muted}
+          state={muted && canPublishAudio ? 'off' : undefined}
+          disabled={!canPublishAudio && muted}
+          onClick={actions.toggleMicrophone}
+        />
+        <MicrophoneMenu />
+      </div>
+      <div className="meetings-split">
+        <DockButton
+          icon="camera"
+          label={tVoice('room.camera')}
+          aria-label={tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+          aria-keyshortcuts="V"
+          state={cameraEnabled ? 'on' : undefined}
+          disabled={!canPublishVideo && !cameraEnabled}
+          onClick={actions.toggleCamera}
+        />
+        <CameraMenu />
+      </div>
+      <DockButton
+        icon="screen"
+        label={tCommon('action.share')}
+        aria-label={tVoice(screenSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+        aria-keyshortcuts="S"
+        state={screenSharing ? 'on' : undefined}
+        disabled={!canShareScreen && !screenSharing}
+        onClick={actions.toggleSharing}
+      />
+      <DockButton
+        icon="waveform"
+        className="meetings-noise"
+        label={t('dock.noise')}
+        aria-pressed={isQuiet}
+        disabled={!canPublishAudio}
+        onClick={() => void actions.toggleNoise()}
+      />
+      <ReactionButton disabled={!canReact} onReact={actions.react} />
+      <DockButton
+        icon="hand"
+        label={tVoice('room.hand')}
+        aria-label={tVoice(isHandUp ? 'room.lowerHand' : 'room.raiseHand')}
+        aria-keyshortcuts="H"
+        state={isHandUp ? 'on' : undefined}
+        disabled={!canRaiseHand}
+        onClick={actions.toggleHand}
+      />
+      <MoreMenu />
+    </Dock>
+  );
+}

@@ -1,0 +1,81 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+import { roomControls } from '#voice/rooms/roomControls.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import type { ReactionKind } from '#voice/signals/reactions.ts';
+import { isOnStage } from '../model/roles.ts';
+import { listLayouts } from '../screen/layouts.ts';
+import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { meetingSignals } from '../signals/meetingSignals.ts';
+
+/** What people do in their meeting, by its dock and by single keys. Whoever may not do something is ignored. */
+export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
+  const meeting = use(meetingSession);
+  const voice = use(voiceSession);
+  const screen = use(meetingScreen);
+  const tell = async (answer: Promise<ServiceResult> | undefined) => {
+    const settled = await answer;
+    if (settled && !settled.ok) pushFailure(settled.error);
+  };
+  const readOwn = () => {
+    const { participants, hands, context } = meeting.getSnapshot();
+    const own = participants.find(({ isLocal }) => isLocal);
+    return { own, hand: hands.find(({ participantId }) => participantId === own?.id), context };
+  };
+
+  return {
+    toggleMicrophone(): void {
+      const { capabilities, muted } = meeting.getSnapshot();
+      if (capabilities.canPublishAudio || !muted) use(roomControls).toggleMute();
+    },
+    toggleCamera(): void {
+      const { capabilities, cameraEnabled } = meeting.getSnapshot();
+      if (!capabilities.canPublishVideo && !cameraEnabled) return;
+      void voice.service?.setCameraEnabled(!cameraEnabled, cameraCheck.getSnapshot().selectedCameraId);
+    },
+    /** Also changes over while others already see the person. */
+    async chooseCamera(deviceId: string): Promise<void> {
+      await cameraCheck.selectCamera(deviceId);
+      if (meeting.getSnapshot().cameraEnabled) await voice.service?.setCameraEnabled(true, deviceId);
+    },
+    toggleSharing(): void {
+      const { capabilities, screenSharing } = meeting.getSnapshot();
+      const { service } = meeting;
+      if (screenSharing) use(roomControls).toggleSharing();
+      if (screenSharing || !capabilities.canShareScreen || !service) return;
+      dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {
+        share: service.shareScreen,
+      });
+    },
+    async toggleNoise(): Promise<void> {
+      const { requestedMode } = microphoneProcessingService.getSnapshot();
+      microphoneProcessingService.requestMode(requestedMode === 'off' ? 'standard' : 'off');
+      await voice.service?.reapplyMicrophoneProcessing();
+    },
+    /** On a stage, whoever only listens asks to come up with it. */
+    toggleHand(): void {
+      const { own, hand, context } = readOwn();
+      if (!own || !meeting.getSnapshot().capabilities.canRaiseHand) return;
+      const asksForStage = context?.roomMode === 'stage' && !isOnStage(own.role);
+      const isUp = asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true;
+      const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
+      void tell(meetingSignals.changeHand(own.id, isUp ? down : up));
+    },
+    async react(kind: ReactionKind): Promise<ServiceResult> {
+      const { context } = meeting.getSnapshot();
+      return context ? meetingSignals.react(context, kind) : { ok: true, data: undefined };
+    },
+    stepLayout(): void {
+      const layouts = listLayouts(meeting.getSnapshot());
+      const at = layouts.indexOf(screen.getSnapshot().layout);
+      screen.setLayout(layouts[(at + 1) % layouts.length]!);
+    },
+    togglePanel(panel: MeetingPanel): void {
+      screen.openPanel(screen.getSnapshot().panel === panel ? null : panel);
+    },
+  };
+});

@@ -1,0 +1,121 @@
+import { listReport } from '#communities/menus/memberMenu.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { findPerson, showProfile } from '#people/opening/openProfile.ts';
+import { toStranger } from '#people/records/toStranger.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { meetingHosting } from '../hosting/meetingHosting.ts';
+import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { isOnStage, ranksBelow } from '../model/roles.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+
+interface Choices {
+  /** Offers how loud the person hears somebody. */
+  onVolume(): void;
+}
+
+/** What somebody in a meeting offers to whoever presses them. */
+export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVolume }: Choices): MenuItems {
+  const t = createTranslator('meetings', localizationService.getLanguage());
+  const tVoice = createTranslator('voice', localizationService.getLanguage());
+  const { displayName: name, userId, identity, isLocal } = person;
+  const member =
+    userId === null
+      ? undefined
+      : (findPerson(shell, userId) ??
+        toStranger(userId, { displayName: name, username: person.username ?? '', avatarUrl: person.avatarUrl }));
+  const screen = shell.use(meetingScreen);
+  const isPinned = screen.getSnapshot().focusedIdentity === identity;
+  const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
+  return [
+    ...offer(member !== undefined, {
+      icon: 'user',
+      label: systemText('context.viewProfile', { name }),
+      onSelect: () => void showProfile(shell, member!),
+    }),
+    ...offer(member && !isLocal, {
+      icon: 'chat',
+      label: systemText('profile.message'),
+      onSelect: () => void shell.navigation.open({ view: 'directMessages', userId: userId! }),
+    }),
+    {
+      icon: 'pin',
+      group: t('person.forYou'),
+      label: t(isPinned ? 'person.unpin' : 'person.pin'),
+      onSelect: () => screen.focus(isPinned ? null : identity),
+    },
+    ...offer(!isLocal, {
+      icon: 'voice',
+      group: t('person.forYou'),
+      label: tVoice('room.volume', { name }),
+      onSelect: onVolume,
+    }),
+    ...listHosting(shell, person),
+    ...(member && !isLocal ? (['line', ...listReport(shell, member)] as const) : []),
+  ];
+}
+
+/** Only for those who look after the meeting, and rank above whom they press. */
+function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
+  const t = createTranslator('meetings', localizationService.getLanguage());
+  const meeting = shell.use(meetingSession).getSnapshot();
+  const { capabilities, role, context } = meeting;
+  const { id, displayName: name, isLocal } = person;
+  if (isLocal || !capabilities.canManageParticipants || !role || !ranksBelow(person.role, role)) return [];
+  const group = t('person.forEverybody');
+  const tell = async (answer: Promise<ServiceResult>) => {
+    const { ok, ...refusal } = await answer;
+    if (!ok && 'error' in refusal) pushFailure(refusal.error);
+  };
+  const confirm = async (title: string, body: string, verb: string, act: () => Promise<ServiceResult>) => {
+    if (await askToConfirm(shell, { title, body, verb, tone: 'danger' })) await tell(act());
+  };
+  const isSpeaker = isOnStage(person.role);
+  const isCohost = person.role === 'cohost';
+  const items: (MenuItem | false)[] = [
+    person.microphoneEnabled && {
+      icon: 'micOff',
+      label: t('person.mute'),
+      onSelect: () => void tell(meetingHosting.mute(meeting, id)),
+    },
+    context?.roomMode === 'stage' && {
+      icon: 'users',
+      label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
+      onSelect: () => void tell(meetingHosting.moveToStage(id, !isSpeaker)),
+    },
+    {
+      icon: 'screen',
+      label: t(person.screenShareAllowed ? 'person.forbidScreen' : 'person.allowScreen'),
+      onSelect: () => void tell(meetingHosting.allowScreen(meeting, id, !person.screenShareAllowed)),
+    },
+    capabilities.canManageRoles && {
+      icon: 'shield',
+      label: t(isCohost ? 'person.takeCohost' : 'person.makeCohost'),
+      onSelect: () => void tell(meetingHosting.setCohost(id, !isCohost)),
+    },
+    capabilities.canManageRoles && {
+      icon: 'star',
+      label: t('person.handOver'),
+      onSelect: () =>
+        void confirm(t('person.handOverTitle', { name }), t('person.handOverText'), t('person.handOver'), () =>
+          meetingHosting.handOver(id),
+        ),
+    },
+    {
+      icon: 'logout',
+      tone: 'danger',
+      label: t('person.remove'),
+      onSelect: () =>
+        void confirm(t('person.removeTitle', { name }), t('person.removeText'), t('person.remove'), () =>
+          meetingHosting.remove(meeting, id),
+        ),
+    },
+  ];
+  return items.filter(item => item !== false).map(item => ({ ...item, group }));
+}

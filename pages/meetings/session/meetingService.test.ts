@@ -1,0 +1,107 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { VoiceService } from '#voice/session/voiceService.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
+import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
+import { meetingPlaces, meetingRooms } from '../../../local/journeys/meetingRooms.ts';
+import { startMediaServer } from '../../../local/sfu/startMediaServer.ts';
+import { idleMeeting } from '../model/meetingSnapshot.ts';
+import { createMeetingService } from './meetingService.ts';
+
+const mediaServer = await startMediaServer();
+const world = await startSmallWorld({ seeds: [meetingRooms], mediaServer });
+afterAll(async () => {
+  await world.stop();
+  await mediaServer.stop();
+});
+
+const person = {
+  name: 'Ada',
+  isLocal: true,
+  isSpeaking: false,
+  isCameraEnabled: false,
+  connectionQuality: 'good',
+} as const;
+
+/** Ada with a voice room that does as it is told. */
+async function arrive() {
+  const voice = createStore<VoiceSessionSnapshot>(idleVoice);
+  const connected = (roomName: string, change: Partial<VoiceSessionSnapshot> = {}): VoiceSessionSnapshot => ({
+    ...{ ...idleVoice, status: 'connected', roomName, canSpeak: true },
+    participants: [{ ...person, identity: smallPeople.ada.id, isMicrophoneEnabled: true }],
+    ...change,
+  });
+  const succeed = (): ServiceResult<VoiceSessionSnapshot> => ({ ok: true, data: voice.getSnapshot() });
+  const service = {
+    connectAuthorizedToken: vi.fn<VoiceService['connectAuthorizedToken']>(async ({ roomName }, _, options) => {
+      voice.set(connected(roomName, { muted: options?.muted ?? false }));
+      return succeed();
+    }),
+    reconnect: vi.fn<VoiceService['reconnect']>(async () => succeed()),
+    leave: vi.fn(async () => voice.set(idleVoice)),
+  };
+  const snapshot = createStore(idleMeeting);
+  const meeting = createMeetingService({
+    ...{ snapshot, getClient: () => world.ada },
+    voice: { ...voice, service: service as never, open: async () => service as never, start: () => () => undefined },
+  });
+  const room = world.db(meeting_rooms).get(meetingPlaces.weekly)!;
+  const session = world.db.transaction(() => openSession(world.db, room));
+  const request = {
+    ...{ roomId: room.id, sessionId: session.id, communityId: room.community_id, communityName: 'Small world' },
+    ...{ channelId: '', roomTitle: room.title, roomMode: room.mode },
+  };
+  return { meeting, snapshot, voice, service, connected, request };
+}
+
+const lost = { ...idleVoice, status: 'disconnected', errorCode: 'VOICE_CONNECTION_FAILED' } as const;
+
+test('whoever lost the connection is back as they were, also when that takes a press of their own', async () => {
+  const { meeting, snapshot, voice, service, connected, request } = await arrive();
+  // What went wrong before says nothing of this attempt.
+  voice.set({ ...lost, status: 'error' });
+  await meeting.join({ ...request, muted: false, cameraEnabled: true });
+  const { roomName } = voice.getSnapshot();
+  expect(snapshot.getSnapshot()).toMatchObject({ phase: 'connected', muted: false, role: 'host' });
+
+  const { promise, resolve } = Promise.withResolvers<ServiceResult<VoiceSessionSnapshot>>();
+  service.reconnect.mockReturnValueOnce(promise);
+  voice.set(connected(roomName!, { muted: true, cameraEnabled: true }));
+  voice.set(lost);
+  expect(snapshot.getSnapshot()).toMatchObject({
+    phase: 'reconnecting',
+    muted: true,
+    participants: [{ isLocal: true }],
+  });
+  resolve(failure('VOICE_CONNECTION_FAILED'));
+  await vi.waitFor(() => expect(snapshot.getSnapshot().phase).toBe('failed'));
+
+  await meeting.retry();
+  expect(service.connectAuthorizedToken.mock.lastCall?.[2]).toMatchObject({ muted: true, cameraEnabled: true });
+  expect(snapshot.getSnapshot()).toMatchObject({ phase: 'connected', error: null });
+});
+
+test('whoever answers a call has left the meeting, and leaving that does not hang up', async () => {
+  const { meeting, snapshot, voice, service, connected, request } = await arrive();
+  await meeting.join(request);
+  voice.set(connected('direct-call:1'));
+  expect(snapshot.getSnapshot()).toMatchObject({ phase: 'ended', participants: [], insideSince: null });
+  await meeting.leave();
+  expect(service.leave).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['VOICE_ROOM_ENDED', 'MEETING_ENDED'],
+  ['VOICE_ACCESS_REVOKED', 'MEETING_PERMISSION_DENIED'],
+  ['VOICE_SESSION_REPLACED', 'MEETING_PERMISSION_DENIED'],
+])('nobody comes back by themselves after %s', async (errorCode, code) => {
+  const { meeting, snapshot, voice, service, request } = await arrive();
+  await meeting.join(request);
+  voice.set({ ...lost, errorCode });
+  expect(snapshot.getSnapshot()).toMatchObject({ phase: 'ended', error: { code, providerCode: errorCode } });
+  expect(service.reconnect).not.toHaveBeenCalled();
+});

@@ -1,0 +1,28 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { chooseLayout } from '../screen/layouts.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { GridLayout } from './GridLayout.tsx';
+import { ScreenLayout } from './ScreenLayout.tsx';
+import { SpeakerLayout } from './SpeakerLayout.tsx';
+import { StageLayout } from './StageLayout.tsx';
+import './MeetingStage.css';
+
+/** What one sees of a meeting. */
+export function MeetingStage() {
+  const { t } = useTranslation('meetings');
+  const { layout: choice } = useStoreValue(useShell().use(meetingScreen));
+  const { people, screenShares, context } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({ people: session.participants, screenShares: session.screenShares, context: session.context }),
+  );
+  const share = screenShares.at(-1);
+  const layout = chooseLayout(choice, { screenShares, context });
+  if (layout === 'screen_share' && share) return <ScreenLayout share={share} people={people} />;
+  if (layout === 'stage') return <StageLayout people={people} />;
+  if (people.length <= 1) return <EmptyRoom scene="microphone" title={t('stage.ready')} text={t('stage.readyHint')} />;
+  return layout === 'speaker' ? <SpeakerLayout people={people} /> : <GridLayout people={people} />;
+}

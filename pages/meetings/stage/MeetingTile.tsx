@@ -1,0 +1,89 @@
+import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { StageTile } from '#ui/stage/StageTile.tsx';
+import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import { reactions } from '#voice/signals/reactions.ts';
+import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { usePersonMenu } from '../person/usePersonMenu.tsx';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import './MeetingTile.css';
+
+/** Drawn anew only when something about this one person changes. */
+export function MeetingTile({ identity }: { identity: string }) {
+  const person = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ participants }) => participants.find(one => one.identity === identity),
+  );
+  return person && <KnownTile person={person} />;
+}
+
+function KnownTile({ person }: { person: MeetingParticipant }) {
+  const { use } = useShell();
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { openMenu, popover } = usePersonMenu(person);
+  const { identity, displayName, isLocal, isSpeaking, microphoneEnabled, cameraEnabled, cameraStream, role } = person;
+  const { handPlace, reaction } = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ hands, reactions: all }) => ({
+      handPlace: 1 + hands.filter(hand => hand.handRaised).findIndex(hand => hand.participantId === person.id),
+      reaction: all.findLast(one => one.identity === identity)?.kind,
+    }),
+  );
+  const isPinned = useShellValue(
+    shell => shell.use(meetingScreen),
+    ({ focusedIdentity }) => focusedIdentity === identity,
+  );
+  const isHeard = isSpeaking && microphoneEnabled;
+  const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
+  const pinLabel = t(isPinned ? 'person.unpin' : 'person.pin');
+  return (
+    <div className="meetings-tile">
+      <StageTile
+        member={{ userId: identity, displayName, avatarUrl: person.avatarUrl }}
+        label={name}
+        status={tVoice(isHeard ? 'room.speaking' : microphoneEnabled ? 'room.connected' : 'room.muted')}
+        speaking={isHeard}
+        muted={!microphoneEnabled}
+        note={
+          <>
+            <small className="meetings-tile-role">{t(`role.${role}`)}</small>
+            {person.connectionQuality === 'poor' && <Icon name="wifiOff" size={13} title={t('stage.poor')} />}
+          </>
+        }
+        hand={handPlace ? t('stage.handPlace', { place: handPlace }) : undefined}
+        handPlace={handPlace || undefined}
+        reaction={
+          reaction && (
+            <span role="img" aria-label={tVoice(`reaction.${reaction}`)}>
+              <EmojiGlyph emoji={reactions[reaction]} />
+            </span>
+          )
+        }
+        onContextMenu={openMenu}
+      >
+        {cameraStream && cameraEnabled && (
+          <CameraPicture stream={cameraStream} label={displayName} isMirrored={isLocal} />
+        )}
+      </StageTile>
+      <div className="meetings-tile-actions">
+        <button
+          type="button"
+          aria-label={`${pinLabel}: ${displayName}`}
+          aria-pressed={isPinned}
+          data-tooltip={pinLabel}
+          onClick={() => use(meetingScreen).focus(isPinned ? null : identity)}
+        >
+          <Icon name="pin" size={16} filled={isPinned} />
+        </button>
+        <button type="button" aria-label={tVoice('room.options', { name: displayName })} onClick={openMenu}>
+          <Icon name="dotsThree" size={16} />
+        </button>
+      </div>
+      {popover}
+    </div>
+  );
+}

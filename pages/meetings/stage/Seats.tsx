@@ -1,0 +1,30 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { MeetingTile } from './MeetingTile.tsx';
+import './Seats.css';
+
+interface SeatsProps {
+  identities: readonly string[];
+  /** `lead`: the first large, the others in a strip. `podium`: the first takes two thirds. `strip`: all in one row. */
+  arrangement?: 'grid' | 'lead' | 'podium' | 'strip';
+}
+
+/** The people on screen. */
+export function Seats({ identities, arrangement = 'grid' }: SeatsProps) {
+  const { t } = useTranslation('meetings');
+  return (
+    <ul
+      className="meetings-seats"
+      data-arrangement={arrangement}
+      aria-label={t('stage.people')}
+      style={{ '--columns': countColumns(identities.length), '--others': Math.max(1, identities.length - 1) }}
+    >
+      {identities.map(identity => (
+        <li key={identity}>
+          <MeetingTile identity={identity} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+const countColumns = (people: number): number => (people === 1 ? 1 : people <= 4 ? 2 : people <= 9 ? 3 : 4);

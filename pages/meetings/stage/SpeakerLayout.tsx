@@ -1,0 +1,32 @@
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { Pager } from './Pager.tsx';
+import { Seats } from './Seats.tsx';
+import { useActiveSpeaker } from './useActiveSpeaker.ts';
+import { usePages } from './usePages.ts';
+import { useReceivedCameras } from './useReceivedCameras.ts';
+
+const inStrip = 7;
+
+/** One person large: whom somebody has pinned, else whoever speaks. */
+export function SpeakerLayout({ people }: { people: readonly MeetingParticipant[] }) {
+  const pinned = useShellValue(
+    shell => shell.use(meetingScreen),
+    ({ focusedIdentity }) => focusedIdentity,
+  );
+  const speaker = useActiveSpeaker(people);
+  const lead = people.find(({ identity }) => identity === pinned) ?? speaker;
+  const pages = usePages(
+    people.filter(person => person !== lead),
+    inStrip,
+  );
+  const shown = lead ? [lead.identity, ...pages.shown] : pages.shown;
+  useReceivedCameras(shown, lead?.identity);
+  return (
+    <>
+      <Seats identities={shown} arrangement="lead" />
+      <Pager pages={pages} />
+    </>
+  );
+}

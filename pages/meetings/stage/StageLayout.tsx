@@ -1,0 +1,36 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { isOnStage } from '../model/roles.ts';
+import { Audience } from './Audience.tsx';
+import { Pager } from './Pager.tsx';
+import { Seats } from './Seats.tsx';
+import { useActiveSpeaker } from './useActiveSpeaker.ts';
+import { usePages } from './usePages.ts';
+import { useReceivedCameras } from './useReceivedCameras.ts';
+
+const mostBeside = 4;
+
+/** Those who speak, in front of those who listen. */
+export function StageLayout({ people }: { people: readonly MeetingParticipant[] }) {
+  const { t } = useTranslation('meetings');
+  const speakers = people.filter(({ role }) => isOnStage(role));
+  const lead = useActiveSpeaker(speakers);
+  const pages = usePages(
+    speakers.filter(person => person !== lead),
+    mostBeside,
+  );
+  const shown = lead ? [lead.identity, ...pages.shown] : [];
+  useReceivedCameras(shown, lead?.identity);
+  return (
+    <>
+      {lead ? (
+        <Seats identities={shown} arrangement="podium" />
+      ) : (
+        <EmptyRoom scene="microphone" title={t('stage.ready')} text={t('stage.waiting')} />
+      )}
+      <Pager pages={pages} />
+      <Audience people={people.filter(({ role }) => !isOnStage(role))} />
+    </>
+  );
+}

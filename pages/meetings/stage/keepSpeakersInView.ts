@@ -1,0 +1,32 @@
+interface Person {
+  readonly identity: string;
+  readonly isLocal: boolean;
+  readonly isSpeaking: boolean;
+  readonly cameraEnabled: boolean;
+}
+
+/**
+ * Everybody has a place and keeps it, so that no face jumps away under somebody's eyes. Only who speaks on a later page
+ * comes to the first, and changes places with somebody there who says nothing.
+ */
+export function keepSpeakersInView(
+  before: readonly string[],
+  people: readonly Person[],
+  perPage: number,
+): readonly string[] {
+  const present = new Map(people.map(person => [person.identity, person]));
+  const order = [...new Set([...before, ...present.keys()])].filter(identity => present.has(identity));
+  const waits = (identity: string) => {
+    const { isLocal, isSpeaking, cameraEnabled } = present.get(identity)!;
+    return !isLocal && !isSpeaking && !cameraEnabled;
+  };
+  const gives = (identity: string) => !present.get(identity)!.isLocal && !present.get(identity)!.isSpeaking;
+  for (const [at, identity] of order.entries()) {
+    if (at < perPage || !present.get(identity)!.isSpeaking) continue;
+    const first = order.slice(0, perPage);
+    const place = Math.max(first.findLastIndex(waits), -1);
+    const taken = place < 0 ? first.findLastIndex(gives) : place;
+    if (taken >= 0) [order[taken], order[at]] = [identity, order[taken]!];
+  }
+  return order.length === before.length && order.every((identity, at) => identity === before[at]) ? before : order;
+}

@@ -1,0 +1,26 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
+
+/** Says what the others hear and see of the person right now. */
+export function LiveMark() {
+  const { t } = useTranslation('meetings');
+  const { isHeard, isSeen, isSharing } = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ muted, cameraEnabled, screenSharing }) => ({
+      isHeard: !muted,
+      isSeen: cameraEnabled,
+      isSharing: screenSharing,
+    }),
+  );
+  if (!isHeard && !isSeen && !isSharing) return null;
+  return (
+    <span className="meetings-live" role="status">
+      {isHeard && <Icon name="microphone" size={15} filled title={t('bar.liveMicrophone')} />}
+      {isSeen && <Icon name="camera" size={15} filled title={t('bar.liveCamera')} />}
+      {isSharing && <Icon name="screen" size={15} filled title={t('bar.liveScreen')} />}
+      <span>{t('bar.live')}</span>
+    </span>
+  );
+}

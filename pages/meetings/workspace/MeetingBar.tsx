@@ -1,0 +1,79 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WindowButtons } from '#shell/entrance/WindowButtons.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { BrandMark } from '#ui/brand/BrandMark.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import type { MeetingContext } from '../model/joinRequest.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { LayoutMenu } from './LayoutMenu.tsx';
+import { LiveMark } from './LiveMark.tsx';
+import './MeetingBar.css';
+
+interface MeetingBarProps {
+  /** Undefined until the person is inside. */
+  meeting: MeetingContext | undefined;
+  onMinimize: () => void;
+}
+
+/** The title bar of a window that holds nothing but a meeting. Its empty parts move the window. */
+export const MeetingBar = ({ meeting, onMinimize }: MeetingBarProps) => (
+  <header className="shell-title-bar meetings-bar">
+    {meeting ? (
+      <MeetingTitle meeting={meeting} />
+    ) : (
+      <span className="shell-title-bar-brand">
+        <BrandMark />
+        Corvela
+      </span>
+    )}
+    <i />
+    {meeting && <MeetingTools onMinimize={onMinimize} />}
+    <WindowButtons />
+  </header>
+);
+
+function MeetingTitle({ meeting }: { meeting: MeetingContext }) {
+  const { communityId: id, communityName: name, roomTitle } = meeting;
+  const community = useShellValue(
+    shell => shell.use(communityStore),
+    communities => communities.find(one => one.id === id),
+  );
+  return (
+    <>
+      <PlaceMark community={community ?? { id, name }} size={28} />
+      <h1>{roomTitle}</h1>
+      <span className="meetings-bar-place">{name}</span>
+    </>
+  );
+}
+
+function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
+  const { t } = useTranslation('meetings');
+  const screen = useShell().use(meetingScreen);
+  const { panel, isFocusMode } = useStoreValue(screen);
+  const isPanelOpen = panel !== null && !isFocusMode;
+  return (
+    <>
+      <LiveMark />
+      <LayoutMenu />
+      <IconButton icon="companion" label={t('bar.minimize')} onClick={onMinimize} />
+      <IconButton
+        icon={isFocusMode ? 'minimize' : 'maximize'}
+        label={t(isFocusMode ? 'bar.leaveFocus' : 'bar.focus')}
+        pressed={isFocusMode}
+        onClick={() => screen.setFocusMode(!isFocusMode)}
+      />
+      <IconButton
+        icon="users"
+        label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
+        pressed={isPanelOpen}
+        aria-keyshortcuts="P"
+        data-meeting-panel-toggle
+        onClick={() => screen.openPanel(isPanelOpen ? null : 'people')}
+      />
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { tintOf } from '#ui/people/tint.ts';
+import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { useActiveSpeaker } from '../stage/useActiveSpeaker.ts';
+import { useReceivedCameras } from '../stage/useReceivedCameras.ts';
+import './MeetingPeek.css';
+
+/** Whoever speaks in the meeting, in the sidebar, while the person looks at something else. It leads back. */
+export function MeetingPeek({ compact }: { compact: boolean }) {
+  const people = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ participants }) => participants,
+  );
+  const speaker = useActiveSpeaker(people);
+  return speaker && !compact ? <Speaker person={speaker} /> : null;
+}
+
+function Speaker({ person }: { person: MeetingParticipant }) {
+  const { navigation } = useShell();
+  const { t } = useTranslation('voice');
+  const { identity, displayName, cameraEnabled, cameraStream, isLocal, avatarUrl } = person;
+  const room = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ context }) => context?.roomTitle ?? '',
+  );
+  useReceivedCameras([identity], identity);
+  return (
+    <button
+      type="button"
+      className="meetings-peek"
+      data-tint={tintOf(identity)}
+      aria-label={t('connectedMeeting.returnTo', { room })}
+      onClick={() => void navigation.open('meeting')}
+    >
+      {cameraEnabled && cameraStream ? (
+        <CameraPicture stream={cameraStream} label={displayName} isMirrored={isLocal} />
+      ) : (
+        <MemberAvatar member={{ userId: identity, displayName, avatarUrl }} size={48} />
+      )}
+      <span>{displayName}</span>
+    </button>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { attentionId } from '#shell/attention/attention.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
+import { MeetingDock } from '../controls/MeetingDock.tsx';
+import { useMeetingKeys } from '../controls/useMeetingKeys.ts';
+import { meetingAside, meetingEntry } from '../screen/meetingPlaces.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { MeetingStage } from '../stage/MeetingStage.tsx';
+import { MeetingBar } from './MeetingBar.tsx';
+import './MeetingScreen.css';
+
+/** A meeting takes the whole window: first the way in, then the people. */
+export function MeetingScreen() {
+  const { use, attention } = useShell();
+  const screen = use(meetingScreen);
+  const { context, isInside } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({ context: session.context, isInside: session.insideSince !== null && session.phase !== 'failed' }),
+  );
+  const roomId = context?.roomId;
+  useEffect(() => {
+    if (!roomId) return;
+    screen.enter(roomId);
+    attention.show(attentionId.meetingRoom(roomId), true);
+    return () => attention.hide(attentionId.meetingRoom(roomId));
+  }, [screen, attention, roomId]);
+  return (
+    <div className="meetings-window">
+      <MeetingBar meeting={isInside && context ? context : undefined} onMinimize={screen.putAside} />
+      {isInside ? <Room /> : <SlotPlace slot={meetingEntry} props={{}} />}
+    </div>
+  );
+}
+
+function Room() {
+  const { t } = useTranslation('meetings');
+  const { use } = useShell();
+  const screen = use(meetingScreen);
+  const { panel, isFocusMode } = useStoreValue(screen);
+  const isReturning = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ phase }) => phase !== 'connected',
+  );
+  useMeetingKeys();
+  function leave() {
+    void use(meetingSession).service?.leave();
+    screen.putAside();
+  }
+  return (
+    <div className="meetings-body" data-aside={(panel !== null && !isFocusMode) || undefined}>
+      <main id="meeting-media-stage" className="meetings-room" tabIndex={-1} aria-describedby="meeting-keyboard-help">
+        {isReturning && (
+          <p className="meetings-returning" role="status">
+            {t('bar.reconnecting')}
+          </p>
+        )}
+        <MeetingStage />
+        <MeetingDock onLeave={leave} />
+        <p id="meeting-keyboard-help">
+          <Heard>{t('keys.help')}</Heard>
+        </p>
+      </main>
+      {panel !== null && !isFocusMode && (
+        <div className="meetings-side">
+          <SlotPlace slot={meetingAside} props={{}} />
+        </div>
+      )}
+    </div>
+  );
+}

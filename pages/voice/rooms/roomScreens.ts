@@ -1,0 +1,12 @@
+import type { Shell } from '#shell/kernel/shell.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { Destination } from '#shell/navigation/places.ts';
+
+interface RoomScreen {
+  readonly place: Destination;
+  /** Whether the person's room is one of these. */
+  isOpen(shell: Shell): boolean;
+}
+
+/** Rooms that are more than a voice channel have a screen of their own, to which people go back. */
+export const roomScreens = slot<RoomScreen>('roomScreens');

@@ -12,8 +12,6 @@ test('two people meet by a link, and hear and see each other', async () => {
   await joinMeeting(ben, 'weekly');
   await Promise.all([seats(ada).getByText('Ben').waitFor(), seats(ben).getByText('Ada').waitFor()]);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  await ada.page.screenshot({ path: '/tmp/m/ada.png' });
-  await ben.page.screenshot({ path: '/tmp/m/ben.png' });
   await press(ada, 'Mute microphone');
   await expect.poll(() => hear(ben, 'ada')).toBe(0);
 });

@@ -1,4 +1,7 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import { roomScreens } from '#voice/rooms/roomScreens.ts';
@@ -12,10 +15,22 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
+const isInMeetingElsewhere = kept('isInMeetingElsewhere', ({ use, navigation }) =>
+  deriveStore(
+    { meeting: use(meetingSession), place: navigation },
+    ({ meeting, place }) => meeting.insideSince !== null && place.view !== 'meeting',
+  ),
+);
+
 export const feature: Feature = {
   name: 'meetings',
   keeps: [meetingSession, meetingScreen],
   adds: [
+    add(sidebarPieces, 19, {
+      name: 'meetingPeek',
+      load: async () => (await import('./workspace/MeetingPeek.tsx')).MeetingPeek,
+      when: isInMeetingElsewhere,
+    }),
     add(roomScreens, 10, {
       place: 'meeting',
       isOpen: ({ use }) => use(meetingSession).getSnapshot().insideSince !== null,

@@ -78,21 +78,29 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
   };
   const isSpeaker = isOnStage(person.role);
   const isCohost = person.role === 'cohost';
+  const isStage = context?.roomMode === 'stage';
+  const mayShowScreen = isSpeaker && person.screenShareAllowed;
+  /** Only speakers show screens, so whoever is allowed to becomes one. */
+  const allowScreen = async (isAllowed: boolean) => {
+    const answer = isSpeaker ? undefined : await meetingHosting.moveToStage(id, true);
+    return answer?.ok === false ? answer : meetingHosting.allowScreen(meeting, id, isAllowed);
+  };
   const items: (MenuItem | false)[] = [
     person.microphoneEnabled && {
       icon: 'micOff',
       label: t('person.mute'),
       onSelect: () => void tell(meetingHosting.mute(meeting, id)),
     },
-    context?.roomMode === 'stage' && {
+    isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
       onSelect: () => void tell(meetingHosting.moveToStage(id, !isSpeaker)),
     },
-    {
+    // On a stage it comes with the place there.
+    (isSpeaker || !isStage) && {
       icon: 'screen',
-      label: t(person.screenShareAllowed ? 'person.forbidScreen' : 'person.allowScreen'),
-      onSelect: () => void tell(meetingHosting.allowScreen(meeting, id, !person.screenShareAllowed)),
+      label: t(mayShowScreen ? 'person.forbidScreen' : 'person.allowScreen'),
+      onSelect: () => void tell(allowScreen(!mayShowScreen)),
     },
     capabilities.canManageRoles && {
       icon: 'shield',

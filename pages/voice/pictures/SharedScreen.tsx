@@ -32,7 +32,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
         <button
           type="button"
           onClick={() =>
-            dialogs.open(async () => (await import('../../sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog, {
+            dialogs.open(async () => (await import('../sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog, {
               of: share,
             })
           }

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Bühne',
   'muteAll.text': 'Sie können ihr Mikrofon selbst wieder einschalten.',
   'muteAll.title': 'Alle anderen stummschalten?',
-  'people.focus': '{{name}} groß zeigen',
   'people.host': 'Hosts',
   'people.more': 'Mehr zu {{name}}',
   'people.none': 'Niemand mit diesem Namen ist hier',

@@ -121,7 +121,6 @@ export const meetings = {
   'layout.stage': 'Stage',
   'muteAll.text': 'They can unmute themselves again.',
   'muteAll.title': 'Mute everybody else?',
-  'people.focus': 'Show {{name}} large',
   'people.host': 'Hosts',
   'people.more': 'More about {{name}}',
   'people.none': 'Nobody of that name is here',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Escenario',
   'muteAll.text': 'Cada uno puede volver a activar su micrófono.',
   'muteAll.title': '¿Silenciar a los demás?',
-  'people.focus': 'Ver a {{name}} en grande',
   'people.host': 'Anfitriones',
   'people.more': 'Más sobre {{name}}',
   'people.none': 'No hay nadie con ese nombre',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Scène',
   'muteAll.text': 'Chacun pourra réactiver son micro.',
   'muteAll.title': 'Couper le micro de tous les autres ?',
-  'people.focus': 'Voir {{name}} en grand',
   'people.host': 'Hôtes',
   'people.more': 'Plus sur {{name}}',
   'people.none': 'Personne de ce nom ici',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Palco',
   'muteAll.text': 'Ognuno può riattivare il proprio microfono.',
   'muteAll.title': 'Silenziare tutti gli altri?',
-  'people.focus': 'Mostra {{name}} in grande',
   'people.host': 'Host',
   'people.more': 'Altro su {{name}}',
   'people.none': 'Nessuno con questo nome',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Podium',
   'muteAll.text': 'Iedereen kan zichzelf weer laten horen.',
   'muteAll.title': 'Alle anderen dempen?',
-  'people.focus': '{{name}} groot tonen',
   'people.host': 'Hosts',
   'people.more': 'Meer over {{name}}',
   'people.none': 'Niemand met die naam is hier',

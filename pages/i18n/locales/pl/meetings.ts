@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Scena',
   'muteAll.text': 'Każdy może znów włączyć swój mikrofon.',
   'muteAll.title': 'Wyciszyć wszystkich innych?',
-  'people.focus': 'Pokaż dużo: {{name}}',
   'people.host': 'Prowadzący',
   'people.more': 'Więcej: {{name}}',
   'people.none': 'Nie ma tu nikogo takiego',

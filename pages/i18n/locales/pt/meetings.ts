@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Palco',
   'muteAll.text': 'Cada um pode voltar a ligar o microfone.',
   'muteAll.title': 'Silenciar todos os outros?',
-  'people.focus': 'Ver {{name}} em grande',
   'people.host': 'Anfitriões',
   'people.more': 'Mais sobre {{name}}',
   'people.none': 'Não há ninguém com esse nome',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Сцена',
   'muteAll.text': 'Каждый сможет снова включить микрофон.',
   'muteAll.title': 'Заглушить всех остальных?',
-  'people.focus': 'Показать крупно: {{name}}',
   'people.host': 'Ведущие',
   'people.more': 'Ещё: {{name}}',
   'people.none': 'Здесь нет никого с таким именем',

@@ -124,7 +124,6 @@ export const meetings = {
   'layout.stage': 'Sahne',
   'muteAll.text': 'Herkes mikrofonunu yeniden açabilir.',
   'muteAll.title': 'Diğer herkes sessize alınsın mı?',
-  'people.focus': '{{name}} büyük göster',
   'people.host': 'Toplantı sahipleri',
   'people.more': '{{name}} için daha fazlası',
   'people.none': 'Bu adda kimse yok',

@@ -1,16 +1,15 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
-import { meetingScreen } from '../../screen/meetingScreen.ts';
+import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 
 /** One line for each person: their role only where the heading doesn't say it. */
 export function PersonRow({ person }: { person: MeetingParticipant }) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { use } = useShell();
+  const { openMenu, popover } = usePersonMenu(person);
   const { identity, displayName, userId, avatarUrl, role, isLocal, isSpeaking, microphoneEnabled } = person;
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
@@ -38,9 +37,13 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
             />
           )
         }
-        aria-label={t('people.focus', { name })}
-        onClick={() => use(meetingScreen).focus(identity)}
+        quiet={<Icon name="dotsThree" size={17} />}
+        aria-label={tVoice('room.options', { name })}
+        aria-haspopup="menu"
+        onClick={openMenu}
+        onContextMenu={openMenu}
       />
+      {popover}
     </li>
   );
 }

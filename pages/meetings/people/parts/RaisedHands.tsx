@@ -6,6 +6,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { meetingHosting } from '../../hosting/meetingHosting.ts';
 import type { MeetingHand } from '../../model/meetingSnapshot.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { meetingSignals } from '../../signals/meetingSignals.ts';
@@ -46,7 +47,8 @@ export function RaisedHands() {
       </h3>
       <ol>
         {raised.map((hand, place) => {
-          const { participantId: id, displayName, userId, acknowledgedByUserId } = hand;
+          const { participantId: id, displayName, userId, acknowledgedByUserId, stageRequestStatus } = hand;
+          const asksForStage = stageRequestStatus === 'requested';
           return (
             <li key={id} className="ui-voiced">
               <b>{place + 1}</b>
@@ -55,14 +57,21 @@ export function RaisedHands() {
                 <strong>{displayName}</strong>
                 <small>{describe(hand)}</small>
               </span>
-              {canManage && !acknowledgedByUserId ? (
+              {canManage && (asksForStage || !acknowledgedByUserId) ? (
                 <Button
                   size="s"
                   className={hand === firstUnseen ? '' : 'ui-quiet'}
                   busy={busyId === id}
-                  onClick={() => void run(id, meetingSignals.changeHand(id, 'acknowledge'))}
+                  onClick={() =>
+                    void run(
+                      id,
+                      asksForStage
+                        ? meetingHosting.moveToStage(id, true)
+                        : meetingSignals.changeHand(id, 'acknowledge'),
+                    )
+                  }
                 >
-                  {t('hands.gotIt')}
+                  {t(asksForStage ? 'person.toStage' : 'hands.gotIt')}
                 </Button>
               ) : (
                 acknowledgedByUserId && <Icon name="checkDouble" size={16} title={t('hands.seen')} />

@@ -17,12 +17,12 @@ export const errors = {
   'desktop.notificationsPaused': 'Notifications en pause',
   'desktop.productionBody':
     'Corvela s’ouvrira dès qu’il saura quel service utiliser. D’ici là, rien n’est envoyé et rien ne change sur cet appareil.',
-  'desktop.productionGuidance': 'La personne qui l’a créée ou installée doit compléter ces réglages :',
+  'desktop.productionGuidance': 'La personne qui l’a créée ou installée doit compléter ces paramètres :',
   'desktop.productionHeading': 'Cette version n’est pas encore configurée',
   'desktop.productionLabel': 'Démarrage suspendu',
   'desktop.productionMeta': 'Environnement {{environment}} · Canal {{channel}} · Source {{source}}',
   'desktop.realtimePaused': 'Mises à jour en direct en pause',
-  'desktop.remoteConfigSkipped': 'Réglages de nos serveurs ignorés',
+  'desktop.remoteConfigSkipped': 'Paramètres de nos serveurs ignorés',
   'desktop.restartNormally': 'Redémarrer normalement',
   'desktop.retrySchema': 'Revérifier',
   'desktop.retryStartup': 'Réessayer',
@@ -32,7 +32,7 @@ export const errors = {
   'desktop.safeModeMigration': 'Les données de cet appareil n’ont pas pu être mises à jour.',
   'desktop.safeModePaused': 'Certains services sont en pause.',
   'desktop.safeModeRunning': 'L’essentiel continue de fonctionner.',
-  'desktop.safeModeSettings': 'Les réglages de cet appareil étaient endommagés et repartent de zéro.',
+  'desktop.safeModeSettings': 'Les paramètres de cet appareil étaient endommagés et repartent de zéro.',
   'desktop.schemaClientBody':
     'Cette version de Zuvan n’est plus prise en charge. Installe une version plus récente pour continuer.',
   'desktop.schemaClientTitle': 'Mise à jour requise',
@@ -71,7 +71,7 @@ export const errors = {
   'recovery.uncleanBody':
     'Corvela ne s’est peut-être pas fermé correctement la dernière fois. Continue normalement, ou démarre avec les services facultatifs en pause.',
   'startup.body':
-    'Tes messages et réglages sont en sécurité. Relance l’app, ou démarre en mode sans échec avec l’essentiel.',
+    'Tes messages et paramètres sont en sécurité. Relance l’app, ou démarre en mode sans échec avec l’essentiel.',
   'startup.clearRecovery': 'Oublier ce problème',
   'startup.copyDetails': 'Copier les détails pour l’assistance',
   'startup.copyDetailsHint': 'Copie un court résumé pour l’assistance, sans rien de secret.',

@@ -57,7 +57,7 @@ export const gifts = {
   'creator.pin': 'Épingler',
   'creator.pinned': 'Épinglé',
   'creator.resumeGifts': 'Reprendre les cadeaux',
-  'creator.settings': 'Réglages des cadeaux',
+  'creator.settings': 'Paramètres des cadeaux',
   'creator.showEffects': 'Afficher les effets',
   'creator.streamAccrual': 'Ta part',
   'creator.streamChain': 'Niveau de la chaîne',

@@ -76,14 +76,14 @@ export const voice = {
   'device.defaultInputFallback': 'Le micro que tu as choisi n’est pas là. Corvela utilise celui du système.',
   'device.deviceLoadFailed': 'Tes appareils n’ont pas été trouvés. Réessaie.',
   'device.devicePermissionDenied':
-    'Corvela ne peut pas utiliser ton micro. Autorise-le dans les réglages du système, puis réessaie.',
+    'Corvela ne peut pas utiliser ton micro. Autorise-le dans les paramètres du système, puis réessaie.',
   'device.devicesRemoved': 'Ton micro et ton haut-parleur ne sont plus là. Corvela en utilise d’autres.',
   'device.devicesUnavailable': 'Sur cet appareil, on ne peut choisir ni micro ni haut-parleur.',
   'device.inputBusy': 'Une autre application utilise ce micro. Ferme-la ou choisis-en un autre.',
   'device.inputRemoved': 'Ton micro n’est plus là. Corvela en utilise un autre.',
   'device.inputUnavailable': 'Ton micro n’est plus là, et il n’y en a pas d’autre.',
   'device.linuxPermission':
-    'Autorise le micro dans les réglages de confidentialité de ton bureau, et vérifie que le système l’entend.',
+    'Autorise le micro dans les paramètres de confidentialité de ton bureau, et vérifie que le système l’entend.',
   'device.macPermission': 'Autorise le micro dans macOS : Réglages Système > Confidentialité et sécurité > Micro.',
   'device.microphoneRoleDenied': 'Ton rôle ne permet pas d’utiliser le micro dans ce salon.',
   'device.microphoneUnavailable': 'Micro indisponible. Vérifie l’autorisation et l’appareil d’entrée.',
@@ -91,10 +91,10 @@ export const voice = {
   'device.outputUnavailable':
     'Impossible de changer de haut-parleurs. Choisis une autre sortie dans les paramètres audio.',
   'device.permissionGuidance':
-    'Autorise le micro pour Corvela dans les réglages de confidentialité du système, puis réessaie.',
+    'Autorise le micro pour Corvela dans les paramètres de confidentialité du système, puis réessaie.',
   'device.permissionRestored': 'Corvela peut à nouveau utiliser ton micro.',
   'device.permissionRevoked':
-    'Corvela ne peut plus utiliser ton micro. Autorise-le à nouveau dans les réglages du système.',
+    'Corvela ne peut plus utiliser ton micro. Autorise-le à nouveau dans les paramètres du système.',
   'device.testInputFailed': 'Ce micro n’a pas pu être testé. Réessaie ou choisis-en un autre.',
   'device.testInputUnavailable': 'Sur cet appareil, on ne peut pas tester le micro.',
   'device.testOutputFailed': 'Ce haut-parleur n’a pas pu jouer le son de test. Essaies-en un autre.',
@@ -162,7 +162,7 @@ export const voice = {
   'hdMedia.musicBudget': 'Limite d’encodage de la musique',
   'hdMedia.musicMono': 'La capture sur deux canaux n’a pas été confirmée ; la musique est envoyée en mono.',
   'hdMedia.musicNotice':
-    'Les filtres de bruit et le gain automatique sont contournés. La capture sur deux canaux demande une source compatible ; ce réglage ne vérifie pas si le contenu est en stéréo.',
+    'Les filtres de bruit et le gain automatique sont contournés. La capture sur deux canaux demande une source compatible ; ce paramètre ne vérifie pas si le contenu est en stéréo.',
   'hdMedia.packetLoss': 'Perte de paquets',
   'hdMedia.publisherReported': 'Indiqué par l’émetteur',
   'hdMedia.quality.4k': '4K',
@@ -236,8 +236,8 @@ export const voice = {
   'meetingCaption.withdraw': 'Retirer mon accord pour la transcription',
   'meetingCaption.withdrawBody':
     'Tu peux retirer ton accord à tout moment. Le prestataire doit confirmer l’arrêt. Si une demande échoue, tu peux réessayer.',
-  'miniCard.headphoneSettings': 'Réglages du casque',
-  'miniCard.microphoneSettings': 'Réglages du micro',
+  'miniCard.headphoneSettings': 'Paramètres du casque',
+  'miniCard.microphoneSettings': 'Paramètres du micro',
   'notice.calling': '{{name}} t’appelle',
   'notice.directMessageBody': 'Tu as un message privé dans Corvela.',
   'notice.incoming': 'Appel entrant',
@@ -268,7 +268,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Ça n’a pas marché. Choisis à nouveau l’écran ou la fenêtre.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Il n’y a ni écran ni fenêtre à partager.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Autorise Corvela à enregistrer l’écran dans les réglages du système, puis réessaie.',
+    'Autorise Corvela à enregistrer l’écran dans les paramètres du système, puis réessaie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ton rôle ne te permet pas d’entrer dans ce salon vocal.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
@@ -303,7 +303,7 @@ export const voice = {
   'room.people': 'Personnes',
   'room.quality': 'Qualité',
   'room.raiseHand': 'Lever la main',
-  'room.settings': 'Réglages',
+  'room.settings': 'Paramètres',
   'room.sharing': 'Partage son écran',
   'room.showPeople': 'Afficher les personnes et le chat',
   'room.sound': 'Son',

@@ -20,6 +20,16 @@ export const feature: Feature = {
       name: 'deletion',
       load: async () => (await import('./leaving/AccountDeletionCard.tsx')).AccountDeletionCard,
     }),
+    add(settingsPieces, 10, {
+      section: 'Legal',
+      name: 'cases',
+      load: async () => (await import('./cases/OwnModerationCases.tsx')).OwnModerationCases,
+    }),
+    add(settingsPieces, 20, {
+      section: 'Legal',
+      name: 'rights',
+      load: async () => (await import('./rights/ContentRightsPanel.tsx')).ContentRightsPanel,
+    }),
   ],
   start(shell) {
     const following = import('./lock/inactivityLock.ts').then(({ followInactivity }) => followInactivity(shell));

@@ -38,6 +38,11 @@ export const feature: Feature = {
       description: 'storage.description',
       load: async () => (await import('./storage/StoragePage.tsx')).StoragePage,
     }),
+    add(settingsPages, 45, {
+      section: 'Shortcuts',
+      icon: 'pin',
+      load: async () => (await import('./places/PlacesPage.tsx')).PlacesPage,
+    }),
     add(settingsPages, 80, {
       section: 'Privacy Documents',
       icon: 'lock',

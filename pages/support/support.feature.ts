@@ -1,4 +1,6 @@
+import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -13,6 +15,13 @@ export const feature: Feature = {
     view('support', {
       route: ['/help', 'source', 'topic'],
       entry: { key: 'helpSupport', order: 120, icon: 'support', section: 'utility' },
+    }),
+  ],
+  adds: [
+    add(settingsPieces, 10, {
+      section: 'Notifications',
+      name: 'email',
+      load: async () => (await import('./email/EmailPreferencesSection.tsx')).EmailPreferencesSection,
     }),
   ],
 };

@@ -50,7 +50,6 @@ export function CachesSection() {
       <h3>{t('storage.cacheLabel')}</h3>
       <SettingRow
         label={t('advanced.cache.images')}
-        hint={summary && `${summary.imageCacheEntries} / ${summary.imageCacheMaxEntries}`}
         control={<Button onClick={() => void clear('images')}>{t('common.clear')}</Button>}
       />
       <SettingRow

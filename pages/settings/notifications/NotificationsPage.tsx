@@ -13,6 +13,7 @@ import { RewardNotificationPreferencesPanel } from '#people/rewards/RewardNotifi
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { notificationRows } from './notificationRows.ts';
@@ -26,12 +27,6 @@ const audiences = [
   ['nobody', 'mentions.settings.nobody'],
 ] as const;
 
-const digests = [
-  ['off', 'notifications.digest.off'],
-  ['hourly_placeholder', 'notifications.digest.hourly'],
-  ['daily_placeholder', 'notifications.digest.daily'],
-] as const;
-
 const rows = notificationRows.filter(([, place]) => !place || isNavigationDestinationEnabled(place));
 
 export function NotificationsPage() {
@@ -43,13 +38,21 @@ export function NotificationsPage() {
   useEffect(() => offerNotifications(shell, 'notification_settings_opened'), [shell]);
 
   function change(changes: Changes) {
-    const { notificationSettings: next } = settingsService.updateNotificationSettings(changes);
-    if ('mentionAudience' in changes || 'mentionInAppDesktop' in changes || 'mentionEmail' in changes) {
-      void shell
-        .use(mentionClient)
-        .setMentionNotificationPreferences(next.mentionAudience, next.mentionInAppDesktop, next.mentionEmail);
-    }
+    settingsService.updateNotificationSettings(changes);
     void reportSaved('toast.notificationPrefSaved');
+  }
+  /** Who may mention somebody is the server's matter alone: what it doesn't take doesn't hold. */
+  async function changeMentions(changes: Pick<Changes, 'mentionAudience' | 'mentionInAppDesktop' | 'mentionEmail'>) {
+    const { mentionAudience, mentionInAppDesktop, mentionEmail } = settings;
+    const next = { mentionAudience, mentionInAppDesktop, mentionEmail, ...changes };
+    settingsService.updateNotificationSettings(next);
+    const isTaken = await shell
+      .use(mentionClient)
+      .setMentionNotificationPreferences(next.mentionAudience, next.mentionInAppDesktop, next.mentionEmail);
+    if (isTaken) return void reportSaved('toast.notificationPrefSaved');
+    if (shell.hasEnded) return;
+    settingsService.updateNotificationSettings({ mentionAudience, mentionInAppDesktop, mentionEmail });
+    pushToast(t('mentions.settings.failed'), 'error');
   }
   const isOff = !settings.enabled;
 
@@ -107,35 +110,30 @@ export function NotificationsPage() {
               aria-label={t('mentions.settings.title')}
               value={settings.mentionAudience}
               options={audiences.map(([value, key]) => ({ value, label: t(key) }))}
-              onChange={mentionAudience => change({ mentionAudience })}
+              onChange={mentionAudience => void changeMentions({ mentionAudience })}
             />
           }
         />
         <Switch
           label={t('mentions.settings.inAppDesktop')}
           checked={settings.mentionInAppDesktop}
-          onChange={mentionInAppDesktop => change({ mentionInAppDesktop })}
+          onChange={mentionInAppDesktop => void changeMentions({ mentionInAppDesktop })}
         />
         <Switch
           label={t('mentions.settings.email')}
           checked={settings.mentionEmail}
-          onChange={mentionEmail => change({ mentionEmail })}
+          onChange={mentionEmail => void changeMentions({ mentionEmail })}
         />
       </section>
       <section>
         <h3>{t('notifications.accountGroup')}</h3>
-        <SettingRow
-          label={t('notifications.digest.label')}
-          hint={t('notifications.digest.hint')}
-          control={
-            <Select
-              aria-label={t('notifications.digest.label')}
-              disabled={isOff}
-              value={settings.digestMode}
-              options={digests.map(([value, key]) => ({ value, label: t(key) }))}
-              onChange={digestMode => change({ digestMode })}
-            />
-          }
+        {/* Nobody sends summaries yet, so the choice between them would promise too much. */}
+        <Switch
+          label={t('notifications.digest.quietLabel')}
+          hint={t('notifications.digest.quietHint')}
+          disabled={isOff}
+          checked={settings.digestMode !== 'off'}
+          onChange={isQuiet => change({ digestMode: isQuiet ? 'daily_placeholder' : 'off' })}
         />
         <Switch
           label={t('notifications.pref.messagePreview.label')}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { moderationCases } from './moderationCases.ts';
+
+const shortest = 10;
+const longest = 500;
+
+interface AppealDialogProps extends DialogProps {
+  caseId: string;
+  onSettled(): void;
+}
+
+/** Asks why a decision was wrong. Another person than before reads it. */
+export function AppealDialog({ caseId, onSettled, onClose }: AppealDialogProps) {
+  const { t } = useSettingsTranslation();
+  const [reason, setReason] = useState('');
+
+  async function submit() {
+    const answer = await moderationCases.appeal(caseId, reason.trim());
+    onSettled();
+    return answer;
+  }
+  return (
+    <FormDialog
+      title={t('cases.object')}
+      verb={t('cases.send')}
+      isComplete={reason.trim().length >= shortest}
+      onSubmit={submit}
+      onClose={onClose}
+    >
+      <Field label={t('cases.reason')} hint={`${reason.length}/${longest}`}>
+        <TextArea value={reason} onChange={setReason} rows={4} maxLength={longest} data-dialog-initial-focus />
+      </Field>
+    </FormDialog>
+  );
+}

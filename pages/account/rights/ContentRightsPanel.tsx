@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { type ContentRightScope, contentRightScopes, contentRights } from './contentRights.ts';
+
+/** What others may do with what the person publishes, each permission on its own. */
+export function ContentRightsPanel() {
+  const { t } = useTranslation('monetization');
+  const { userId } = useShell();
+  const rights = useLoaded(userId, contentRights.read);
+  const [isBusy, setBusy] = useState(false);
+
+  async function change(scope: ContentRightScope, isGranted: boolean) {
+    setBusy(true);
+    const answer = await contentRights.change(scope, isGranted);
+    setBusy(false);
+    // It stands on record now, whether or not the rest can be read again.
+    if (answer.ok) rights.update(last => ({ ...last, [scope]: isGranted ? 'GRANTED' : 'REVOKED' }));
+    else pushFailure(answer.error);
+  }
+  return (
+    <section id="legal-rights">
+      <h3>{t('title.rights')}</h3>
+      <p>{t('rights.settingsDescription')}</p>
+      <WhenLoaded loaded={rights} skeleton={<Skeleton rows={9} />}>
+        {known =>
+          contentRightScopes.map(scope => (
+            <Switch
+              key={scope}
+              label={t(`rights.${scope}`)}
+              hint={known[scope] && t(`rights.${known[scope]}`)}
+              disabled={isBusy}
+              checked={known[scope] === 'GRANTED'}
+              onChange={isGranted => void change(scope, isGranted)}
+            />
+          ))
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

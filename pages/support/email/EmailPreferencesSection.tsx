@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { type EmailCategory, type EmailPreferences, emailCategories, emailPreferences } from './emailPreferences.ts';
+
+/** What is worth a mail to the person. */
+export function EmailPreferencesSection() {
+  const { t } = useSettingsTranslation();
+  const { userId } = useShell();
+  const loaded = useLoaded(userId, emailPreferences.read);
+  const [isBusy, setBusy] = useState(false);
+
+  async function store(change: Promise<ServiceResult<EmailPreferences>>) {
+    setBusy(true);
+    const answer = await change;
+    setBusy(false);
+    if (answer.ok) {
+      loaded.update(() => answer.data);
+      pushToast(t('email.saved'), 'success');
+    } else {
+      pushFailure(answer.error);
+      loaded.reload();
+    }
+  }
+  function choose(category: EmailCategory, isWanted: boolean) {
+    loaded.update(last => ({ ...last, [category]: isWanted }));
+    void store(emailPreferences.change(category, isWanted));
+  }
+
+  return (
+    <section id="notifications-email">
+      <h3>{t('email.title')}</h3>
+      <p>{t('email.subtitle')}</p>
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+        {preferences => (
+          <>
+            <Switch
+              label={t('email.row.required_account_security.title')}
+              hint={t('email.row.required_account_security.detail')}
+              disabled
+              checked
+              onChange={() => {}}
+            />
+            {emailCategories.map(category => (
+              <Switch
+                key={category}
+                label={t(`email.row.${category}.title`)}
+                hint={t(`email.row.${category}.detail`)}
+                disabled={isBusy}
+                checked={preferences[category]}
+                onChange={isWanted => choose(category, isWanted)}
+              />
+            ))}
+            <div className="settings-actions">
+              <Button disabled={isBusy} onClick={() => void store(emailPreferences.stopCommercial())}>
+                {t('email.cancelOptional')}
+              </Button>
+            </div>
+          </>
+        )}
+      </WhenLoaded>
+      <PersonalDataNotice context="newsletter" />
+    </section>
+  );
+}

@@ -1,0 +1,55 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+/** The kinds of mail that people choose, and what holds for those who never did. */
+const usual = {
+  support_updates: true,
+  community_updates: false,
+  product_announcements: false,
+  radio_podcast_updates: false,
+  optional_digest: false,
+  marketing_advertising: false,
+};
+
+export type EmailCategory = keyof typeof usual;
+export type EmailPreferences = Readonly<Record<EmailCategory, boolean>>;
+
+export const emailCategories = Object.keys(usual) as EmailCategory[];
+const commercial = emailCategories.filter(category => category !== 'support_updates');
+
+/** Of the text that people agree to when they ask for such mail. */
+const consentVersion = 'newsletter-2026-11-02.1';
+
+const readFailed = failure('EMAIL_PREFERENCES_READ_FAILED', 'The choices for emails could not be read.');
+const changeFailed = failure('EMAIL_PREFERENCES_CHANGE_FAILED', 'The choices for emails could not be changed.');
+const { getClient } = serviceBackend;
+
+function readPreferences(answer: unknown): EmailPreferences | undefined {
+  const row: unknown = Array.isArray(answer) ? answer[0] : answer;
+  if (!isRecord(row)) return undefined;
+  const known = emailCategories.map(category => [category, row[category] ?? usual[category]]);
+  return known.every(([, value]) => typeof value === 'boolean') ? Object.fromEntries(known) : undefined;
+}
+
+/** Which mails the signed-in person gets. Those about the account's safety always come. */
+export const emailPreferences = {
+  read: (): Promise<ServiceResult<EmailPreferences>> =>
+    ask(getClient, client => client.rpc('get_email_preferences'), readFailed, readPreferences),
+  change(category: EmailCategory, isWanted: boolean): Promise<ServiceResult<EmailPreferences>> {
+    const patch = { [category]: isWanted, ...(isWanted && { consent_version: consentVersion }) };
+    return ask(getClient, client => client.rpc('update_email_preferences', { patch }), changeFailed, readPreferences);
+  },
+  /** Done only if none of them is left. */
+  stopCommercial: (): Promise<ServiceResult<EmailPreferences>> =>
+    ask(
+      getClient,
+      client => client.rpc('withdraw_own_commercial_email_channel'),
+      changeFailed,
+      (answer: unknown) => {
+        const preferences = readPreferences(answer);
+        return preferences && commercial.every(category => !preferences[category]) ? preferences : undefined;
+      },
+    ),
+};

@@ -13,6 +13,7 @@ import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addEvents } from './build/addEvents.ts';
 import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
+import { addMeetings } from './build/addMeetings.ts';
 import { addModeration } from './build/addModeration.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
@@ -37,6 +38,7 @@ export const demoWorld = seed(async services => {
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }
   addEvents(services, photos);
+  addMeetings(services);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

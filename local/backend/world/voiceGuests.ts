@@ -1,21 +1,21 @@
 import type { Figures } from '../../sfu/rooms/figures.ts';
-import { idOf, people } from './people.ts';
+import { meetingRooms } from './meetings.ts';
+import { idOf, type PersonName, people } from './people.ts';
 import { steadyId } from './steadyId.ts';
 
-const seats = {
-  'repairCafe Bench': ['mira', 'oskar', 'noor', 'lena'],
-} as const;
+const seats: readonly (readonly [room: string, guests: readonly PersonName[]])[] = [
+  [roomOf('repairCafe', 'Bench'), ['mira', 'oskar', 'noor', 'lena']],
+  ...meetingRooms.flatMap(({ title, now }) => (now ? [[`meeting:${steadyId(`meeting ${title}`)}`, now] as const] : [])),
+];
 
-/** Who sits in the voice rooms of the demo world whenever somebody looks in. */
+/** Who sits in the voice rooms and meetings of the demo world whenever somebody looks in. */
 export const voiceGuests: Figures = Object.fromEntries(
-  Object.entries(seats).map(([place, guests]) => {
-    const community = steadyId(`community ${place.split(' ')[0]}`);
-    const room = `community:${community}:voice:${steadyId(`channel ${place}`)}`;
-    return [
-      room,
-      people
-        .filter(({ id }) => guests.some(key => idOf(key) === id))
-        .map(({ id: identity, name }) => ({ identity, name })),
-    ];
+  seats.map(([room, guests]) => {
+    const isGuest = ({ id }: { id: string }) => guests.some(key => idOf(key) === id);
+    return [room, people.filter(isGuest).map(({ id: identity, name }) => ({ identity, name }))];
   }),
 );
+
+function roomOf(community: string, channel: string): string {
+  return `community:${steadyId(`community ${community}`)}:voice:${steadyId(`channel ${community} ${channel}`)}`;
+}

@@ -12,6 +12,8 @@ import './MeetingHistoryPanel.css';
 
 interface MeetingHistoryPanelProps {
   communityId: string;
+  /** Without it all rooms. */
+  roomId?: string;
   scope?: HistoryScope;
   /** The latest few, for narrow places. */
   compact?: boolean;
@@ -23,25 +25,32 @@ interface MeetingHistoryPanelProps {
 
 /** The meetings of a community, planned and past: back in, to what was written, and to who was there. */
 export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
-  const { communityId, scope = 'community', compact = false, canViewAttendance = false, exceptSessionId } = props;
+  const {
+    communityId,
+    scope = 'community',
+    compact = false,
+    canViewAttendance = false,
+    exceptSessionId,
+    roomId,
+  } = props;
   const { t } = useTranslation('meetings');
-  const [limit, most] = compact ? [4, 3] : [20, 40];
+  const [limit, most] = compact ? [4, 3] : [roomId ? 50 : 20, 40];
   const history = useLoaded(`${communityId} ${scope} ${limit}`, () =>
     meetingHistoryService.list(communityId, scope, limit),
   );
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
-  const others = (items: readonly MeetingHistoryItem[]) =>
-    items.filter(({ sessionId }) => sessionId !== exceptSessionId);
+  const select = (items: readonly MeetingHistoryItem[]) =>
+    items.filter(item => item.sessionId !== exceptSessionId && (roomId ?? item.roomId) === item.roomId);
   // A narrow place has room for meetings, none for their absence.
-  if (compact && !(history.state === 'there' && others(history.data.items).length)) return null;
+  if (compact && !(history.state === 'there' && select(history.data.items).length)) return null;
   return (
     <section className="meetings-history" aria-label={title}>
       {compact ? <ListHeading title={title} /> : <GroupHeading>{title}</GroupHeading>}
       <WhenLoaded loaded={history} skeleton={<Skeleton rows={4} />}>
         {({ items, canViewAttendance: isGranted }) =>
-          items.length ? (
+          select(items).length ? (
             <ul>
-              {others(items)
+              {select(items)
                 .slice(0, most)
                 .map(item => (
                   <HistoryRow

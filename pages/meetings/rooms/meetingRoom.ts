@@ -39,6 +39,9 @@ export interface MeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
   readonly id: string;
   readonly channelId: string | null;
   readonly activeSessionCount: number;
+  /** Who is in it right now. */
+  readonly people: readonly { readonly userId: string; readonly displayName: string }[];
+  readonly scheduledFor: string | null;
 }
 
 export interface MeetingRoomRow {
@@ -55,6 +58,8 @@ export interface MeetingRoomRow {
   max_participants: number | null;
   moderation_policy: Partial<Record<ModerationRule, unknown>> | null;
   active_session_count: number | null;
+  people?: readonly { user_id: string; display_name: string }[];
+  scheduled_for?: string | null;
 }
 
 export const longestTitle = 120;
@@ -105,6 +110,8 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
     maxParticipants: row.max_participants ?? usualParticipants,
     moderationPolicy: readFlags(row.moderation_policy, moderationIn(mode)),
     activeSessionCount: row.active_session_count ?? 0,
+    people: (row.people ?? []).map(person => ({ userId: person.user_id, displayName: person.display_name })),
+    scheduledFor: row.scheduled_for ?? null,
   };
 }
 

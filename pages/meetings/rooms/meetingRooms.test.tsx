@@ -5,6 +5,7 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -66,7 +67,11 @@ test('rooms are made with their channel, moved and removed; members only look', 
   expect(await serviceOf('ben').list(communityId)).toMatchObject({ data: [{ title: 'Stage' }, { title: 'Lounge' }] });
   expect(await serviceOf('ben').update(lounge, draft)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 
-  openSession(world.db, world.db(meeting_rooms).get(lounge.id)!);
+  const { id: session_id } = openSession(world.db, world.db(meeting_rooms).get(lounge.id)!);
+  const ben = { user_id: smallPeople.ben.id, provider_identity: smallPeople.ben.id };
+  world.db(meeting_session_participants).insert({
+    ...{ ...ben, session_id, room_id: lounge.id, meeting_role: 'participant', provider_presence: 'connected' },
+  });
   const removal = { confirmation: 'Lounge', policy: 'deny', replacementId: null } as const;
   const { archive, list } = serviceOf('ada');
   expect(await archive(lounge, { ...removal, confirmation: 'lounge' })).toMatchObject({ ok: false });
@@ -74,7 +79,7 @@ test('rooms are made with their channel, moved and removed; members only look', 
   expect(await archive(lounge, { ...removal, policy: 'transfer', replacementId: stage.id })).toMatchObject({
     ok: true,
   });
-  expect(await list(communityId)).toMatchObject({ data: [{ title: 'Stage', activeSessionCount: 1 }] });
+  expect(await list(communityId)).toMatchObject({ data: [{ title: 'Stage', people: [{ displayName: 'Ben' }] }] });
   expect(world.db(channels).has({ id: lounge.channelId! })).toBe(false);
 });
 

@@ -1,12 +1,16 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { channelDoor } from './channelDoor.ts';
 import { VoiceRoom } from './VoiceRoom.tsx';
 
 /** The voice channel that the person has chosen. */
 export function VoiceRoomHost() {
+  const door = useShell().use(channelDoor);
   const { community, channel } = useShellValue(
     shell => shell.use(communityStore).selection,
     selection => selection,
   );
-  return <VoiceRoom key={channel.id} community={community} channel={channel} />;
+  const room = <VoiceRoom key={channel.id} community={community} channel={channel} />;
+  return door ? <Lazy load={door} props={{ community, channel, children: room }} /> : room;
 }

@@ -3,13 +3,26 @@ import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, json, oneOf, text, uuid } from '../../core/schema.ts';
 import { channel_categories, channels, isMember, may } from '../communities/communities.ts';
 import { move } from '../communities/order.ts';
+import { profiles } from '../people/profiles.ts';
+import { meeting_session_participants } from './participants.ts';
 import { joinPolicy, type MeetingRoom, meeting_rooms, requireRoom, roomMode, roomsOf } from './rooms.ts';
 import { endSession, liveSessionOf, moveSession } from './sessions.ts';
 
-const describe = (db: Database, room: MeetingRoom) => ({
-  ...room,
-  active_session_count: liveSessionOf(db, room.id) ? 1 : 0,
-});
+/** A session without people is only somebody who has looked in. */
+function whoIsIn(db: Database, room_id: string) {
+  const session = liveSessionOf(db, room_id);
+  const inside = { session_id: session?.id ?? '', provider_presence: 'connected' } as const;
+  return session ? db(meeting_session_participants).where(inside) : [];
+}
+
+/** Members see from outside who is in a room, as they do with voice rooms. */
+function describe(db: Database, room: MeetingRoom) {
+  const people = whoIsIn(db, room.id).map(({ user_id }) => ({
+    user_id,
+    display_name: db(profiles).get(user_id)!.display_name,
+  }));
+  return { ...room, active_session_count: people.length ? 1 : 0, people };
+}
 
 export const list_community_meeting_rooms = rpc(
   { target_community_id: uuid },
@@ -103,8 +116,8 @@ export const archive_community_meeting_room = rpc(
     const { id, title, community_id, channel_id } = requireManaged(db, me, target_room_id);
     if (confirmation_title.trim() !== title) fail('MEETING_ROOM_CONFIRMATION');
     const session = liveSessionOf(db, id);
-    if (session && active_policy === 'deny') fail('MEETING_ROOM_ACTIVE');
-    if (session && active_policy === 'end') endSession(ctx, session);
+    if (whoIsIn(db, id).length && active_policy === 'deny') fail('MEETING_ROOM_ACTIVE');
+    if (session && active_policy !== 'transfer') endSession(ctx, session);
     if (session && active_policy === 'transfer') {
       const next = requireRoom(db, replacement_room_id ?? fail('MEETING_ROOM_NOT_FOUND'));
       if (next.id === id || next.community_id !== community_id) fail('MEETING_ROOM_NOT_FOUND');

@@ -1,0 +1,77 @@
+import { useEffect } from 'react';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
+import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
+import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
+import type { MeetingRoom } from './meetingRoom.ts';
+import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
+import { roomIcons } from './panel/roomWords.ts';
+import './MeetingRoomDoor.css';
+
+/** Who goes in and out is told only to those inside. */
+const lookAgainMs = 15_000;
+
+/** A room as its community's members find it among the channels: who is there, when it meets, and what was. */
+export const MeetingRoomDoor = (props: ChannelDoorProps) =>
+  isReleaseFeatureEnabled('meetingWorkspace') ? <RoomOrChannel {...props} /> : props.children;
+
+function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
+  const rooms = useLoaded(community.id, () => meetingRoomAdminService.list(community.id));
+  const room = rooms.state === 'there' ? rooms.data.find(({ channelId }) => channelId === channel.id) : undefined;
+  const { reload } = rooms;
+  const isRoom = room !== undefined;
+  useEffect(() => {
+    if (!isRoom) return;
+    const timer = setInterval(reload, lookAgainMs);
+    return () => clearInterval(timer);
+  }, [isRoom, reload]);
+  if (rooms.state === 'waiting') return <Page label={channel.name} />;
+  return room ? <Door community={community} room={room} /> : children;
+}
+
+function Door({ community, room }: { community: WorkspaceCommunity; room: MeetingRoom }) {
+  const { t, locale } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { use } = useShell();
+  const { id: roomId, title, description, mode, people, scheduledFor } = room;
+  const communityId = community.id;
+  const names = new Intl.ListFormat(getUiLanguageTag(locale)).format(people.map(({ displayName }) => displayName));
+  const isPlanned = scheduledFor !== null && Date.parse(scheduledFor) > Date.now();
+  return (
+    <Page label={title}>
+      <PageHeader icon={roomIcons[mode]} title={title} subtitle={description || community.name} />
+      <ScrollArea>
+        <div className="meetings-door">
+          <section>
+            {people.length ? <AvatarStack members={people} max={6} size={72} /> : <SceneDrawing scene="bench" />}
+            <strong>{people.length ? tVoice('room.hereNow', { names }) : tVoice('room.nobody')}</strong>
+            {isPlanned && (
+              <p>{t('entry.starts', { time: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) })}</p>
+            )}
+            <Button
+              kind="primary"
+              size="l"
+              icon="video"
+              onClick={() => use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })}
+            >
+              {t('entry.join')}
+            </Button>
+          </section>
+          <MeetingHistoryPanel communityId={communityId} roomId={roomId} />
+        </div>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -15,7 +15,8 @@ import './ReportDialog.css';
 
 /** Tells those who look after a place what is wrong with somebody or something there. */
 export function ReportDialog({ target, onClose }: DialogProps & { target: ReportTarget }) {
-  const { t } = useTranslation('common');
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState('');
   const [isReceived, setReceived] = useState(false);
@@ -54,7 +55,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
         />
       </div>
       <Field
-        label={`${t('reportForm.details')} (${t('onboarding.optional')})`}
+        label={`${t('reportForm.details')} (${tCommon('onboarding.optional')})`}
         hint={`${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
       >
         <TextArea

@@ -25,7 +25,8 @@ type TextField = { [Name in keyof Draft]: Draft[Name] extends boolean ? never : 
 
 /** Asks for everything that a problem needs to be found. What was written stays until it was copied. */
 export function FeedbackReportForm({ onClose }: DialogProps) {
-  const { t } = useTranslation('common');
+  const { t } = useTranslation('support');
+  const { t: tCommon } = useTranslation('common');
   const { t: tEvents } = useTranslation('events');
   const [draft = empty, change] = useSettingsDraft<Draft>('feedback');
   const set = (changes: Partial<Draft>) => change((last = empty) => ({ ...last, ...changes }));
@@ -65,7 +66,7 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
       onClose={onClose}
     >
       <div className="support-feedback-pair">
-        <Field label={t('communitySettings.category')}>
+        <Field label={tCommon('communitySettings.category')}>
           <Select
             value={draft.issueType}
             options={feedbackIssueTypes.map(value => ({ value, label: t(`feedbackForm.${value}`) }))}

@@ -8,10 +8,11 @@ const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** Says who reads a report that has arrived, and what to do when that would be too late. */
 export function ReportReceived({ isPrivate, onClose }: { isPrivate: boolean; onClose(): void }) {
-  const { t } = useTranslation('common');
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const done = (
     <Button ref={takeFocus} kind="primary" onClick={onClose}>
-      {t('action.done')}
+      {tCommon('action.done')}
     </Button>
   );
   return (

@@ -40,7 +40,7 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const { targetType, targetId, reason, status, createdAt, description, evidenceExcerpt } = report;
   const personId = targetType === 'user' ? targetId : report.authorId;
   const person = personId === undefined ? undefined : findPerson(shell, personId);
-  const kind = tCommon(`reportForm.${targetType}`);
+  const kind = t(`reportForm.${targetType}`);
   const possible = decisions.filter(decision => canDecide(status, decision));
 
   function openSource() {
@@ -69,7 +69,7 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
       <p>
         <Icon name="flag" size="sm" filled />
         <span>
-          <strong>{tCommon(`reportForm.${reason}`)}</strong> {description !== noDetails && <bdi>{description}</bdi>}
+          <strong>{t(`reportForm.${reason}`)}</strong> {description !== noDetails && <bdi>{description}</bdi>}
         </span>
       </p>
       {possible.length > 0 && (

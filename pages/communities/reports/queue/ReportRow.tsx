@@ -11,17 +11,16 @@ const tones = { open: 'ember', reviewed: 'info', dismissed: 'neutral', action_ta
 /** What was said in private is for the platform's own safety staff: moderators see that there was something. */
 export function ReportRow({ report, onOpen }: { report: SafetyReport; onOpen(): void }) {
   const { t } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const { targetType, reason, status, createdAt, isPrivate, evidenceExcerpt } = report;
   const description = report.description === noDetails ? undefined : report.description;
-  const kind = tCommon(`reportForm.${targetType}`);
+  const kind = t(`reportForm.${targetType}`);
   return (
     <ListRow
       className="communities-report-row"
       start={<Icon name={isPrivate ? 'lock' : targetType === 'user' ? 'user' : 'chat'} size={18} />}
       title={isPrivate ? t('moderation.safetyOnly') : <bdi>{evidenceExcerpt ?? description ?? kind}</bdi>}
       absent={isPrivate}
-      detail={isPrivate ? kind : `${tCommon(`reportForm.${reason}`)} · ${kind}`}
+      detail={isPrivate ? kind : `${t(`reportForm.${reason}`)} · ${kind}`}
       end={
         <span>
           {status !== 'open' && <Tag tone={tones[status]}>{t(`moderation.status.${status}`)}</Tag>}

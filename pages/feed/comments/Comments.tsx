@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { CommentLine } from './CommentLine.tsx';
@@ -16,8 +19,10 @@ export function Comments({ item }: { item: MentionFeedItem }) {
   const all = useLoaded(isOpen ? `${messageId} ${commentCount} ${newest?.id}` : undefined, () =>
     feedCommentService.list(messageId),
   );
-  if (!newest) return null;
-  const shown = isOpen && all.state === 'there' ? all.data : commentPreview;
+  const blocked = useStoreValue(useShell().use(blockedUserIds));
+  const known = isOpen && all.state === 'there' ? all.data : commentPreview;
+  const shown = known.filter(comment => !blocked.includes(comment.authorId));
+  if (!shown.length) return null;
   const hidden = commentCount - commentPreview.length;
   return (
     <section className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>

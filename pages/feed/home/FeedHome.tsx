@@ -63,7 +63,7 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
                 title={t('error.title')}
                 description={t('error.body')}
                 retryLabel={t('retry')}
-                onRetry={retry}
+                onRetry={() => void retry()}
               />
             )}
             {status === 'there' && shown.length > 0 && <FeedList items={shown} {...paging} />}

@@ -20,7 +20,7 @@ export function useHomeFeed() {
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
   const all = useMemo(() => joinItems(loaded, found), [loaded, found]);
-  const { items, communities, status, retry } = useVisibleMentions(all);
+  const { items, communities } = useVisibleMentions(all);
 
   const home = useMemo((): HomeFeed => {
     const pages = new Set(loaded.map(item => item.id));
@@ -44,18 +44,18 @@ export function useHomeFeed() {
   const { shown } = home;
 
   const isLooking = useFullSelection(tab, filter, state.status === 'ready');
-  const isWaiting = state.status === 'loading' || (status === 'loading' && all.length > 0) || isLooking;
-  const hasFailed = state.status === 'error' || status === 'error';
+  const status = () => {
+    // What is there stays, whatever becomes of a later question.
+    if (shown.length) return 'there';
+    if (state.status === 'loading' || isLooking) return 'waiting';
+    return state.status === 'error' ? 'failed' : 'there';
+  };
   return {
     home,
     waitingCount: waiting.length,
     hasMore: state.hasMore,
     isLoadingMore: state.isLoadingMore,
-    /** What is there stays, whatever becomes of a later question. */
-    status: shown.length ? ('there' as const) : isWaiting ? 'waiting' : hasFailed ? 'failed' : 'there',
-    retry() {
-      retry();
-      void store.refresh();
-    },
+    status: status(),
+    retry: store.refresh,
   };
 }

@@ -13,8 +13,10 @@ export interface MentionItem {
 interface MentionView<Item> {
   userId: string;
   items: readonly Item[];
-  /** What it takes to say who may see what. An item of any other community isn't shown. */
+  /** What it takes to say who may see what. */
   contexts: readonly WorkspaceCommunity[];
+  /** Of which communities that is known. For others the word of the backend counts, which has just listed their items. */
+  answeredIds: readonly string[];
   blockedUserIds: readonly string[];
   mutedCommunityIds: readonly string[];
   mutedChannelIds: readonly string[];
@@ -22,7 +24,8 @@ interface MentionView<Item> {
 
 /** Leaves those that the person may still see and wants to. */
 export function filterVisibleMentions<Item extends MentionItem>(view: MentionView<Item>): Item[] {
-  const { userId, items, contexts, blockedUserIds, mutedCommunityIds, mutedChannelIds } = view;
+  const { userId, items, contexts, answeredIds, blockedUserIds, mutedCommunityIds, mutedChannelIds } = view;
+  const known = new Set(contexts.map(({ id }) => id));
   const visible = new Set(
     contexts.flatMap(community => {
       const access = getCommunityAccess(userId, community);
@@ -32,7 +35,7 @@ export function filterVisibleMentions<Item extends MentionItem>(view: MentionVie
   );
   return items.filter(
     ({ authorId, communityId, channelId }) =>
-      visible.has(`${communityId} ${channelId}`) &&
+      (known.has(communityId) ? visible.has(`${communityId} ${channelId}`) : !answeredIds.includes(communityId)) &&
       !blockedUserIds.includes(authorId) &&
       !mutedCommunityIds.includes(communityId) &&
       !mutedChannelIds.includes(channelId),

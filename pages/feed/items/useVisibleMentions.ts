@@ -12,26 +12,20 @@ export function useVisibleMentions<Item extends MentionItem>(items: readonly Ite
   const store = use(visibleMentionContexts);
   const communityIds = [...new Set(items.map(item => item.communityId))].sort().join();
   useEffect(() => {
-    store.setScope(communityIds ? communityIds.split(',') : []);
+    if (communityIds) store.setScope(communityIds.split(','));
   }, [store, communityIds]);
   useEffect(() => store.rest, [store]);
-  const { status, communities: contexts } = useStoreValue(store);
-  const policy = useStoreValue(use(notificationPolicyStateService));
+  const { communities: contexts, answeredIds } = useStoreValue(store);
+  const { mutedCommunityIds, mutedChannelIds } = useStoreValue(use(notificationPolicyStateService));
   const blocked = useStoreValue(use(blockedUserIds));
-  const { mutedCommunityIds, mutedChannelIds } = policy;
   const visible = useMemo(
     () =>
       filterVisibleMentions({
-        ...{ userId, items, contexts, mutedCommunityIds, mutedChannelIds },
+        ...{ userId, items, contexts, answeredIds, mutedCommunityIds, mutedChannelIds },
         blockedUserIds: blocked,
       }),
-    [userId, items, contexts, mutedCommunityIds, mutedChannelIds, blocked],
+    [userId, items, contexts, answeredIds, mutedCommunityIds, mutedChannelIds, blocked],
   );
-  return {
-    items: visible,
-    /** With channels and rights, also of those that the person hasn't joined. */
-    communities: contexts,
-    status: status === 'idle' ? 'loading' : status,
-    retry: store.retry,
-  };
+  /** With channels and rights, also of those that the person hasn't joined. */
+  return { items: visible, communities: contexts };
 }

@@ -15,7 +15,7 @@ const withChannels = (...ids: string[]): WorkspaceCommunity =>
   sampleCommunity({ categories: [{ id: 'talk', name: 'Talk', channels: ids.map(id => sampleChannel(id)) }] });
 const item = (channelId: string, authorId = 'ada', communityId = 'sky') => ({ authorId, communityId, channelId });
 
-test('mentions show where their reader may still look, and stay while that is asked again', async () => {
+test('mentions show until their reader may no longer look there, also while that is asked again', async () => {
   let tellChange = () => {};
   const loadFeedChannelContext = vi.fn<CommunityReader['loadFeedChannelContext']>(async () => ({
     ok: true,
@@ -37,7 +37,7 @@ test('mentions show where their reader may still look, and stay while that is as
   const items = [item('stars'), item('moon', 'grace'), item('vault'), item('stars', 'ada', 'elsewhere')];
   const { result, unmount } = renderHook(() => useVisibleMentions(items), { wrapper });
   const shown = () => result.current.items.map(one => one.channelId);
-  expect(result.current.status).toBe('loading');
+  expect(shown()).toHaveLength(4);
   await waitFor(() => expect(shown()).toEqual(['stars', 'moon']));
   act(() => blocked.set(['grace']));
   expect(shown()).toEqual(['stars']);
@@ -52,9 +52,7 @@ test('mentions show where their reader may still look, and stay while that is as
 
   loadFeedChannelContext.mockResolvedValueOnce({ ok: false });
   await act(async () => tellChange());
-  expect(result.current.status).toBe('error');
-  act(result.current.retry);
-  await waitFor(() => expect(result.current.status).toBe('ready'));
+  expect(shown()).toEqual(['moon']);
   unmount();
   await shell.stop();
 });

@@ -65,7 +65,7 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
           {community && (
             <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={16} />
           )}
-          <span>{community?.name ?? t('card.unknownCommunity')}</span>
+          <span>{community?.name}</span>
           {channel && <span>· #{channel.name}</span>}
           <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
             · {dateTimeService.formatRelativeTime(createdAt)}

@@ -19,7 +19,7 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { loadMore } = useShell().use(feed);
   return (
     <>
-      <VirtualList items={items} estimate={260} label={t('main.aria')} moreAfter data-feed-total={items.length}>
+      <VirtualList items={items} estimate={260} label={t('main.aria')} moreAfter>
         {drawCard}
       </VirtualList>
       <footer className="feed-end">

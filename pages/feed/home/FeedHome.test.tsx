@@ -1,0 +1,66 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { type CommunityReader, communityReader } from '#communities/joined/communityServices.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { createFeed, feed } from '../items/feed.ts';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { sampleFeedItem } from '../items/sampleFeedItem.ts';
+import type { FeedChange } from '../live/feedChanges.ts';
+import type { FeedReader } from '../reading/feedReader.ts';
+import { FeedHome } from './FeedHome.tsx';
+
+const community = sampleCommunity({ categories: [{ id: 'talk', name: 'Talk', channels: [sampleChannel('stars')] }] });
+const communities: CommunityReader = {
+  listCommunities: async () => ({ ok: true, data: [] }),
+  loadFeedChannelContext: async () => ({ ok: true, communities: [community] }),
+  watchFeedChannelContext: () => () => {},
+};
+
+/** Home with these posts, and a way to tell of changes. */
+async function open(posts: MentionFeedItem[]) {
+  let tell: (change: FeedChange) => void = () => {};
+  const reader: FeedReader = {
+    listPage: async () => ({ ok: true, data: { items: structuredClone(posts), hasMore: false, nextCursor: null } }),
+    listSources: async ({ messageIds }) => ({
+      ok: true,
+      data: structuredClone(posts).filter(post => messageIds.includes(post.messageId)),
+    }),
+  };
+  const news = {
+    follow(_: string, listener: typeof tell) {
+      tell = listener;
+      return () => {};
+    },
+  };
+  const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news });
+  const provides = [provide(feed, store), provide(communityReader, communities)];
+  const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [{ name: 'neighbours', provides }]);
+  return { shell, tell: (change: FeedChange) => act(() => tell(change)) };
+}
+
+test('what changes in one post, or anywhere else, draws no other card', async () => {
+  const posts = [1, 2, 3].map(number => sampleFeedItem(number));
+  const { shell, tell } = await open(posts);
+  await screen.findByText('Post 3');
+  const draw = vi.spyOn(dateTimeService, 'formatRelativeTime');
+  posts[1] = { ...posts[1]!, reactions: [{ emoji: '👍', count: 4, reactedByCurrentUser: false }] };
+  tell({ message: { id: 'm2', isDeleted: false } });
+  tell({});
+  await screen.findByText('4');
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ id: 'sea', members: [sampleMember('grace')] })));
+  expect(new Set(draw.mock.calls.map(([time]) => time))).toEqual(new Set([posts[1]!.createdAt]));
+});
+
+test('a filter says why it finds nothing and leads back', async () => {
+  await open([sampleFeedItem(1, { isUnread: false })]);
+  await screen.findByText('Post 1');
+  fireEvent.click(screen.getByRole('button', { name: 'Filter' }));
+  fireEvent.click(await screen.findByRole('menuitemradio', { name: 'Unread' }));
+  const empty = (await screen.findByText('No unread activity')).parentElement!;
+  fireEvent.click(within(empty).getByRole('button', { name: 'Clear filter' }));
+  await waitFor(() => screen.getByText('Post 1'));
+});

@@ -7,7 +7,7 @@ import { shortText } from './shortText.ts';
 /** One notification card. */
 export interface DesktopToastPayload {
   notificationId: string;
-  type: 'friend-request' | 'friend-accepted' | 'dm' | 'friend-online' | 'live' | 'mention' | 'meeting';
+  type: 'friend-request' | 'friend-accepted' | 'dm' | 'friend-online' | 'live' | 'mention' | 'meeting' | 'event';
   accent: 'indigo' | 'teal' | 'rose';
   title: string;
   body: string;
@@ -38,7 +38,16 @@ export interface NotificationPushes {
 }
 
 const notificationId = /^[\da-f]{8}-[\da-f-]{27,36}$/i;
-const isToastType = isOneOf('friend-request', 'friend-accepted', 'dm', 'friend-online', 'live', 'mention', 'meeting');
+const isToastType = isOneOf(
+  'friend-request',
+  'friend-accepted',
+  'dm',
+  'friend-online',
+  'live',
+  'mention',
+  'meeting',
+  'event',
+);
 const isAccent = isOneOf('indigo', 'teal', 'rose');
 const isButtonAction = isOneOf('open', 'accept', 'decline', 'message', 'watch-live');
 

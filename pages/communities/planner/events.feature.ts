@@ -8,6 +8,7 @@ import { view } from '#shell/navigation/view.ts';
 import { eventUpcoming } from '../events/eventUpcoming.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 import { managementSections } from '../management/managementSection.ts';
+import { remindOfEvents } from './remindOfEvents.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -17,6 +18,7 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'events',
+  start: remindOfEvents,
   keeps: [ownEvents],
   provides: [provide(visibleEvents, ownEvents)],
   adds: [

@@ -34,6 +34,10 @@ export function formatLocalNotificationCopy(
       return say(copy.actor, t('local.follow.preview'), t('local.friends.context'));
     case 'followRequest':
       return say(copy.actor, t(`local.followRequest.${copy.event}`), t('local.followRequest.context'));
+    case 'plannedEvent': {
+      const time = dateTimeService.formatCompactDateTime(copy.startsAt, { locale });
+      return say(copy.title, t(`local.event.${copy.event}`, { time }), copy.place);
+    }
     case 'membership':
       return say(copy.about, t(`local.membership.${copy.event}`), '');
     case 'secretInvite':

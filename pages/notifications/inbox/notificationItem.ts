@@ -4,6 +4,9 @@ import type { PersonPreview } from '#people/records/toStranger.ts';
 /** Somebody asks to join, has been answered, or has been given a community. */
 export type MembershipEvent = 'requested' | 'accepted' | 'declined' | 'owned';
 
+/** What has become of something planned, or of the person's place there. */
+export type PlannedEventNews = 'invited' | 'requested' | 'admitted' | 'moved' | 'cancelled' | 'reminder';
+
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
   | { readonly kind: 'channelStatus'; readonly event: 'enabled' | 'grace'; readonly graceUntil?: string }
@@ -20,6 +23,13 @@ export type LocalNotificationCopy =
   | { readonly kind: 'friend'; readonly event: 'requested' | 'accepted'; readonly actor?: string }
   | { readonly kind: 'follow'; readonly actor: string }
   | { readonly kind: 'followRequest'; readonly event: 'requested' | 'approved'; readonly actor: string }
+  | {
+      readonly kind: 'plannedEvent';
+      readonly event: PlannedEventNews;
+      readonly title: string;
+      readonly startsAt: string;
+      readonly place: string;
+    }
   | { readonly kind: 'membership'; readonly event: MembershipEvent; readonly about: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {

@@ -17,6 +17,12 @@ const preferenceCategories = {
   followed_user_live: 'followed_user_live',
   meeting_waiting_request: 'meeting',
   meeting_waiting_result: 'meeting',
+  event_invited: 'event_reminder',
+  event_requested: 'event_reminder',
+  event_admitted: 'event_reminder',
+  event_moved: 'event_reminder',
+  event_cancelled: 'event_reminder',
+  event_reminder: 'event_reminder',
 } as const;
 
 export type DesktopNotificationType = keyof typeof preferenceCategories;

@@ -21,20 +21,21 @@ export function tellOfEvent(
   actor_id = what === 'reminder' ? null : event.created_by,
 ): void {
   const community = event.community_id && db(communities).get(event.community_id);
+  const link = `zuvan://events/${event.id}`;
   notify(db, {
     recipient_id,
     actor_id: actor_id === recipient_id ? null : actor_id,
-    notification_type: what === 'reminder' ? 'event_reminder' : `event_${what}`,
+    notification_type: `event_${what}`,
     category: 'event',
     title: event.title,
     preview: previews[what],
     context_kind: 'event',
     context_label: community ? community.name : '',
     community_id: event.community_id,
-    deep_link: `zuvan://events/${event.id}`,
+    deep_link: link,
     source_event_id: `event-${what}:${event.id}`,
     resource_id: event.id,
-    safe_metadata: { startsAt: event.starts_at },
+    safe_metadata: { event_title: event.title, starts_at: event.starts_at, content_url: link },
   });
 }
 

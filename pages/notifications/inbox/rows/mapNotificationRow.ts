@@ -1,4 +1,10 @@
-import type { LocalNotificationCopy, MembershipEvent, NotificationItem } from '../notificationItem.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import type {
+  LocalNotificationCopy,
+  MembershipEvent,
+  NotificationItem,
+  PlannedEventNews,
+} from '../notificationItem.ts';
 import { readChannelNotice } from './readChannelNotice.ts';
 
 /** A row of the table `notifications`. A backend that has not been brought up to date lacks the last columns. */
@@ -28,6 +34,7 @@ export interface NotificationRecord {
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const followRequestEvent = /^follow-(request|approved):/;
+const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
 const membershipEvent = /^membership-(requested|accepted|declined|owned):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
@@ -88,6 +95,9 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   const membership = membershipEvent.exec(source)?.[1] as MembershipEvent | undefined;
   if (membership) return { kind: 'membership', event: membership, about: title };
   if (row.category !== 'event') return undefined;
+  const news = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
+  const startsAt = isRecord(row.safe_metadata) ? row.safe_metadata.starts_at : undefined;
+  if (news && typeof startsAt === 'string') return { kind: 'plannedEvent', event: news, title, startsAt, place: label };
   const result = waitingResult.exec(source)?.[1]?.toLowerCase();
   if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };
   return waitingRequest.test(source) ? { kind: 'meeting', event: 'requested', room: label } : undefined;

@@ -1,4 +1,5 @@
 import type { DesktopToastPayload } from '#contract/exchanges/notificationExchanges.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import {
@@ -22,7 +23,22 @@ const looks = {
   followed_publisher_live: { type: 'live', accent: 'rose' },
   meeting_waiting_request: { type: 'meeting', accent: 'teal' },
   meeting_waiting_result: { type: 'meeting', accent: 'teal' },
+  event_invited: { type: 'event', accent: 'indigo' },
+  event_requested: { type: 'event', accent: 'indigo' },
+  event_admitted: { type: 'event', accent: 'teal' },
+  event_moved: { type: 'event', accent: 'indigo' },
+  event_cancelled: { type: 'event', accent: 'rose' },
+  event_reminder: { type: 'event', accent: 'teal' },
 } as const satisfies Record<DesktopNotificationType, Pick<DesktopToastPayload, 'type' | 'accent'>>;
+
+const eventNews = {
+  event_invited: 'local.event.invited',
+  event_requested: 'local.event.requested',
+  event_admitted: 'local.event.admitted',
+  event_moved: 'local.event.moved',
+  event_cancelled: 'local.event.cancelled',
+  event_reminder: 'local.event.reminder',
+} as const;
 
 /** What a host said to somebody's request to come into a meeting. */
 const decisions = ['admitted', 'denied', 'expired'] as const;
@@ -44,7 +60,10 @@ export function buildDesktopToastPayload(
       ? mentionedYou(settingsService.getSettings().appearanceSettings.language, actor)
       : decision
         ? notificationsText(`local.meeting.waiting.${decision}.title`)
-        : actor;
+        : type === 'event'
+          ? read('event_title', 120)
+          : actor;
+  const time = dateTimeService.formatCompactDateTime(read('starts_at', 40));
   const bodies = {
     'friend-request': () => notificationsText('desktop.friendRequestReceived.body'),
     'friend-accepted': () => notificationsText('desktop.friendRequestAccepted.body'),
@@ -52,6 +71,7 @@ export function buildDesktopToastPayload(
     mention: () => preview('excerpt') || title,
     'friend-online': () => notificationsText('desktop.friendOnline.body'),
     live: () => read('stream_title', 120) || notificationsText('desktop.liveNow.body'),
+    event: () => notificationsText(eventNews[subject as keyof typeof eventNews], { time }),
     meeting: () => (decision ? room : notificationsText('desktop.meetingRequest.body', { room })),
   };
   return {
@@ -84,6 +104,8 @@ function buttonsOf(type: DesktopToastPayload['type']): Pick<DesktopToastPayload,
       return { primaryAction: { action: 'watch-live', label: notificationsText('desktop.watchLive') } };
     case 'meeting':
       return { primaryAction: { action: 'open', label: notificationsText('desktop.openMeeting') } };
+    case 'event':
+      return { primaryAction: { action: 'open', label: notificationsText('desktop.openEvent') } };
     default:
       return { primaryAction: { action: 'open', label: notificationsText('desktop.openConversation') } };
   }

@@ -1,0 +1,196 @@
+import { expect, test } from 'vitest';
+import { community_event_reminders } from '../backend/modules/communities/eventReminders.ts';
+import { community_event_rsvps, community_events } from '../backend/modules/communities/events.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { enterChannel } from './conversation.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben, dora, backend } = await journey({ people: ['ada', 'ben', 'dora'] });
+
+const minute = 60_000;
+const plan = (title: string, minutesFromNow: number, changes = {}) =>
+  backend.db(community_events).insert({
+    community_id: small.community,
+    title,
+    starts_at: new Date(Date.now() + minutesFromNow * minute).toISOString(),
+    created_by: smallPeople.ada.id,
+    ...changes,
+  });
+const stored = (title: string) => backend.db(community_events).find({ title })!;
+
+/** Clocks of their own, until the next restart. */
+async function moveTo({ page }: Person, timezoneId: string) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setTimezoneOverride', { timezoneId });
+  await page.reload();
+}
+const openEvents = ({ page }: Person) => page.locator('[data-nav-key="events"]').click();
+async function openEvent(person: Person, title: string, filter = 'Upcoming') {
+  await openEvents(person);
+  const filters = person.page.getByRole('group', { name: 'Filter events' });
+  await filters.getByRole('button', { name: filter }).click();
+  await person.page
+    .getByRole('region', { name: 'Events' })
+    .getByRole('button', { name: new RegExp(title) })
+    .click();
+  await details(person).getByRole('heading', { name: title }).waitFor();
+}
+const details = ({ page }: Person) => page.getByRole('complementary', { name: 'Event details' });
+const answer = (person: Person, name: string) => details(person).getByRole('button', { name, exact: true });
+const isAnswered = (person: Person, name: string) =>
+  details(person).getByRole('button', { name, exact: true, pressed: true }).waitFor();
+/** Follows what somebody is told while they are elsewhere. */
+async function followNotice({ page }: Person, text: string) {
+  await page.locator('.shell-bell').getByRole('button').click();
+  await page
+    .getByRole('dialog', { name: 'Notifications' })
+    .getByRole('button', { name: new RegExp(text) })
+    .click();
+}
+
+test('six in London is the same moment for a friend in New York, from the draft to the day itself', async () => {
+  await Promise.all([moveTo(ada, 'Europe/Berlin'), moveTo(ben, 'America/New_York')]);
+  await openEvents(ada);
+  const { page } = ada;
+  const wizard = page.getByRole('dialog', { name: /^New event/ });
+  const goOn = () => wizard.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Create event' }).first().click();
+  await wizard.getByLabel('Title').fill('Tea by the river');
+  await goOn();
+  await wizard.getByLabel('Timezone').fill('London');
+  await page.getByRole('option', { name: 'Europe/London' }).click();
+  await wizard.getByLabel('Starts').click();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await wizard.getByLabel('Time', { exact: true }).first().fill('18:00');
+  await page.keyboard.press('Enter');
+  await wizard.getByText('New event · Location').waitFor();
+  await goOn();
+  await wizard.getByLabel('Community').click();
+  await page.getByRole('option', { name: 'Small world' }).click();
+  for (let step = 4; step < 8; step++) await goOn();
+  await wizard.getByRole('button', { name: 'Save draft' }).click();
+  await details(ada).getByText('Draft').waitFor();
+
+  await ada.restart();
+  await openEvent(ada, 'Tea by the river', 'Created');
+  await details(ada).getByRole('button', { name: 'Publish' }).click();
+  await openEvent(ben, 'Tea by the river');
+  const start = new Date(stored('Tea by the river').starts_at);
+  const clock = (timeZone: string) => start.toLocaleTimeString('en', { timeZone, timeStyle: 'short' });
+  expect(clock('Europe/London')).toBe('6:00 PM');
+  await details(ben).getByText(clock('America/New_York')).first().waitFor();
+  await answer(ben, 'Going').click();
+  await isAnswered(ben, 'Going');
+
+  // The hour has come.
+  const starts_at = new Date(Date.now() - 5 * minute).toISOString();
+  backend.db(community_events).update({ title: 'Tea by the river' }, { starts_at, ends_at: null });
+  await openEvent(ben, 'Tea by the river', 'Going');
+  await details(ben).getByText('Live').waitFor();
+});
+
+test('a corrected letter keeps a secret, and whoever is invited answers with one press', async () => {
+  const before = plan('Suprise', 600, {
+    visibility: 'secret',
+    event_type: 'tournament',
+    location_type: 'physical',
+    location_data: { venueName: 'Pier 4' },
+    cover_image: `${smallPeople.ada.id}/cake.png`,
+    timezone: 'Europe/London',
+  });
+  await enterChannel(ben);
+  await openEvent(ada, 'Suprise');
+  await details(ada).getByRole('button', { name: 'Edit' }).click();
+  await ada.page.getByRole('dialog').getByLabel('Title').fill('Surprise');
+  await ada.page.getByRole('button', { name: 'Save changes' }).click();
+  await details(ada).getByRole('heading', { name: 'Surprise' }).waitFor();
+  await details(ada).getByLabel('Invite by email').fill('ben@corvela.test');
+  await ada.page.keyboard.press('Enter');
+
+  await followNotice(ben, 'Surprise');
+  await ben.page.getByText('Pier 4').waitFor();
+  await answer(ben, 'Going').click();
+  await isAnswered(ben, 'Going');
+  await ada.restart();
+  await openEvent(ada, 'Surprise');
+  await details(ada).getByText('1 going').waitFor();
+  expect(stored('Surprise')).toEqual({ ...before, title: 'Surprise', updated_at: expect.any(String) });
+  await openEvents(dora);
+  await dora.page
+    .getByRole('button', { name: /Tea by the river/ })
+    .first()
+    .waitFor();
+  expect(await dora.page.getByText('Surprise').count()).toBe(0);
+});
+
+test('whoever waits gets the place that becomes free, and organisers see by name who asks', async () => {
+  plan('Two in a boat', 60, { capacity: 1 });
+  plan('Ask first', 90, { approval_required: true });
+  await openEvent(ben, 'Two in a boat');
+  await answer(ben, 'Going').click();
+  await isAnswered(ben, 'Going');
+  await openEvent(dora, 'Two in a boat');
+  await answer(dora, 'Going').click();
+  await details(dora).getByText("You're on the waitlist").waitFor();
+  await enterChannel(dora);
+  await answer(ben, 'Not going').click();
+  await followNotice(dora, 'Two in a boat');
+  await isAnswered(dora, 'Going');
+
+  await openEvent(ben, 'Ask first');
+  await answer(ben, 'Going').click();
+  await details(ben).getByText('Awaiting approval').waitFor();
+  await openEvent(ada, 'Ask first');
+  await details(ada).getByRole('listitem', { name: 'Ben' }).getByRole('button', { name: 'Confirm' }).click();
+  await details(ben).getByText('Awaiting approval').waitFor({ state: 'detached' });
+  await isAnswered(ben, 'Going');
+});
+
+test('a shared event is answered where it is read, and says when that didn’t work', async () => {
+  plan('Kites', 120);
+  await enterChannel(ben);
+  await openEvent(ada, 'Kites');
+  await details(ada).getByRole('button', { name: 'Share' }).click();
+  await ada.page.getByRole('menuitem', { name: /Send to a channel/ }).click();
+  await ada.page.getByLabel('Note').fill('Who holds the string?');
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Share' }).click();
+
+  const card = () => ben.page.getByRole('article', { name: 'Event: Kites' });
+  const mend = backend.trouble.refuse('rpc/set_community_event_rsvp', 503);
+  await card().getByRole('button', { name: "I'm going" }).click();
+  await card().getByText("Couldn't save your RSVP").waitFor();
+  mend();
+  await card().getByRole('button', { name: "I'm going" }).click();
+  await card().getByText("You're going").waitFor();
+  await ben.restart();
+  await enterChannel(ben);
+  await card().getByText("You're going").waitFor();
+});
+
+test('people are reminded of the time that holds, and of nothing that is off', async () => {
+  const reminder = { user_id: smallPeople.ben.id, minutes_before: 15 };
+  for (const title of ['Moved', 'Called off']) {
+    const { id: event_id, starts_at } = plan(title, 25);
+    const remind_at = new Date(Date.parse(starts_at) - 15 * minute).toISOString();
+    backend.db(community_event_rsvps).insert({ event_id, user_id: smallPeople.ben.id, status: 'going' });
+    backend.db(community_event_reminders).insert({ event_id, ...reminder, remind_at });
+  }
+  await enterChannel(ben);
+  await openEvent(ada, 'Called off');
+  await details(ada).getByRole('button', { name: 'Cancel event' }).click();
+  await ada.page.getByLabel('Cancel reason').fill('No wind');
+  await ada.page.getByRole('button', { name: 'Cancel event' }).last().click();
+  await openEvent(ada, 'Moved');
+  await details(ada).getByRole('button', { name: 'Edit' }).click();
+  // A quarter of an hour earlier.
+  await ada.page.getByRole('dialog').getByLabel('Time', { exact: true }).first().press('ArrowDown');
+  await ada.page.getByRole('button', { name: 'Save changes' }).click();
+
+  await ben.page.locator('.shell-bell').getByRole('button').click();
+  const inbox = ben.page.getByRole('dialog', { name: 'Notifications' });
+  await inbox.getByText('Begins soon').waitFor();
+  expect(await inbox.getByText('Begins soon').count()).toBe(1);
+  await inbox.getByText('This event is cancelled.').waitFor();
+});

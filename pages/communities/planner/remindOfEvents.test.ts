@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
+import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import type { CommunityEvent } from '../events/communityEvent.ts';
+import { ownEvents } from '../events/ownEvents.ts';
+import { remindOfEvents } from './remindOfEvents.ts';
+
+const minute = 60_000;
+const showNotification = vi.fn();
+const events = createStore<readonly CommunityEvent[]>([]);
+let stop: () => void;
+
+/** One event with a reminder, so many minutes from now. */
+const plan = (minutes: number) => {
+  const startsAt = new Date(Date.now() + minutes * minute).toISOString();
+  events.set([{ id: 'walk', title: 'Walk', startsAt, communityId: 'c', reminderSet: true } as CommunityEvent]);
+};
+const wait = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * minute);
+const connect = (isOnline: boolean) =>
+  vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue({
+    ...networkStatusService.getSnapshot(),
+    product: isOnline ? 'ONLINE' : 'OFFLINE',
+  });
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
+  const provides = [
+    provide(ownEvents, { ...events, start: () => () => {} }),
+    provide(nativeNotificationService, { showNotification } as never),
+  ];
+  const shell = createShell({ userId: 'ada', features: [{ name: 'events', provides }], report: vi.fn() });
+  stop = remindOfEvents(shell);
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  showNotification.mockReset();
+});
+
+test('without a connection people are reminded here, at the time known last', async () => {
+  connect(false);
+  plan(60);
+  await wait(30);
+  plan(60);
+  await wait(20);
+  expect(showNotification).not.toHaveBeenCalled();
+  await wait(26);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ title: 'Walk', category: 'event_reminder', deepLink: 'zuvan://events/walk' }),
+  );
+});
+
+test.each<[string, boolean, () => void]>([
+  ['the backend can tell of it', true, () => {}],
+  ['the event is off', false, () => events.set([])],
+  ['they have signed out', false, () => stop()],
+])('nobody is reminded here when %s', async (_, isOnline, change) => {
+  connect(isOnline);
+  plan(20);
+  change();
+  await wait(10);
+  expect(showNotification).not.toHaveBeenCalled();
+});

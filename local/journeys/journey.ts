@@ -20,6 +20,8 @@ interface Plan<Name> {
   channel?: string;
   /** Variables that each launch of the application gets, besides those of this process. */
   environment?: NodeJS.ProcessEnv;
+  /** Everybody begins with the setup of a computer that knows nothing of the application. */
+  newComputers?: boolean;
   /** How many seconds a credential for a voice room is good. */
   tokenLifetime?: number;
 }
@@ -35,6 +37,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   signedIn = true,
   channel,
   environment,
+  newComputers,
   tokenLifetime,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
@@ -45,7 +48,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
   const people = await Promise.all(
     names.map(async name => {
-      const person = await openPerson(name, pages.address, join(data, name), environment);
+      const person = await openPerson(name, pages.address, join(data, name), environment, newComputers);
       if (signedIn) await signIn(person.page, backend, smallPeople[name]);
       if (channel) await enterChannel(person, channel);
       return person;

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { runApplication } from '../shell/runApplication.ts';
+import { knownComputer } from '../shell/servePages.ts';
 
 /** One person at the application, with a host, a window and data of their own. */
 export interface Person {
@@ -22,9 +23,11 @@ export async function openPerson(
   pages: string,
   userData: string,
   environment: NodeJS.ProcessEnv = {},
+  isNewComputer = false,
 ): Promise<Person> {
+  const address = isNewComputer ? pages : pages + knownComputer;
   async function start(...parameters: string[]) {
-    const application = await runApplication({ pages, userData, parameters, environment, unseen: true });
+    const application = await runApplication({ pages: address, userData, parameters, environment, unseen: true });
     const page = await application.page(url => url.startsWith(pages));
     page.setDefaultTimeout(30_000);
     return { ...application, find: application.page, page };

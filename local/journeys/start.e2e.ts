@@ -64,7 +64,10 @@ test.for<[ending: string, end: (npm: number) => void]>([
 test('a second person joins, and stays until both have closed their windows', async () => {
   const first = await startApplication();
   const ben = await startApplication('ben');
-  expect(ben.window.url()).toBe(first.window.url());
+  expect(new URL(ben.window.url()).origin).toBe(new URL(first.window.url()).origin);
+  // Only the first begins with the setup of a new computer.
+  await first.window.getByRole('heading', { name: 'Good to have you here' }).waitFor();
+  await ben.window.getByLabel('Email or username').waitFor();
   await first.window.close();
   await ben.window.reload();
   await ben.window.close();

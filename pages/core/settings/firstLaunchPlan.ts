@@ -67,7 +67,7 @@ const recommendedSteps: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]>
   creator: ['audio-video', 'notifications', 'privacy'],
 };
 
-const FIRST_LAUNCH_PURPOSES = Object.keys(recommendedSteps) as readonly FirstLaunchPurpose[];
+export const FIRST_LAUNCH_PURPOSES = Object.keys(recommendedSteps) as readonly FirstLaunchPurpose[];
 
 const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
   ['friends-communication', 'friends'],

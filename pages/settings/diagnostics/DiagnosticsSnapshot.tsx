@@ -38,6 +38,8 @@ export function DiagnosticsSnapshot() {
     else pushToast(t('diagnostics.saved'), 'success');
   }
 
+  // Whoever opens this page wants to read the log.
+  const logged = serviceStatus.lastApiError;
   const facts = {
     version: `${app.version} / ${app.releaseChannel}`,
     build: `${app.commitShort} / ${app.buildDate}`,
@@ -54,7 +56,7 @@ export function DiagnosticsSnapshot() {
     voice: serviceStatus.voiceStatus,
     currentView: serviceStatus.activeView,
     recentErrors: recentErrors.length,
-    lastApiError: serviceStatus.lastApiError?.message ?? t('diagnostics.none'),
+    lastApiError: logged?.message ?? t('diagnostics.none'),
   };
   return (
     <section id="diagnostics-snapshot" aria-label={t('diagnostics.snapshotAria')}>

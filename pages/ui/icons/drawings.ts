@@ -11,6 +11,7 @@ export const drawings = {
   badge: 'medal',
   ban: 'prohibit',
   bell: 'bell',
+  bellOff: 'bell-slash',
   bookmark: 'bookmark-simple',
   bookmarkSimple: 'bookmark-simple',
   books: 'books',

@@ -26,7 +26,7 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
     onboarding.goTo(stepIndex + 1);
   }
   return (
-    <footer className="account-onboarding-foot">
+    <footer className="account-setup-foot">
       {isLast && <Obstacle onboarding={onboarding} />}
       {problem?.kind === 'setup' && problem.error.code !== 'ONBOARDING_USERNAME_TAKEN' && (
         <Notice tone="danger" icon="warning">

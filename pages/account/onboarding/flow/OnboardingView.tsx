@@ -4,10 +4,10 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useImageAddress } from '#ui/media/useImageAddress.ts';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { Lake } from '../../setup/Lake.tsx';
+import { Table } from '../../setup/Table.tsx';
 import { Face } from '../steps/Face.tsx';
 import { ProfileCard } from '../steps/ProfileCard.tsx';
-import { Lake } from './Lake.tsx';
-import { Lanterns, Table } from './Table.tsx';
 import type { FirstCommunities } from './useFirstCommunities.ts';
 import type { Onboarding } from './useOnboarding.ts';
 import './OnboardingView.css';
@@ -57,7 +57,7 @@ export function OnboardingView({ onboarding, communities: { found }, people }: O
   const seated = isFinish ? faces.toSpliced(Math.ceil(faces.length / 2), 0, own) : faces;
 
   return (
-    <section className="account-onboarding-view" aria-label={t('onboarding.preview')}>
+    <section className="account-setup-view" aria-label={t('onboarding.preview')}>
       {/* The first half stays light whatever the window is. */}
       <div data-theme={step.id === 'theme' ? 'light' : undefined}>
         <Lake
@@ -84,7 +84,7 @@ export function OnboardingView({ onboarding, communities: { found }, people }: O
               );
             })
           }
-          nearShore={(isFinish || step.id === 'follow') && <Table isLaid={isFinish}>{seated}</Table>}
+          nearShore={isFinish || step.id === 'follow' ? <Table isLaid={isFinish}>{seated}</Table> : undefined}
         />
       </div>
       {step.id === 'theme' && (
@@ -92,7 +92,6 @@ export function OnboardingView({ onboarding, communities: { found }, people }: O
           <Lake sun={[430, 250]} boat={scene.boat} />
         </div>
       )}
-      {isFinish && <Lanterns />}
       {step.id === 'profile' && <ProfileCard onboarding={onboarding} photoAddress={photoAddress} />}
     </section>
   );

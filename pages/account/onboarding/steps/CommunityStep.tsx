@@ -9,10 +9,10 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { FirstCommunities } from '../flow/useFirstCommunities.ts';
 import type { Onboarding } from '../flow/useOnboarding.ts';
 import { CommunityKinds } from './CommunityKinds.tsx';
-import { StepHeading } from './StepHeading.tsx';
 
 interface CommunityStepProps {
   onboarding: Onboarding;
@@ -73,7 +73,7 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
         <GroupHeading>{tAuth('approved.communitiesTitle')}</GroupHeading>
         <Suggestions communities={communities} />
         {hasFailed && (
-          <p role="alert" className="account-onboarding-fault">
+          <p role="alert" className="account-setup-fault">
             {tAuth('approved.joinUnavailable')}
           </p>
         )}
@@ -89,9 +89,9 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
   const { t: tAuth, locale } = useTranslation('auth');
   if (found.state === 'waiting') return <Skeleton rows={3} />;
   if (found.state === 'failed') {
-    return <p className="account-onboarding-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
+    return <p className="account-setup-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
   }
-  if (!found.data.length) return <p className="account-onboarding-note">{tAuth('approved.noCommunities')}</p>;
+  if (!found.data.length) return <p className="account-setup-note">{tAuth('approved.noCommunities')}</p>;
   return (
     <div className="account-onboarding-rows">
       {found.data.map(community => (

@@ -5,8 +5,8 @@ import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PhoneVerificationRecommendation } from '../../phone/PhoneVerificationRecommendation.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { OnboardingDraft } from '../onboardingDraftStore.ts';
-import { StepHeading } from './StepHeading.tsx';
 
 const starts = {
   createCommunity: 'onboarding.createCommunity',

@@ -7,10 +7,10 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { Onboarding } from '../flow/useOnboarding.ts';
 import { normalizeFollowedUserIds } from '../normalizeFollowedUserIds.ts';
 import { Face } from './Face.tsx';
-import { StepHeading } from './StepHeading.tsx';
 
 interface FollowStepProps {
   onboarding: Onboarding;

@@ -68,7 +68,7 @@ export function ProfileCard({ onboarding, photoAddress }: ProfileCardProps) {
         </p>
       )}
       {isRefused && (
-        <p role="alert" className="account-onboarding-fault">
+        <p role="alert" className="account-setup-fault">
           {tAuth('approved.photoError')}
         </p>
       )}

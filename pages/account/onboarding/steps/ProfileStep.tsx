@@ -7,8 +7,8 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { Onboarding } from '../flow/useOnboarding.ts';
-import { StepHeading } from './StepHeading.tsx';
 
 const someProfile = `${buildPublicUrl({ kind: 'profile', handle: '' }).replace('https://', '')}…`;
 
@@ -109,7 +109,7 @@ export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
           placeholder={t('onboarding.statusPlaceholder')}
         />
       </Field>
-      <p className="account-onboarding-note">{t('onboarding.avatarNote')}</p>
+      <p className="account-setup-note">{t('onboarding.avatarNote')}</p>
     </>
   );
 }

@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { ThemePicture } from '#ui/choices/ThemePicture.tsx';
-import { StepHeading } from './StepHeading.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 
 /** Whoever presses nothing keeps following the system. */
 export function ThemeStep() {

@@ -21,7 +21,7 @@ const reeds = [
 
 const place = ([x, y, scale]: readonly [number, number, number]) => `translate(${x}px, ${y}px) scale(${scale})`;
 
-interface LakeProps {
+export interface LakeProps {
   sun: readonly [x: number, y: number];
   boat: readonly [x: number, y: number, scale: number];
   isEvening?: boolean;
@@ -31,8 +31,21 @@ interface LakeProps {
   nearShore?: ReactNode;
 }
 
+export const LandingStage = () => (
+  <>
+    <path className="account-lake-wood" d="M600 782H418l-16 18h198z" />
+    <path className="account-lake-posts" d="M402 800h198v9H402zM426 809h10v34h-10zM520 809h10v34h-10z" />
+    {reeds.map(reed => (
+      <g key={reed[0]} className="account-lake-reed" style={{ transform: place(reed) }}>
+        <path d="M0 10c-2-26-10-44-20-56M6 10c0-32 2-50 6-72M14 10c2-22 10-34 20-44" />
+        <path d="M12-62v-14M-20-46l-5-9" />
+      </g>
+    ))}
+  </>
+);
+
 /** One lake through all steps: the sun moves on with each, and night falls with the dark theme. */
-export const Lake = ({ sun: [x, y], boat, isEvening, farShore, nearShore }: LakeProps) => (
+export const Lake = ({ sun: [x, y], boat, isEvening, farShore, nearShore = <LandingStage /> }: LakeProps) => (
   <svg className="account-lake" viewBox="0 0 600 900" preserveAspectRatio="xMidYMax slice" aria-hidden="true">
     <path className="account-lake-sky" d="M0 0h600v900H0z" />
     <linearGradient id="account-lake-evening" x2="0" y2="1">
@@ -81,17 +94,6 @@ export const Lake = ({ sun: [x, y], boat, isEvening, farShore, nearShore }: Lake
       <path d="M-42-4h92l-14 22h-62z" />
     </g>
     <path className="account-lake-near" d="M0 822c110-34 210-16 310-10s200-30 290-6v94H0z" />
-    {nearShore || (
-      <>
-        <path className="account-lake-wood" d="M600 782H418l-16 18h198z" />
-        <path className="account-lake-posts" d="M402 800h198v9H402zM426 809h10v34h-10zM520 809h10v34h-10z" />
-        {reeds.map(reed => (
-          <g key={reed[0]} className="account-lake-reed" style={{ transform: place(reed) }}>
-            <path d="M0 10c-2-26-10-44-20-56M6 10c0-32 2-50 6-72M14 10c2-22 10-34 20-44" />
-            <path d="M12-62v-14M-20-46l-5-9" />
-          </g>
-        ))}
-      </>
-    )}
+    {nearShore}
   </svg>
 );

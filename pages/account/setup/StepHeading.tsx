@@ -5,9 +5,9 @@ interface StepHeadingProps {
 }
 
 export const StepHeading = ({ eyebrow, title, text }: StepHeadingProps) => (
-  <header className="account-onboarding-heading">
+  <header className="account-setup-heading">
     <p>{eyebrow}</p>
-    <h2 tabIndex={-1}>{title}</h2>
+    <h1 tabIndex={-1}>{title}</h1>
     <p>{text}</p>
   </header>
 );

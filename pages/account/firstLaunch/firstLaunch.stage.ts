@@ -1,0 +1,9 @@
+import type { Stage } from '#shell/kernel/stage.ts';
+import { firstLaunchCheck } from './firstLaunchCheck.ts';
+
+export const stage: Stage = {
+  name: 'firstLaunch',
+  order: 10,
+  standing: firstLaunchCheck.standing,
+  load: async () => (await import('./FirstLaunchGate.tsx')).FirstLaunchGate,
+};

@@ -1,0 +1,72 @@
+import { useEffect } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { cameraResult } from './cameraResult.ts';
+import { MediaSection } from './MediaSection.tsx';
+
+const faults = {
+  CAMERA_DENIED: ['camera.accessBlocked', 'camera.permissionBlockedBody'],
+  CAMERA_MISSING: ['camera.noCameraFound', 'camera.unavailableBody'],
+  CAMERA_BUSY: ['camera.inUse', 'camera.inUseBody'],
+  CAMERA_UNSUPPORTED: ['camera.unsupported', 'camera.unsupportedBody'],
+  DEVICE_UNAVAILABLE: ['camera.error', 'camera.error.unknown'],
+} as const;
+
+/** The picture itself is shown at the side, as large as others will see it. */
+export function CameraSection() {
+  const { t } = useTranslation('firstLaunch');
+  const { cameras, selectedCameraId, cameraPermission, cameraPreviewActive, busy, error } = useStoreValue(cameraCheck);
+  const result = useStoreValue(cameraResult);
+  useEffect(() => {
+    cameraCheck.activate();
+    return cameraCheck.deactivate;
+  }, []);
+
+  const code = error?.code ?? (cameraPermission === 'denied' ? 'CAMERA_DENIED' : undefined);
+  const [fault, advice] = code ? faults[code] : [];
+  const isNamed = cameras.some(({ labelIsFallback }) => !labelIsFallback);
+  const options = isNamed
+    ? cameras.map(({ deviceId, label }) => ({ value: deviceId, label, icon: 'camera' as const }))
+    : [{ value: 'default', label: t('audioVideo.systemDefault'), icon: 'camera' as const }];
+
+  function toggle() {
+    if (cameraPreviewActive) return cameraCheck.stopCameraPreview();
+    cameraResult.set('none');
+    void cameraCheck.startCameraPreview();
+  }
+  function skip() {
+    cameraCheck.stopCameraPreview();
+    cameraResult.set('skipped');
+  }
+  const rest =
+    result === 'passed' ? 'ready.status.tested' : result === 'skipped' ? 'state.skipped' : 'camera.notTested';
+  return (
+    <MediaSection
+      title={t('camera.title')}
+      state={t(fault ?? (cameraPreviewActive ? 'camera.active' : rest))}
+      tone={fault ? 'danger' : cameraPreviewActive || result === 'passed' ? 'success' : 'neutral'}
+      fault={advice && t(advice)}
+    >
+      <div className="account-media-pair">
+        <Select
+          aria-label={t('camera.select')}
+          disabled={!isNamed || busy}
+          value={options.find(({ value }) => value === selectedCameraId)?.value ?? options[0]!.value}
+          options={options}
+          onChange={id => void cameraCheck.selectCamera(id)}
+        />
+        <Button busy={busy} disabled={code === 'CAMERA_UNSUPPORTED'} onClick={toggle}>
+          {t(cameraPreviewActive ? 'camera.stop' : 'camera.start')}
+        </Button>
+      </div>
+      {fault && result !== 'skipped' && (
+        <Button kind="quiet" size="s" onClick={skip}>
+          {t('camera.skip')}
+        </Button>
+      )}
+    </MediaSection>
+  );
+}

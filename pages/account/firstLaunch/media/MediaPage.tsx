@@ -1,0 +1,24 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { CameraSection } from './CameraSection.tsx';
+import { MicrophoneSection } from './MicrophoneSection.tsx';
+import { ScreenSection } from './ScreenSection.tsx';
+import { SpeakerSection } from './SpeakerSection.tsx';
+import './MediaPage.css';
+
+/** Each section ends what it has opened when it goes. */
+export function MediaPage() {
+  const { t } = useTranslation('firstLaunch');
+  return (
+    <>
+      <MicrophoneSection />
+      <SpeakerSection />
+      <CameraSection />
+      <ScreenSection />
+      <p className="account-setup-note">
+        <Icon name="lock" size="sm" />
+        {t('audioVideo.localOnly')}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
+
+/** What people hear about first of all, in the order of the page. */
+export const categories = [
+  'directMessages',
+  'mentions',
+  'incomingCalls',
+  'friendRequests',
+  'communityAnnouncements',
+] as const;
+
+type Category = (typeof categories)[number];
+type Choice = Pick<NotificationSettings, Category>;
+
+const only = (...heard: Category[]) =>
+  Object.fromEntries(categories.map(category => [category, heard.includes(category)])) as unknown as Choice;
+
+export const presets = {
+  recommended: only(...categories),
+  focused: only('directMessages', 'mentions', 'incomingCalls'),
+  minimal: only('mentions', 'incomingCalls'),
+};
+
+export type Preset = keyof typeof presets;
+export const presetNames = Object.keys(presets) as readonly Preset[];
+
+/** Null for a mix of one's own. */
+export const findPreset = (settings: Choice): Preset | null =>
+  presetNames.find(name => categories.every(category => presets[name][category] === settings[category])) ?? null;

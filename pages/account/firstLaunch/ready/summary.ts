@@ -1,0 +1,115 @@
+import type { FirstLaunchStepId } from '#core/settings/firstLaunchPlan.ts';
+import type { SettingsDocument } from '#core/settings/settingsDocument.ts';
+import { getUiLanguage } from '#i18n/languages/uiLanguages.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import type { NativeNotificationStatus } from '#notifications/toasts/nativeNotificationService.ts';
+import type { DesktopBehaviorState } from '#shell/device/desktopBehaviorService.ts';
+import type { CameraState } from '#voice/devices/cameraState.ts';
+import { isMicrophoneUnusable, type VoiceDeviceState } from '#voice/devices/voiceDeviceState.ts';
+import type { ScreenCheckState } from '../media/screenCheck.ts';
+import { findPreset } from '../notifications/presets.ts';
+
+type T = Translator<'firstLaunch'>;
+
+/** One thing that is said of a part of the setup. Something that is broken calls for a step back. */
+export interface Fact {
+  readonly text: string;
+  readonly tone?: 'good' | 'broken' | undefined;
+}
+
+export type SummarizedStep = Exclude<FirstLaunchStepId, 'welcome' | 'personalize' | 'ready'>;
+
+export function describeLook({ appearanceSettings, accessibilitySettings }: SettingsDocument, t: T): readonly Fact[] {
+  const { language, themeMode, density } = appearanceSettings;
+  const { textSize, interfaceScale } = accessibilitySettings;
+  return [
+    { text: getUiLanguage(language).nativeLabel },
+    { text: t(`theme.${themeMode}`) },
+    { text: t(`appearance.${density}`) },
+    ...(textSize === 'default' ? [] : [{ text: t(`appearance.textSize.${textSize}`) }]),
+    { text: `${Math.round(interfaceScale * 100)}%` },
+  ];
+}
+
+interface Media {
+  sound: Pick<VoiceDeviceState, 'permission' | 'setupStatus' | 'microphoneTestPassed'>;
+  camera: Pick<CameraState, 'cameraPermission' | 'error'> & { result: 'none' | 'passed' | 'skipped' };
+  screen: ScreenCheckState['result'];
+}
+
+type Word = 'tested' | 'configured' | 'not-tested' | 'skipped' | 'blocked' | 'unavailable';
+
+const tones: Partial<Record<Word, Fact['tone']>> = { tested: 'good', blocked: 'broken', unavailable: 'broken' };
+
+const screenWords = {
+  none: 'not-tested',
+  passed: 'tested',
+  skipped: 'skipped',
+  blocked: 'blocked',
+  unavailable: 'unavailable',
+} as const;
+
+export function describeMedia({ sound, camera, screen }: Media, t: T): readonly Fact[] {
+  const unlessGranted = (permission: string) => (permission === 'granted' ? 'configured' : 'not-tested');
+
+  function judgeMicrophone(): Word {
+    if (sound.permission === 'denied') return 'blocked';
+    if (isMicrophoneUnusable(sound)) return 'unavailable';
+    return sound.microphoneTestPassed ? 'tested' : unlessGranted(sound.permission);
+  }
+  function judgeCamera(): Word {
+    if (camera.result === 'skipped') return 'skipped';
+    if (camera.cameraPermission === 'denied') return 'blocked';
+    // Many computers have none, and nobody misses it.
+    if (camera.error?.code === 'CAMERA_MISSING' && camera.result === 'passed') return 'unavailable';
+    return camera.result === 'passed' ? 'tested' : unlessGranted(camera.cameraPermission);
+  }
+  const found = Object.entries(
+    Object.groupBy(
+      [
+        { name: t('ready.microphone'), word: judgeMicrophone() },
+        { name: t('ready.camera'), word: judgeCamera() },
+        { name: t('ready.screenSharing'), word: screenWords[screen] },
+      ],
+      ({ word }) => word,
+    ),
+  );
+  return found.map(([word, devices]) => {
+    const state = t(`ready.status.${word as Word}`);
+    const names = devices.map(({ name }) => name).join(', ');
+    return { text: found.length === 1 ? state : `${names}: ${state}`, tone: tones[word as Word] };
+  });
+}
+
+const destinations = {
+  last: 'desktop.destinationLast',
+  feed: 'desktop.destinationFeed',
+  messages: 'desktop.destinationMessages',
+  communities: 'desktop.destinationCommunities',
+} as const;
+
+export function describeDesktop(behavior: DesktopBehaviorState, t: T): readonly Fact[] {
+  const { launchAtStartup, closeBehavior, startupDestination } = behavior;
+  return [
+    { text: t(launchAtStartup ? 'desktop.summaryOn' : 'desktop.summaryOff') },
+    { text: t(closeBehavior === 'tray' ? 'desktop.closeTray' : 'desktop.closeQuit') },
+    { text: t(destinations[startupDestination]) },
+  ];
+}
+
+export function describeNotifications(
+  { notificationSettings: settings }: SettingsDocument,
+  { capability }: Pick<NativeNotificationStatus, 'capability'>,
+  t: T,
+): readonly Fact[] {
+  const { enabled, startTime, endTime } = settings.quietHours;
+  const isBlocked = capability === 'browser-blocked';
+  const isMissing = capability === 'native-unsupported' || capability === 'unsupported';
+  return [
+    { text: t(`notifications.preset.${findPreset(settings) ?? 'custom'}`) },
+    ...(enabled ? [{ text: `${t('ready.quietHours')} ${startTime}–${endTime}` }] : []),
+    ...(settings.muted ? [{ text: t('ready.doNotDisturb') }] : []),
+    ...(isBlocked ? [{ text: t('notifications.statusBlocked'), tone: 'broken' as const }] : []),
+    ...(isMissing ? [{ text: t('notifications.statusUnsupported'), tone: 'broken' as const }] : []),
+  ];
+}

@@ -45,6 +45,15 @@ test('what a channel refuses a role is known before anybody writes there', async
     return getChannelRights(getCommunityAccess(smallPeople[name].id, community!), general!).sendBlockReason;
   };
   expect(await Promise.all([reasonFor('ben'), reasonFor('ada')])).toEqual(['sendNotAllowed', undefined]);
+
+  expect(await reasonFor('dora')).toBeUndefined();
+  const timeout = { target_community_id: small.community, target_user_id: smallPeople.dora.id, timeout_minutes: 15 };
+  await call(world.ada, 'moderate_community_member', {
+    ...timeout,
+    moderation_action: 'timeout',
+    moderation_reason: 'Loud',
+  });
+  expect(await reasonFor('dora')).toBe('sendNotAllowed');
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

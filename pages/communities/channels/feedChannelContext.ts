@@ -20,6 +20,7 @@ const watchedTables = [
   'community_member_roles',
   'community_role_permissions',
   'community_permission_overrides',
+  'community_member_restrictions',
 ];
 
 /** What it takes to say which channels of some communities the person may see and write in, and when to ask again. */

@@ -5,6 +5,7 @@ import { service } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { ManagementSectionId } from '../management/managementSection.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
@@ -82,3 +83,8 @@ export const joinWithInviteDialog = service<Load<DialogProps & { code?: string }
 
 /** Provided by the communities: asks first, and tells owners to hand their community over. */
 export const leaveCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('leaveCommunityDialog', null);
+
+/** Provided by the management: where people look after a community, at one of its sections. */
+export const managementPanel = service<Load<
+  DialogProps & { communityId: string; section?: ManagementSectionId | undefined }
+> | null>('managementPanel', null);

@@ -10,6 +10,7 @@ import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { createChannelCategoryService } from '../channelCategoryService.ts';
 import { createChannelService } from '../channelService.ts';
 import { loadOwnRights, type OwnRights } from './loadOwnRights.ts';
+import { loadTimeout, onlyReading } from './loadTimeout.ts';
 
 /** Loads of a community what it takes to say what one person may do there, and nothing of its other members. */
 export function createCommunityLoader(backend: ServiceBackend) {
@@ -30,7 +31,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
       row && client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
     ]);
     // Visitors see as well who is who.
-    if (!row || !held) return { members: [], roles, rights: new Map<string, OwnRights>() };
+    if (!row || !held) return { members: [], roles, rights: new Map<string, OwnRights>(), isTimedOut: false };
     const roleIds = new Set<string>(held.data.map(({ role_id }) => role_id));
     if (row.role_id) roleIds.add(row.role_id);
     const member = {
@@ -44,8 +45,11 @@ export function createCommunityLoader(backend: ServiceBackend) {
       status: 'offline',
       statusText: '',
     } as const;
-    const rights = await loadOwnRights(client, communityId, getMemberRoles(member, { roles }));
-    return { members: [member], roles, rights, currentUserMembershipUserId: userId };
+    const [rights, isTimedOut] = await Promise.all([
+      loadOwnRights(client, communityId, getMemberRoles(member, { roles })),
+      loadTimeout(client, communityId, userId),
+    ]);
+    return { members: [member], roles, rights, isTimedOut, currentUserMembershipUserId: userId };
   }
 
   /** Undefined for a community that is gone or closed to the person. Raises when anything can't be read. */
@@ -54,7 +58,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
     communityId: string,
     userId: string,
   ): Promise<WorkspaceCommunity | undefined> => {
-    const [row, channels, categories, { rights, ...membership }] = await Promise.all([
+    const [row, channels, categories, { rights, isTimedOut, ...membership }] = await Promise.all([
       client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', communityId).maybeSingle().throwOnError(),
       listChannels(communityId).then(unwrap),
       listCategories(communityId).then(unwrap),
@@ -69,7 +73,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
       categories: built.map(category => ({
         ...category,
         channels: category.channels.map(channel => {
-          const ownRights = rights.get(channel.id);
+          const ownRights = isTimedOut ? { ...rights.get(channel.id), ...onlyReading } : rights.get(channel.id);
           return ownRights ? { ...channel, ownRights } : channel;
         }),
       })),

@@ -5,6 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { managementPanel } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { leaveCommunity } from '../membershipActions.ts';
@@ -13,6 +14,7 @@ import { membershipCopy } from '../membershipCopy.ts';
 /** Asks before somebody leaves. Owners learn what they have to do first. */
 export function LeaveDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
   const { t, locale } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const copy = membershipCopy(locale);
   const shell = useShell();
   const [isLeaving, setLeaving] = useState(false);
@@ -26,9 +28,23 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
     if (hasLeft) onClose();
   }
   if (getCommunityAccess(shell.userId, community).isOwner) {
-    const close = <Button onClick={onClose}>{t('action.close')}</Button>;
+    const management = shell.use(managementPanel);
+    const handOver = () => {
+      onClose();
+      if (management) shell.dialogs.open(management, { communityId: id, section: 'danger-zone' });
+    };
+    const ways = (
+      <>
+        <Button onClick={onClose}>{t('action.close')}</Button>
+        {management && (
+          <Button kind="primary" onClick={handOver}>
+            {tCommunity('ownership.transfer')}
+          </Button>
+        )}
+      </>
+    );
     return (
-      <Dialog open size="s" title={title} onClose={onClose} actions={close}>
+      <Dialog open size="s" title={title} onClose={onClose} actions={ways}>
         {t('communityLeave.ownerTransferRequired')}
       </Dialog>
     );

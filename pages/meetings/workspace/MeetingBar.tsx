@@ -1,3 +1,4 @@
+import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -43,7 +44,7 @@ function MeetingTitle({ meeting }: { meeting: MeetingContext }) {
   );
   return (
     <>
-      <PlaceMark community={community ?? { id, name }} size={28} />
+      {community ? <CommunityMark community={community} size={28} /> : <PlaceMark community={{ id, name }} size={28} />}
       <h1>{roomTitle}</h1>
       <span className="meetings-bar-place">{name}</span>
     </>

@@ -96,7 +96,7 @@ export function MenuPopup({ items, label, anchor, side, align = 'start', width, 
           {children}
           {groups.map((item, at) => (
             <Fragment key={item === 'line' ? at : item.label}>
-              {groupOf(item) && groupOf(item) !== groupOf(groups[at - 1]) && (
+              {groupOf(item) && groups.findIndex(other => groupOf(other) === groupOf(item)) === at && (
                 <p className="ui-menu-group">{groupOf(item)}</p>
               )}
               {item === 'line' ? <Base.Separator className="ui-menu-line" /> : <Item item={item} />}

@@ -20,6 +20,20 @@ const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a m
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;
 
+interface ParticipantRow extends Omit<MeetingRecord, 'identity' | 'role' | 'screenShareAllowed'> {
+  readonly providerIdentity: string;
+  readonly meetingRole: MeetingRecord['role'];
+  readonly capabilities: { readonly canShareScreen?: boolean };
+}
+
+const toRecord = ({ providerIdentity, meetingRole, capabilities, ...person }: ParticipantRow): MeetingRecord => ({
+  ...person,
+  identity: providerIdentity,
+  role: meetingRole,
+  // Only where a host has said so is it forbidden.
+  screenShareAllowed: capabilities.canShareScreen !== false,
+});
+
 /** Everything that the backend knows of a running meeting, read anew whenever the connection was away. */
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
@@ -37,7 +51,7 @@ export function followMeeting(
       getClient,
       one => one.rpc('get_meeting_participant_snapshot', target),
       unread,
-      (snapshot: { participants: readonly MeetingRecord[] } | null) => snapshot?.participants,
+      (snapshot: { participants: readonly ParticipantRow[] } | null) => snapshot?.participants.map(toRecord),
     );
     if (answer.ok && !isOver) onPeople(answer.data);
   }, pause);

@@ -5,6 +5,8 @@ import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
+import type { CommunityEvent } from '../events/communityEvent.ts';
+import { eventService } from '../events/eventService.ts';
 import { communityReader } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
@@ -61,6 +63,13 @@ test('greets people who aren’t in the community where they are, also after a w
   expect(await openPublicAddress(shell, { communitySlug: 'night-sky' })).toBe(true);
   expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: answer } }]);
   expect(shell.navigation.getSnapshot().view).toBe('friends');
+});
+
+test('whoever may see an event comes to it, whether or not they are in its community', async () => {
+  vi.spyOn(eventService, 'getEvent').mockResolvedValue({ ok: true, data: {} as CommunityEvent });
+  answer = found({ relation: 'non-member', eventId: 'perseids' });
+  expect(await openPublicAddress(shell, { communitySlug: 'night-sky', eventSlug: 'perseids' })).toBe(true);
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'events', eventId: 'perseids' });
 });
 
 test('a community that is known opens without a network', async () => {

@@ -25,20 +25,28 @@ export async function openPublicAddress(shell: Shell, address: PublicAddressName
   let isGreeted = false;
   const hasArrived = await shell.navigation.prepare(async way => {
     const target = await publicAddressService.resolve(address);
+    const event = target.status === 'found' && (await findEvent(shell, target));
     if (!way.isCurrent()) return;
     if (target.status !== 'found') way.open(target.status === 'unknown' ? 'notFound' : unreachable);
+    else if (event) way.open(event);
     else if (target.relation !== 'member') {
       if (returnTo !== shell.navigation.getSnapshot()) way.open(returnTo);
       isGreeted = greet(shell, target);
-    } else if (target.eventId && shell.features.screenOf('events'))
-      way.open({ view: 'events', eventId: target.eventId });
-    else {
+    } else {
       const { community } = await findCommunity(shell, target.communityId);
       if (!community) way.open(unreachable);
       else way.open(resolveCommunityLanding(community).view, () => selectCommunity(shell, community));
     }
   });
   return isGreeted || (hasArrived && shell.navigation.getSnapshot().view !== 'notFound');
+}
+
+/** Whoever may see an event needn't be in its community. */
+async function findEvent({ features }: Shell, { eventId, relation }: PublicAddressTarget): Promise<Place | undefined> {
+  if (!eventId || !features.screenOf('events')) return undefined;
+  const { eventService } = await import('../events/eventService.ts');
+  const isVisible = relation === 'member' || (await eventService.getEvent(eventId)).ok;
+  return isVisible ? { view: 'events', eventId } : undefined;
 }
 
 /** People who aren't in the community may join it or ask to, once. */

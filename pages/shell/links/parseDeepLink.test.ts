@@ -19,6 +19,8 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
     { type: 'community', communityId: 'c', channelId: 'ch', messageId: 'm' },
   ],
   [`zuvan://clips/${id}`, { type: 'clips', clipId: uuid }, `zuvan://clips/${uuid}`],
+  [`zuvan://events/${id}`, { type: 'event', eventId: uuid }, `zuvan://events/${uuid}`],
+  [`${web}/events/${uuid}`, { type: 'event', eventId: uuid }],
   [`zuvan://user/${id}`, { type: 'profileUser', userId: uuid }, `zuvan://user/${uuid}`],
   ['zuvan://profile/Ada.Lovelace', { type: 'profile', username: 'ada.lovelace' }],
   ['zuvan://live-now/l', { type: 'liveNow', liveSessionId: 'l' }],

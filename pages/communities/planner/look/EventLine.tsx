@@ -13,8 +13,8 @@ export function EventLine({ event }: EventLineProps) {
     ? dateTimeService.formatEventDay(startsAt, { timeZone })
     : dateTimeService.formatEventStart(startsAt);
   return (
-    <small>
+    <>
       {when} · {useAttendance(event)}
-    </small>
+    </>
   );
 }

@@ -1,11 +1,14 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventLeaf } from '../../events/EventLeaf.tsx';
 import { eventReminderService } from '../../events/eventReminderService.ts';
+import { eventService } from '../../events/eventService.ts';
 import { useEventActions } from '../detail/useEventActions.ts';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventLine } from '../look/EventLine.tsx';
@@ -28,6 +31,11 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
   const { answer, isBusy, respond, toggleReminder } = useEventActions(event, onChange);
   const { title, reminderSet } = event;
   const reminder = t(reminderSet ? 'detail.reminderOn' : 'detail.remindMe');
+  async function publish() {
+    const published = await eventService.publishEvent(event.id);
+    if (published.ok) onChange(published.data);
+    else pushFailure(published.error);
+  }
   return (
     <li aria-label={title}>
       <ListRow
@@ -37,20 +45,28 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
         detail={<EventLine event={event} />}
         onClick={onOpen}
       />
-      <Segmented
-        label={tCommunity('eventAdmin.rsvpFor', { title })}
-        value={answers.find(known => known === answer) ?? null}
-        disabled={isBusy || event.status === 'draft'}
-        onChange={choice => void respond(choice)}
-        options={answers.map(value => ({ value, label: t(`rsvp.${value}`) }))}
-      />
-      <IconButton
-        icon="bell"
-        label={reminder}
-        pressed={reminderSet}
-        disabled={isBusy || !(reminderSet || eventReminderService.isOffered(answer))}
-        onClick={() => void toggleReminder()}
-      />
+      {event.status === 'draft' ? (
+        <Button kind="soft" onClick={() => void publish()}>
+          {t('wizard.publish')}
+        </Button>
+      ) : (
+        <>
+          <Segmented
+            label={tCommunity('eventAdmin.rsvpFor', { title })}
+            value={answers.find(known => known === answer) ?? null}
+            disabled={isBusy}
+            onChange={choice => void respond(choice)}
+            options={answers.map(value => ({ value, label: t(`rsvp.${value}`) }))}
+          />
+          <IconButton
+            icon="bell"
+            label={reminder}
+            pressed={reminderSet}
+            disabled={isBusy || !(reminderSet || eventReminderService.isOffered(answer))}
+            onClick={() => void toggleReminder()}
+          />
+        </>
+      )}
       <IconButton
         icon="edit"
         label={tCommon('action.edit')}

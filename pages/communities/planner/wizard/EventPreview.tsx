@@ -26,7 +26,9 @@ export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
         <b>{draft.title.trim() || t('review.untitled')}</b>
         <Tag>{t(`type.${draft.type}`)}</Tag>
       </p>
-      <EventLine event={{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity }} />
+      <small>
+        <EventLine event={{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity }} />
+      </small>
       {draft.shortDescription && <p>{draft.shortDescription}</p>}
     </div>
   );

@@ -41,7 +41,9 @@ export function EventCards({ events, chosenId, onChoose }: EventChoiceProps) {
               <b>{event.title}</b>
               <EventBadge event={event} />
             </span>
-            <EventLine event={event} />
+            <small>
+              <EventLine event={event} />
+            </small>
           </button>
         );
       })}

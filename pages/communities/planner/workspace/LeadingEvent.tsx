@@ -33,7 +33,9 @@ export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
         </header>
         <h2>{event.title}</h2>
         {about && <p>{about}</p>}
-        <EventLine event={event} />
+        <small>
+          <EventLine event={event} />
+        </small>
         <footer>
           <Button
             kind="soft"

@@ -138,3 +138,20 @@ test('a card follows its message, and goes with it; nothing stays of somebody wh
   await card(ben, 'Later entry 100').waitFor();
   expect(await card(ben, 'The kettle is on').count()).toBe(0);
 });
+
+test('whoever goes from a post to its channel reads on there when they come back', async () => {
+  const { page } = ben;
+  await page.locator('main').hover();
+  const post = card(ben, 'Later entry 75');
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 600);
+      return post.isVisible();
+    })
+    .toBe(true);
+  await post.hover();
+  await press(ben, 'Later entry 75', 'Open channel');
+  await page.getByPlaceholder('Message #general').waitFor();
+  await page.locator('[data-nav-key="feed"]').click();
+  await post.waitFor();
+});

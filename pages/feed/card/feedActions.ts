@@ -13,10 +13,13 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { readingPlace } from '../items/readingPlace.ts';
 import { markFeedItemRead } from '../reading/markFeedItemRead.ts';
 
-export const openInChannel = (shell: Shell, { communityId, channelId, messageId }: MentionFeedItem): void =>
+export function openInChannel(shell: Shell, { id, communityId, channelId, messageId }: MentionFeedItem): void {
+  shell.use(readingPlace).remember(id);
   void openDeepLink(shell, { type: 'community', communityId, channelId, messageId });
+}
 
 export async function toggleSaved({ use }: Shell, item: MentionFeedItem): Promise<void> {
   const { messageId, communityId, channelId, authorId, body: preview, createdAt: messageCreatedAt } = item;

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useState, useSyncExternalStore } from 'react
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
 import { feed } from '../items/feed.ts';
+import { readingPlace } from '../items/readingPlace.ts';
 
 const onePage = 40;
 /** So long nobody has begun to read, in milliseconds. */
@@ -14,7 +15,9 @@ const followVisibility = (listener: () => void) => {
 
 /** Tells the feed what may not move: nothing jumps under the eyes of whoever reads. `top` stands where the list begins. */
 export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): void {
-  const store = useShell().use(feed);
+  const { use } = useShell();
+  const store = use(feed);
+  const place = use(readingPlace);
   const isPageVisible = useSyncExternalStore(followVisibility, () => document.visibilityState === 'visible');
   const [isTopSeen, setTopSeen] = useState(true);
   useEffect(() => {
@@ -39,5 +42,10 @@ export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): 
     store.setHold('nothing');
     store.reveal();
   }, [store, isFurtherDown, isPageVisible]);
-  useEffect(() => () => store.setHold('nothing'), [store]);
+  useEffect(
+    () => () => {
+      if (!place.find()) store.setHold('nothing');
+    },
+    [store, place],
+  );
 }

@@ -1,10 +1,12 @@
+import { useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { VirtualList } from '#ui/lists/VirtualList.tsx';
+import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { FeedCard } from '../../card/FeedCard.tsx';
 import { feed } from '../../items/feed.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
+import { readingPlace } from '../../items/readingPlace.ts';
 
 interface FeedListProps {
   items: readonly MentionFeedItem[];
@@ -16,10 +18,17 @@ const drawCard = (item: MentionFeedItem) => <FeedCard item={item} />;
 
 export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { t } = useTranslation('feed');
-  const { loadMore } = useShell().use(feed);
+  const { use } = useShell();
+  const { loadMore } = use(feed);
+  const place = use(readingPlace);
+  const list = useRef<VirtualListHandle>(null);
+  useEffect(() => {
+    const id = place.take();
+    if (id) list.current!.show(id);
+  }, [place]);
   return (
     <>
-      <VirtualList items={items} estimate={260} label={t('main.aria')} moreAfter>
+      <VirtualList ref={list} items={items} estimate={260} label={t('main.aria')} moreAfter>
         {drawCard}
       </VirtualList>
       <footer className="feed-end">

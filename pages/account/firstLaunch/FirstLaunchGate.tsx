@@ -6,6 +6,7 @@ import type { FirstAction } from '#shell/navigation/navigationServices.ts';
 import { chooseFirstAction } from '../onboarding/chosenFirstAction.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { firstLaunchCheck } from './firstLaunchCheck.ts';
+import { AccountShell } from './privacy/AccountShell.tsx';
 import { Wizard } from './wizard/Wizard.tsx';
 
 /** Stands before everything else until this computer is set up. */
@@ -24,5 +25,9 @@ export function FirstLaunchGate({ onDone }: { onDone(): void }) {
     onDone();
     return true;
   }
-  return <Wizard onFinish={finish} />;
+  return (
+    <AccountShell>
+      <Wizard onFinish={finish} />
+    </AccountShell>
+  );
 }

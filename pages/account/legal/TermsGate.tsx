@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
-import { findSignOutQuestion, signOutForGood } from '../session/signOutForGood.ts';
+import { useSignOut } from '../session/useSignOut.tsx';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import { LegalReacceptanceScreen } from './LegalReacceptanceScreen.tsx';
 import { termsCheck } from './termsCheck.ts';
@@ -13,7 +12,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
   const status = useStoreValue(termsCheck.status);
   const [isBusy, setBusy] = useState(false);
   const [errorCode, setErrorCode] = useState<LegalAcceptanceErrorCode>();
-  const [question, setQuestion] = useState<ReturnType<typeof findSignOutQuestion>>();
+  const { signOut, question } = useSignOut();
   const { t } = useTranslation('auth');
   const shownCode = errorCode ?? status?.errorCode;
   const leave = useEffectEvent(onDone);
@@ -26,11 +25,6 @@ export function TermsGate({ onDone }: { onDone(): void }) {
     setErrorCode(await action());
     setBusy(false);
   }
-  function signOut() {
-    const open = findSignOutQuestion();
-    setQuestion(open);
-    if (!open) void signOutForGood();
-  }
   return (
     <>
       <LegalReacceptanceScreen
@@ -41,14 +35,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
         onRetry={() => void attempt(termsCheck.check)}
         onSignOut={signOut}
       />
-      {question && (
-        <ConfirmDialog
-          open
-          {...question}
-          onConfirm={() => void signOutForGood()}
-          onClose={() => setQuestion(undefined)}
-        />
-      )}
+      {question}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, oneOf, table, time, uuid } from '../../core/schema.ts';
 import { communitiesOf, community_members } from '../communities/communities.ts';
 import { notify } from '../notifications/notifications.ts';
+import { mayViewProfile } from './privacy.ts';
 import { nameOf, profiles } from './profiles.ts';
 import {
   areApart,
@@ -71,7 +72,7 @@ export const list_friend_relationship_state = rpc({}, ({ db, me }) => {
   };
 });
 
-/** People from one's communities, those met in most of them first. */
+/** People from one's communities, those met in most of them first. Whoever has none yet meets those whom most follow. */
 export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({ db, me }, args) => {
   const known = new Set([me, ...friendsOf(db, me)]);
   for (const request of pendingRequests(db, me)) known.add(request.sender_id).add(request.recipient_id);
@@ -79,6 +80,12 @@ export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({
   for (const community_id of communitiesOf(db, me)) {
     for (const { user_id } of db(community_members).where({ community_id })) {
       if (!known.has(user_id)) met.set(user_id, (met.get(user_id) ?? 0) + 1);
+    }
+  }
+  if (!met.size) {
+    const followers = Map.groupBy(db(user_follows).where({}), ({ followed_id }) => followed_id);
+    for (const [user] of [...followers].sort(([, one], [, other]) => other.length - one.length)) {
+      if (!known.has(user) && mayViewProfile(db, user, me)) met.set(user, 0);
     }
   }
   return [...met]

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { community_members } from '../communities/communities.ts';
+import { profile_privacy } from './privacy.ts';
 import { profiles } from './profiles.ts';
 import { legal_policy_versions } from './termsAcceptance.ts';
 
@@ -42,6 +44,20 @@ test('a block ends what was there and keeps both apart', async () => {
   const open = await ask('dora', 'ben');
   await call(world.dora, 'block_user', { target_user_id: id('ben') });
   expect(await answer('ben', open, true)).toContain('not found');
+});
+
+test('whoever has no community yet meets those whom most follow, but nobody whose profile is closed', async () => {
+  for (const [from, to] of [
+    ['ada', 'ben'],
+    ['cem', 'ben'],
+    ['ben', 'ada'],
+    ['ben', 'cem'],
+  ] as const)
+    await follow(from, to);
+  world.db(profile_privacy).update({ user_id: id('cem') }, { profile_visibility: 'friends' });
+  world.db(community_members).delete({ user_id: id('dora') });
+  const suggested = (await call(world.dora, 'list_friend_suggestions', {})) as { username: string }[];
+  expect(suggested.map(({ username }) => username)).toEqual(['ben', 'ada']);
 });
 
 test.each<[string, Who, boolean]>([

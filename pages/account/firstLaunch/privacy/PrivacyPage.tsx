@@ -1,6 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { WithAccount } from './AccountShell.tsx';
+import { OwnPrivacy } from './OwnPrivacy.tsx';
 import './PrivacyPage.css';
 
 const helps = [
@@ -13,11 +15,9 @@ export function PrivacyPage() {
   const { t } = useTranslation('firstLaunch');
   return (
     <>
-      <section className="account-privacy-later">
-        <Icon name="shieldCheck" size={26} filled />
-        <h2>{t('privacy.deferredTitle')}</h2>
-        <p>{t('privacy.deferredBody')}</p>
-      </section>
+      <WithAccount otherwise={<Later />}>
+        <OwnPrivacy />
+      </WithAccount>
       <section>
         <GroupHeading hint={t('privacy.safety.body')}>{t('privacy.safetyLegend')}</GroupHeading>
         <ul className="account-privacy-helps">
@@ -31,5 +31,16 @@ export function PrivacyPage() {
         </ul>
       </section>
     </>
+  );
+}
+
+function Later() {
+  const { t } = useTranslation('firstLaunch');
+  return (
+    <section className="account-privacy-later">
+      <Icon name="shieldCheck" size={26} filled />
+      <h2>{t('privacy.deferredTitle')}</h2>
+      <p>{t('privacy.deferredBody')}</p>
+    </section>
   );
 }

@@ -1,5 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useSignOut } from '../../session/useSignOut.tsx';
 import { SetupPath } from '../../setup/SetupPath.tsx';
 import { onboardingSteps } from './onboardingSteps.ts';
 
@@ -10,8 +12,11 @@ const outlook = [
   { icon: 'shieldCheck', text: 'onboarding.power.safety' },
 ] as const;
 
+/** Whoever has signed in with the wrong account gets out here. */
 export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
   const { t } = useTranslation('common');
+  const { t: tNavigation } = useTranslation('navigation');
+  const { signOut, question } = useSignOut();
   return (
     <SetupPath
       label={t('onboarding.makeYours')}
@@ -38,6 +43,10 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
           ))}
         </ul>
       </section>
+      <Button className="account-onboarding-leave" kind="quiet" size="s" icon="logout" onClick={signOut}>
+        {tNavigation('sidebar.logout')}
+      </Button>
+      {question}
     </SetupPath>
   );
 }

@@ -7,13 +7,14 @@ import type { FriendSuggestionRecord } from '../../relations/friendState.ts';
 import { askForFriendship } from '../../relations/friendship.ts';
 import { PersonRow } from '../../search/PersonRow.tsx';
 
-/** Somebody whom the person may know, and from where. */
+/** Somebody whom the person may know, and from where. Whoever has no community yet is shown people whom many follow. */
 export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionRecord }) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const [isAsking, setIsAsking] = useState(false);
-  const { userId, displayName: name, mutualCommunityCount: count, followedByCurrentUser } = suggestion;
+  const { userId, displayName: name, username, mutualCommunityCount: count, followedByCurrentUser } = suggestion;
+  const reason = t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count });
 
   async function ask() {
     setIsAsking(true);
@@ -24,7 +25,7 @@ export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionR
     <PersonRow
       person={suggestion}
       size={44}
-      detail={t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count })}
+      detail={count ? reason : `@${username}`}
       label={tCommon('context.viewProfile', { name })}
       onOpen={() => void openProfile(shell, userId, suggestion)}
     >

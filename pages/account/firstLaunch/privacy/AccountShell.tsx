@@ -1,0 +1,35 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { currentAccount } from '../../session/currentAccount.ts';
+
+const Owned = createContext<Shell | undefined>(undefined);
+const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
+
+/** Somebody can be signed in already, as after a reset of the settings. What is theirs belongs to a shell. */
+export function AccountShell({ children }: { children: ReactNode }) {
+  const userId = useStoreValue(currentAccount, account =>
+    account.status === 'signedIn' ? account.session.user.id : undefined,
+  );
+  const [shell, setShell] = useState<Shell>();
+  useEffect(() => {
+    if (!userId) return;
+    const own = createShell({ features: [], userId, report });
+    own.start();
+    setShell(own);
+    return () => {
+      setShell(undefined);
+      void own.stop();
+    };
+  }, [userId]);
+  return <Owned value={shell}>{children}</Owned>;
+}
+
+/** Its children may use the person's shell. */
+export function WithAccount({ otherwise, children }: { otherwise: ReactNode; children: ReactNode }) {
+  const shell = useContext(Owned);
+  return shell ? <ShellProvider shell={shell}>{children}</ShellProvider> : otherwise;
+}

@@ -8,6 +8,8 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import type { Barrier, JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
+import type { MeetingPhase } from '../model/phases.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { waitingRoomService } from '../waiting/waitingRoomService.ts';
 
@@ -34,7 +36,7 @@ export interface WayIn extends ReadableStore<WayInState> {
   /** Looks again at the last link. */
   retry(): void;
   join(choices: ArrivalChoices): Promise<ServiceResult>;
-  /** Gives up, also while waiting, and leads back to the community. */
+  /** Gives up, also while waiting, and leads back to where the person was. */
   dismiss(): void;
 }
 
@@ -44,7 +46,10 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
   const session = shell.use(meetingSession);
   let link: MeetingLink | undefined;
 
-  const isInside = () => ['connected', 'reconnecting'].includes(session.getSnapshot().phase);
+  const isIn = (...phases: MeetingPhase[]) => phases.includes(session.getSnapshot().phase);
+  const isInside = () => isIn('connected', 'reconnecting');
+  /** Whoever waits, or is just coming in, isn't asked anew. */
+  const isUnderWay = () => isInside() || isIn('waiting', 'token-loading', 'connecting');
 
   async function look(at: MeetingLink): Promise<void> {
     link = at;
@@ -73,7 +78,7 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
         if (!(await askToConfirm(shell, question))) return;
       }
       void shell.navigation.open({ view: 'meeting' });
-      if (!isInside() || isOther) await look(next);
+      if (!isUnderWay() || isOther) await look(next);
     },
     retry: () => void (link && look(link)),
     async join({ request, ...media }) {
@@ -92,11 +97,10 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       return (await session.open()).join({ ...meeting, ...media });
     },
     dismiss() {
-      const communityId = link?.communityId;
       link = undefined;
       state.set({ step: 'none' });
       void session.service?.leave();
-      void shell.navigation.open(communityId ? { view: 'community' } : 'mentionFeed');
+      shell.use(meetingScreen).putAside();
     },
   };
 });

@@ -41,8 +41,8 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
   const select = (items: readonly MeetingHistoryItem[]) =>
     items.filter(item => item.sessionId !== exceptSessionId && (roomId ?? item.roomId) === item.roomId);
-  // A narrow place has room for meetings, none for their absence.
-  if (compact && !(history.state === 'there' && select(history.data.items).length)) return null;
+  // Beside something else there is room for meetings, none for their absence.
+  if ((compact || roomId) && !(history.state === 'there' && select(history.data.items).length)) return null;
   return (
     <section className="meetings-history" aria-label={title}>
       {compact ? <ListHeading title={title} /> : <GroupHeading>{title}</GroupHeading>}

@@ -6,7 +6,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
+import { openMeetingChat } from '../../chat/openMeetingChat.ts';
 import { readBarrier } from '../../invitations/joinPreview.ts';
+import { meetingScreen } from '../../screen/meetingScreen.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { wayIn } from '../wayIn.ts';
 import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
@@ -26,7 +28,7 @@ export function JoinStatus() {
   const snapshot = useStoreValue(session);
   const [isCancelling, setCancelling] = useState(false);
   const status = findJoinStatus(snapshot);
-  const { error } = snapshot;
+  const { error, context } = snapshot;
   const code = error?.providerCode ?? '';
   const barrier = readBarrier(code.replace(/^MEETING_/, ''));
   const reason = barrier === 'other' ? explainCode(code, locale) : t(`barrier.${barrier}`);
@@ -50,16 +52,21 @@ export function JoinStatus() {
               <Button kind="quiet" busy={isCancelling} onClick={() => void withdraw()}>
                 {t('status.withdraw')}
               </Button>
-              <Button onClick={() => void shell.navigation.open({ view: 'community' })}>{t('status.elsewhere')}</Button>
+              <Button onClick={shell.use(meetingScreen).putAside}>{t('status.elsewhere')}</Button>
             </>
           ) : (
             <>
-              <Button kind={canAskAgain.includes(status) ? 'quiet' : 'default'} onClick={way.dismiss}>
+              <Button kind={status === 'denied' ? 'default' : 'quiet'} onClick={way.dismiss}>
                 {t('status.close')}
               </Button>
               {canAskAgain.includes(status) && (
                 <Button kind="primary" onClick={way.retry}>
                   {tCommon('action.tryAgain')}
+                </Button>
+              )}
+              {status === 'ended' && context && (
+                <Button icon="chat" onClick={() => void openMeetingChat(shell, context)}>
+                  {t('history.openChat')}
                 </Button>
               )}
             </>

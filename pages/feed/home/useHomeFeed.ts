@@ -1,4 +1,5 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -16,6 +17,11 @@ export function useHomeFeed() {
   const store = use(feed);
   useEffect(() => store.open(), [store]);
   const { items: loaded, found, waiting, ...state } = useStoreValue(store);
+  const isOnline = useAppConnectivity() === 'online';
+  const retry = useEffectEvent(() => state.status === 'error' && void store.refresh());
+  useEffect(() => {
+    if (isOnline) retry();
+  }, [isOnline]);
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
@@ -43,7 +49,7 @@ export function useHomeFeed() {
   }, [items, loaded, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
 
-  const isLooking = useFullSelection(tab, filter, state.status === 'ready');
+  const isLooking = useFullSelection(tab, filter, state.status === 'ready' || state.status === 'empty');
   const status = () => {
     // What is there stays, whatever becomes of a later question.
     if (shown.length) return 'there';

@@ -135,13 +135,12 @@ test('a refresh that fails in place of the first page says so, and the next one 
   await opening;
   await wait(180);
   expect(feed.getSnapshot().status).toBe('error');
-  expect(pushToast).toHaveBeenCalledOnce();
   listPage.mockResolvedValue(page([item(1)]));
   await feed.refresh();
   expect(feed.getSnapshot()).toMatchObject({ status: 'ready', items: [{ messageId: 'm1' }] });
 });
 
-test('further pages end where the list is full, and never join a list that has begun anew', async () => {
+test('further pages end where the list is full, say when they fail, and never join a list that has begun anew', async () => {
   await open(...Array.from({ length: 200 }, (_, number) => item(number + 100)));
   listPage.mockResolvedValueOnce(page([item(1)], 'far'));
   await feed.loadMore();
@@ -149,6 +148,9 @@ test('further pages end where the list is full, and never join a list that has b
 
   listPage.mockResolvedValueOnce(page([item(300)], 'second'));
   await feed.refresh();
+  listPage.mockResolvedValueOnce(failure('NETWORK', ''));
+  await feed.loadMore();
+  expect([pushToast.mock.calls.length, feed.getSnapshot().hasMore]).toEqual([1, true]);
   const late = delay();
   const loading = feed.loadMore();
   listPage.mockResolvedValueOnce(page([item(301)], 'third'));

@@ -24,9 +24,8 @@ export function createFeed(
   const pages = createFeedPages({
     reader,
     userId: shell.userId,
-    complain(part) {
-      const key = part === 'first' ? 'system.activityUnavailable' : 'system.moreActivityUnavailable';
-      if (!shell.hasEnded) pushToast(systemText(key), 'error');
+    complain() {
+      if (!shell.hasEnded) pushToast(systemText('system.moreActivityUnavailable'), 'error');
     },
   });
   const { state, change, changeItems, revisions, wishes, readHead, readSources } = pages;
@@ -68,9 +67,12 @@ export function createFeed(
 
     /** For the screen that shows it. */
     open(): void {
-      if (stopFollowing || safeModeService.getStartupState().active) return;
+      if (stopFollowing) return;
+      if (safeModeService.getStartupState().active) {
+        change({ status: 'empty' });
+        return;
+      }
       stopFollowing = follow();
-      if (!state.getSnapshot().items.length) change({ status: 'loading' });
       void readHead('return');
     },
 

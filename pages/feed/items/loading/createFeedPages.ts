@@ -17,15 +17,15 @@ const mostSources = 200;
 interface FeedPagesNeeds {
   reader: FeedReader;
   userId: string;
-  /** Hears of pages that can't be had. */
-  complain(part: 'first' | 'next'): void;
+  /** A further page can't be had. */
+  complain(): void;
 }
 
 /** The pages of the feed that are loaded, and how answers join them. */
 export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   const state = createStore<FeedState>({
     ...{ items: nothing, waiting: nothing, found: nothing },
-    ...{ status: 'empty', hasMore: false, isLoadingMore: false },
+    ...{ status: 'loading', hasMore: false, isLoadingMore: false },
   });
   /** Entries that say the same stay the same, so that their cards aren't drawn again. */
   const change = (changes: Partial<FeedState>) => state.update(known => reuseKnown(known, { ...known, ...changes }));
@@ -87,7 +87,6 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     if (page) takeHead(page, since, reason);
     else if (state.getSnapshot().status === 'loading') {
       change({ status: 'error' });
-      complain('first');
     }
     const next = again;
     again = null;
@@ -146,7 +145,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       if (cursor !== from) return;
       if (!page) {
         change({ isLoadingMore: false });
-        complain('next');
+        complain();
         return;
       }
       const { items } = state.getSnapshot();

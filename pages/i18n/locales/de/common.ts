@@ -603,7 +603,6 @@ export const common = {
   'status.saving': 'Wird gespeichert…',
   'status.success': 'Fertig',
   'system.accountCenterSignedIn': 'Über das Kontocenter angemeldet.',
-  'system.activityUnavailable': 'Deine Aktivitäten konnten nicht geladen werden.',
   'system.activityUnavailableNow': 'Diese Aktivität gibt es nicht mehr.',
   'system.attachPermissionDenied': 'In diesem Kanal kannst du keine Dateien senden.',
   'system.blockedDirectMessage': 'Dieser Person kannst du keine Direktnachrichten schicken.',

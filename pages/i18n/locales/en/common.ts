@@ -585,7 +585,6 @@ export const common = {
   'status.saving': 'Saving…',
   'status.success': 'Done',
   'system.accountCenterSignedIn': 'Signed in through the Account Center.',
-  'system.activityUnavailable': 'Your activity couldn’t be loaded.',
   'system.activityUnavailableNow': 'This activity is no longer available.',
   'system.attachPermissionDenied': 'You can’t send files in this channel.',
   'system.blockedDirectMessage': 'You can’t send direct messages to this person.',

@@ -593,7 +593,6 @@ export const common = {
   'status.saving': 'Guardando…',
   'status.success': 'Listo',
   'system.accountCenterSignedIn': 'Sesión iniciada a través del Centro de cuenta.',
-  'system.activityUnavailable': 'No se pudo cargar tu actividad.',
   'system.activityUnavailableNow': 'Esta actividad ya no está disponible.',
   'system.attachPermissionDenied': 'No puedes enviar archivos en este canal.',
   'system.blockedDirectMessage': 'No puedes enviar mensajes directos a esta persona.',

@@ -597,7 +597,6 @@ export const common = {
   'status.saving': 'Enregistrement…',
   'status.success': 'C’est fait',
   'system.accountCenterSignedIn': 'Connexion réussie depuis l’espace compte.',
-  'system.activityUnavailable': 'Impossible de charger ton activité.',
   'system.activityUnavailableNow': 'Cette activité n’est plus disponible.',
   'system.attachPermissionDenied': 'Tu ne peux pas envoyer de fichiers dans ce canal.',
   'system.blockedDirectMessage': 'Tu ne peux pas envoyer de message privé à cette personne.',

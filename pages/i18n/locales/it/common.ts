@@ -595,7 +595,6 @@ export const common = {
   'status.saving': 'Salvataggio…',
   'status.success': 'Fatto',
   'system.accountCenterSignedIn': 'Accesso fatto dal Centro account.',
-  'system.activityUnavailable': 'Non riusciamo a caricare le tue attività.',
   'system.activityUnavailableNow': 'Questa attività non è più disponibile.',
   'system.attachPermissionDenied': 'Non puoi inviare file in questo canale.',
   'system.blockedDirectMessage': 'Non puoi mandare messaggi diretti a questa persona.',

@@ -595,7 +595,6 @@ export const common = {
   'status.saving': 'Opslaan…',
   'status.success': 'Klaar',
   'system.accountCenterSignedIn': 'Ingelogd via het accountcentrum.',
-  'system.activityUnavailable': 'Je activiteit kon niet worden geladen.',
   'system.activityUnavailableNow': 'Deze activiteit is niet meer beschikbaar.',
   'system.attachPermissionDenied': 'Je kunt in dit kanaal geen bestanden sturen.',
   'system.blockedDirectMessage': 'Je kunt deze persoon geen privéberichten sturen.',

@@ -592,7 +592,6 @@ export const common = {
   'status.saving': 'Zapisujemy…',
   'status.success': 'Gotowe',
   'system.accountCenterSignedIn': 'Zalogowano przez centrum konta.',
-  'system.activityUnavailable': 'Nie udało się wczytać Twojej aktywności.',
   'system.activityUnavailableNow': 'Ta aktywność nie jest już dostępna.',
   'system.attachPermissionDenied': 'Na tym kanale nie możesz wysyłać plików.',
   'system.blockedDirectMessage': 'Nie możesz pisać do tej osoby prywatnie.',

@@ -593,7 +593,6 @@ export const common = {
   'status.saving': 'A guardar…',
   'status.success': 'Concluído',
   'system.accountCenterSignedIn': 'Sessão iniciada através do Centro de contas.',
-  'system.activityUnavailable': 'Não foi possível carregar a tua atividade.',
   'system.activityUnavailableNow': 'Esta atividade já não está disponível.',
   'system.attachPermissionDenied': 'Não podes enviar ficheiros neste canal.',
   'system.blockedDirectMessage': 'Não podes enviar mensagens diretas a esta pessoa.',

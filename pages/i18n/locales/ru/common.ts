@@ -591,7 +591,6 @@ export const common = {
   'status.saving': 'Сохраняем…',
   'status.success': 'Готово',
   'system.accountCenterSignedIn': 'Вход выполнен через центр аккаунта.',
-  'system.activityUnavailable': 'Не получилось загрузить твою активность.',
   'system.activityUnavailableNow': 'Эта активность больше недоступна.',
   'system.attachPermissionDenied': 'В этом канале нельзя отправлять файлы.',
   'system.blockedDirectMessage': 'Написать этому человеку в личные сообщения нельзя.',

@@ -587,7 +587,6 @@ export const common = {
   'status.saving': 'Kaydediliyor…',
   'status.success': 'Tamam',
   'system.accountCenterSignedIn': 'Hesap merkezinden giriş yapıldı.',
-  'system.activityUnavailable': 'Hareketlerin yüklenemedi.',
   'system.activityUnavailableNow': 'Bu hareket artık yok.',
   'system.attachPermissionDenied': 'Bu kanalda dosya gönderemezsin.',
   'system.blockedDirectMessage': 'Bu kişiye direkt mesaj gönderemezsin.',

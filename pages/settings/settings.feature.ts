@@ -1,4 +1,5 @@
 import { bridge } from '#core/bridge/bridge.ts';
+import { appConfiguration } from '#core/config/appConfiguration.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -89,6 +90,17 @@ export const feature: Feature = {
             section: 'Keyboard Shortcuts',
             icon: 'keyboard',
             load: async () => (await import('./shortcuts/KeyboardShortcutsPage.tsx')).KeyboardShortcutsPage,
+          }),
+        ]
+      : []),
+    // The small windows have a page of settings only where the build offers them.
+    ...(bridge() && appConfiguration.features.companionMode
+      ? [
+          add(settingsPages, 36, {
+            section: 'Companion',
+            icon: 'companion',
+            description: 'companion.description',
+            load: async () => (await import('./companion/CompanionPage.tsx')).CompanionPage,
           }),
         ]
       : []),

@@ -78,7 +78,7 @@ test('leads to every destination of this release, and says so of the others', as
     false,
   ]);
   await openDestination(shell, 'settings');
-  expect(shell.overlays.getSnapshot().settings).toBe('Account');
+  expect(shell.overlays.getSnapshot().settings).toBe('Appearance');
   expect(pushToast).not.toHaveBeenCalled();
   await openDestination(shell, 'clips');
   expect([shell.navigation.getSnapshot().view, pushToast.mock.calls.length]).toEqual(['mentionFeed', 1]);

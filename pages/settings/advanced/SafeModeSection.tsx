@@ -1,6 +1,7 @@
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { desktopRuntimeInfo } from '#core/platform/desktopRuntimeInfo.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -18,6 +19,8 @@ export function SafeModeSection() {
     const verb = t('advanced.safeMode.restart');
     if (!(await askToConfirm(shell, { title: verb, body: t('confirm.safeModeRestart'), verb }))) return;
     safeModeService.enableSafeMode('manual_flag');
+    // The way back out is here.
+    settingsService.requestInitialSection('Advanced');
     location.reload();
   }
   return (

@@ -1,11 +1,21 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
-import { add } from '#shell/kernel/slot.ts';
+import { expect, test } from 'vitest';
+import type { SettingsSection } from '#core/settings/settingsSections.ts';
+import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { type Addition, add } from '#shell/kernel/slot.ts';
+import { OverlayLayer, settingsDialog } from '#shell/notices/OverlayLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { SettingsModal } from './SettingsModal.tsx';
 import { useSettingsDraft } from './settingsDrafts.ts';
 import { settingsPages, settingsPieces } from './settingsPages.ts';
 
+function open(section: SettingsSection, adds: readonly Addition[]): Shell {
+  const provides = [provide(settingsDialog, async () => SettingsModal)];
+  const { shell } = renderInShell(<OverlayLayer />, [{ name: 'settings', adds, provides }]);
+  act(() => shell.overlays.openSettings(section));
+  return shell;
+}
 const choose = (section: string) => fireEvent.click(screen.getByRole('button', { name: section }));
 
 test('whoever has gone on to another page stays there, however late the one before arrives', async () => {
@@ -15,7 +25,7 @@ test('whoever has gone on to another page stays there, however late the one befo
     add(settingsPages, 2, { section: 'Storage', icon: 'stack', load: () => late.promise }),
     add(settingsPages, 3, { section: 'Appearance', icon: 'palette', load: async () => () => 'How it looks' }),
   ];
-  renderInShell(<SettingsModal section="Account" onClose={vi.fn()} />, [{ name: 'settings', adds: pages }]);
+  open('Account', pages);
   await screen.findByText('Who you are');
   choose('Storage');
   choose('Appearance');
@@ -35,20 +45,18 @@ test('what was typed outlives a look at another section, and nothing closes the 
     add(settingsPages, 2, { section: 'Storage', icon: 'stack', load: async () => () => 'What is stored' }),
     add(settingsPieces, 1, { section: 'Storage', name: 'more', load: async () => () => <p>More of it</p> }),
   ];
-  const onClose = vi.fn();
-  const { shell } = renderInShell(<SettingsModal section="Profile" onClose={onClose} />, [{ name: 'settings', adds }]);
-  const { overlays, navigation } = shell;
-  overlays.openSettings('Profile');
+  const { overlays, navigation } = open('Profile', adds);
   fireEvent.change(await screen.findByLabelText('Bio'), { target: { value: 'Half a' } });
   choose('Storage');
   await screen.findByText('More of it');
-  choose('Profile');
+  // Somebody is led there once more, as before.
+  act(() => overlays.openSettings('Profile'));
   expect(await screen.findByDisplayValue('Half a')).toBeTruthy();
 
-  overlays.openPalette();
+  act(() => overlays.openPalette());
   expect(overlays.getSnapshot()).toMatchObject({ settings: 'Profile', isPaletteOpen: false });
   act(() => navigation.guard.answer(false));
-  overlays.closeSettings();
+  act(() => overlays.closeSettings());
   expect(overlays.getSnapshot().settings).toBe('Profile');
   act(() => navigation.guard.answer(true));
   expect(overlays.getSnapshot().settings).toBeNull();

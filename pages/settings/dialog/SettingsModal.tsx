@@ -4,7 +4,7 @@ import { resolveSettingsSection, type SettingsSection } from '#core/settings/set
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { Lazy, preload } from '#shell/kernel/Lazy.tsx';
+import { Lazy, preload, preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -25,18 +25,17 @@ interface SettingsModalProps extends DialogProps {
   section: SettingsSection;
 }
 
-export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) {
+export function SettingsModal({ section, onClose }: SettingsModalProps) {
   const { t, locale } = useSettingsTranslation();
-  const { features, use } = useShell();
+  const { features, overlays, use } = useShell();
   const drafts = use(settingsDrafts);
   const pages = features.entriesOf(settingsPages);
   const pageOf = (section: SettingsSection) => pages.find(page => page.section === section);
-  const [{ from, section }, setPlace] = useState({ from: wanted, section: wanted });
-  if (from !== wanted) setPlace({ from: wanted, section: wanted });
   const [query, setQuery] = useState('');
   const seek = useSoughtControl();
   useFailureNotices();
   useEffect(() => drafts.clear, [drafts]);
+  useEffect(() => preloadLater(pages.map(({ load }) => load)), [pages]);
 
   const page = pageOf(section) ?? pageOf(resolveSettingsSection(section)) ?? pages[0]!;
   const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
@@ -47,9 +46,10 @@ export function SettingsModal({ section: wanted, onClose }: SettingsModalProps) 
   async function open(next: SettingsPage, control?: string): Promise<void> {
     chosen.current = next;
     // A page that can't be loaded says so in its place.
-    await preload(next.load).catch(() => {});
+    const pieces = features.entriesOf(settingsPieces).filter(piece => piece.section === next.section);
+    await Promise.allSettled([next, ...pieces].map(part => preload(part.load)));
     if (chosen.current !== next) return;
-    setPlace(place => ({ ...place, section: next.section }));
+    overlays.openSettings(next.section, null);
     setQuery('');
     if (control) seek(control);
   }

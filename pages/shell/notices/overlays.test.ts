@@ -39,7 +39,7 @@ test('keeps the words in the palette while it is closed, but not for the next pe
   overlays.openPalette();
   overlays.setPaletteQuery('aurora');
   overlays.openSettings();
-  expect(overlays.getSnapshot()).toMatchObject({ settings: 'Account', paletteQuery: 'aurora' });
+  expect(overlays.getSnapshot()).toMatchObject({ settings: 'Appearance', paletteQuery: 'aurora' });
   overlays.clear();
   expect(overlays.getSnapshot()).toMatchObject({ settings: null, paletteQuery: '' });
 });

@@ -119,6 +119,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Dock von selbst ausblenden',
   'companion.dockEdge': 'Position des Docks',
   'companion.dockEdge.aria': 'Bildschirmrand für das Dock',
+  'companion.edge.bottom': 'Unten',
+  'companion.edge.left': 'Links',
+  'companion.edge.right': 'Rechts',
+  'companion.edge.top': 'Oben',
   'companion.gamingAutoDetect.hint':
     'Corvela prüft auf diesem Gerät, ob eins deiner ausgewählten Spiele läuft, und öffnet dann den Spielmodus.',
   'companion.gamingAutoDetect.label': 'Spiele erkennen',

@@ -114,6 +114,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Hide the dock by itself',
   'companion.dockEdge': 'Dock position',
   'companion.dockEdge.aria': 'Screen edge for the dock',
+  'companion.edge.bottom': 'Bottom',
+  'companion.edge.left': 'Left',
+  'companion.edge.right': 'Right',
+  'companion.edge.top': 'Top',
   'companion.gamingAutoDetect.hint':
     'Corvela checks on this device whether one of the games you chose is running, and then opens gaming mode.',
   'companion.gamingAutoDetect.label': 'Notice games',

@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Ocultar el dock automáticamente',
   'companion.dockEdge': 'Posición del dock',
   'companion.dockEdge.aria': 'Borde de la pantalla para el dock',
+  'companion.edge.bottom': 'Abajo',
+  'companion.edge.left': 'Izquierda',
+  'companion.edge.right': 'Derecha',
+  'companion.edge.top': 'Arriba',
   'companion.gamingAutoDetect.hint':
     'Corvela comprueba en este dispositivo si está abierto uno de los juegos que elegiste y entonces pasa al modo juego.',
   'companion.gamingAutoDetect.label': 'Detectar juegos',

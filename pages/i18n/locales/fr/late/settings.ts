@@ -118,6 +118,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Masquer le dock automatiquement',
   'companion.dockEdge': 'Position du dock',
   'companion.dockEdge.aria': 'Bord de l’écran pour le dock',
+  'companion.edge.bottom': 'Bas',
+  'companion.edge.left': 'Gauche',
+  'companion.edge.right': 'Droite',
+  'companion.edge.top': 'Haut',
   'companion.gamingAutoDetect.hint':
     'Corvela regarde sur cet appareil si un des jeux choisis est lancé, puis ouvre le mode jeu.',
   'companion.gamingAutoDetect.label': 'Repérer les jeux',

@@ -119,6 +119,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Nascondi la barra in automatico',
   'companion.dockEdge': 'Posizione della barra',
   'companion.dockEdge.aria': 'Lato dello schermo per la barra',
+  'companion.edge.bottom': 'In basso',
+  'companion.edge.left': 'Sinistra',
+  'companion.edge.right': 'Destra',
+  'companion.edge.top': 'In alto',
   'companion.gamingAutoDetect.hint':
     'Corvela controlla su questo dispositivo se è aperto uno dei giochi che hai scelto, poi avvia la modalità gioco.',
   'companion.gamingAutoDetect.label': 'Riconosci i giochi',

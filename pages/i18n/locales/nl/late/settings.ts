@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Dock vanzelf verbergen',
   'companion.dockEdge': 'Plaats van het dock',
   'companion.dockEdge.aria': 'Schermrand voor het dock',
+  'companion.edge.bottom': 'Onder',
+  'companion.edge.left': 'Links',
+  'companion.edge.right': 'Rechts',
+  'companion.edge.top': 'Boven',
   'companion.gamingAutoDetect.hint':
     'Corvela kijkt op dit apparaat of een van de games die je hebt gekozen draait, en opent dan de gamemodus.',
   'companion.gamingAutoDetect.label': 'Games herkennen',

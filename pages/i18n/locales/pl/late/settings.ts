@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Ukrywaj dok automatycznie',
   'companion.dockEdge': 'Położenie doku',
   'companion.dockEdge.aria': 'Krawędź ekranu dla doku',
+  'companion.edge.bottom': 'U dołu',
+  'companion.edge.left': 'Po lewej',
+  'companion.edge.right': 'Po prawej',
+  'companion.edge.top': 'U góry',
   'companion.gamingAutoDetect.hint':
     'Corvela sprawdza na tym urządzeniu, czy działa jedna z wybranych gier, i wtedy otwiera tryb gry.',
   'companion.gamingAutoDetect.label': 'Zauważaj gry',

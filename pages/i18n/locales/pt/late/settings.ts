@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Ocultar a barra sozinha',
   'companion.dockEdge': 'Posição da barra',
   'companion.dockEdge.aria': 'Lado do ecrã para a barra',
+  'companion.edge.bottom': 'Em baixo',
+  'companion.edge.left': 'Esquerda',
+  'companion.edge.right': 'Direita',
+  'companion.edge.top': 'Em cima',
   'companion.gamingAutoDetect.hint':
     'A Corvela vê, neste dispositivo, se um dos jogos que escolheste está aberto e liga então o modo de jogo.',
   'companion.gamingAutoDetect.label': 'Detetar jogos',

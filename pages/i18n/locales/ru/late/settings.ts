@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Скрывать панель автоматически',
   'companion.dockEdge': 'Место панели',
   'companion.dockEdge.aria': 'Край экрана для панели',
+  'companion.edge.bottom': 'Снизу',
+  'companion.edge.left': 'Слева',
+  'companion.edge.right': 'Справа',
+  'companion.edge.top': 'Сверху',
   'companion.gamingAutoDetect.hint':
     'Corvela проверяет на этом устройстве, запущена ли одна из выбранных тобой игр, и тогда включает игровой режим.',
   'companion.gamingAutoDetect.label': 'Замечать игры',

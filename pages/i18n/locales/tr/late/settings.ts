@@ -117,6 +117,10 @@ export const settings = {
   'companion.dockAutoHide.label': 'Kenar şeridi kendiliğinden gizlensin',
   'companion.dockEdge': 'Kenar şeridinin yeri',
   'companion.dockEdge.aria': 'Kenar şeridi için ekran kenarı',
+  'companion.edge.bottom': 'Alt',
+  'companion.edge.left': 'Sol',
+  'companion.edge.right': 'Sağ',
+  'companion.edge.top': 'Üst',
   'companion.gamingAutoDetect.hint':
     'Corvela, seçtiğin oyunlardan biri çalışıyor mu diye bu cihazda bakar ve oyun modunu açar.',
   'companion.gamingAutoDetect.label': 'Oyunları fark et',

@@ -1,0 +1,143 @@
+import type { CompanionPreferences } from '#contract/exchanges/companionExchanges.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { trayService } from '#shell/device/trayService.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Slider } from '#ui/choices/Slider.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { AcceleratorRow } from './AcceleratorRow.tsx';
+import { readCompanionPreferences, writeCompanionPreferences } from './companionPreferences.ts';
+
+const switches = [
+  ['alwaysOnTop', 'alwaysOnTop'],
+  ['closeToTray', 'closeToTray'],
+  ['showNotifications', 'notifications'],
+  ['smartCollapse', 'smartCollapse'],
+  ['dockAutoHide', 'dockAutoHide'],
+  ['compactDensity', 'compactDensity'],
+] as const;
+const keys = [
+  ['toggleMode', 'open'],
+  ['quickReply', 'quickReply'],
+  ['muteToggle', 'muteMic'],
+] as const;
+
+/** How the small windows behave. The host stores it and has the last word. */
+export function CompanionPage() {
+  const { t } = useSettingsTranslation();
+  const preferences = useLoaded('companion', readCompanionPreferences);
+
+  async function change(changes: Partial<CompanionPreferences>) {
+    preferences.update(last => ({ ...last, ...changes }));
+    const answer = await writeCompanionPreferences(changes);
+    if (!answer.ok) {
+      // Something else may have been stored meanwhile.
+      preferences.reload();
+      return void pushToast(t('toast.companionSaveFailed'), 'error');
+    }
+    preferences.update(() => answer.data);
+    if ('closeToTray' in changes) await trayService.setCloseToTrayEnabled(answer.data.closeToTray);
+    pushToast(t('toast.companionSaved'), 'success');
+  }
+
+  return (
+    <WhenLoaded loaded={preferences} skeleton={<Skeleton rows={8} />}>
+      {chosen => (
+        <>
+          <section id="settings-companion">
+            <SettingRow
+              label={t('companion.openAs')}
+              hint={t('companion.startupHint')}
+              control={
+                <Segmented
+                  label={t('companion.startup.aria')}
+                  value={chosen.startupMode}
+                  options={[
+                    { value: 'main', label: t('companion.modeMain') },
+                    { value: 'companion', label: t('companion.modeCompanion') },
+                  ]}
+                  onChange={startupMode => void change({ startupMode })}
+                />
+              }
+            />
+            {switches.map(([name, text]) => (
+              <Switch
+                key={name}
+                label={t(`companion.${text}.label`)}
+                hint={t(`companion.${text}.hint`)}
+                checked={chosen[name]}
+                onChange={isOn => void change({ [name]: isOn })}
+              />
+            ))}
+            <Switch
+              label={t('companion.gamingAutoDetect.label')}
+              hint={t('companion.gamingAutoDetect.hint')}
+              checked={chosen.gamingAutoDetect}
+              onChange={isOn =>
+                void change({ gamingAutoDetect: isOn, ...(isOn && { gamingAutoDetectionExplicit: true }) })
+              }
+            />
+          </section>
+          <section>
+            <h3>{t('companion.appearance.title')}</h3>
+            <SettingRow
+              label={t('companion.theme')}
+              control={
+                <Segmented
+                  label={t('companion.theme.aria')}
+                  value={chosen.theme}
+                  options={(['light', 'dark', 'system'] as const).map(value => ({ value, label: t(`theme.${value}`) }))}
+                  onChange={theme => void change({ theme })}
+                />
+              }
+            />
+            <SettingRow
+              label={t('companion.windowOpacity')}
+              hint={`${Math.round(chosen.windowOpacity * 100)}%`}
+              control={
+                <Slider
+                  aria-label={t('companion.windowOpacity.aria')}
+                  min={85}
+                  value={Math.round(chosen.windowOpacity * 100)}
+                  onChange={percent => preferences.update(last => ({ ...last, windowOpacity: percent / 100 }))}
+                  onCommit={percent => void change({ windowOpacity: percent / 100 })}
+                />
+              }
+            />
+            <SettingRow
+              label={t('companion.dockEdge')}
+              control={
+                <Segmented
+                  label={t('companion.dockEdge.aria')}
+                  value={chosen.dockEdge}
+                  options={(['left', 'right', 'top', 'bottom'] as const).map(value => ({
+                    value,
+                    label: t(`companion.edge.${value}`),
+                  }))}
+                  onChange={dockEdge => void change({ dockEdge })}
+                />
+              }
+            />
+          </section>
+          <section aria-label={t('companion.shortcuts.aria')}>
+            <h3>{t('companion.shortcuts.title')}</h3>
+            {keys.map(([name, text]) => (
+              <AcceleratorRow
+                key={name}
+                label={t(`companion.shortcut.${text}`)}
+                hint={t(`companion.shortcut.${text}Hint`)}
+                value={chosen.shortcuts[name]}
+                // The host takes all of them together.
+                onChange={accelerator => void change({ shortcuts: { ...chosen.shortcuts, [name]: accelerator } })}
+              />
+            ))}
+          </section>
+        </>
+      )}
+    </WhenLoaded>
+  );
+}

@@ -15,6 +15,7 @@ import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
 import { addMeetings } from './build/addMeetings.ts';
 import { addModeration } from './build/addModeration.ts';
+import { addPayments } from './build/addPayments.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
@@ -47,6 +48,7 @@ export const demoWorld = seed(async services => {
   addProfiles(services, 200);
   addInvitations(services);
   addModeration(services);
+  addPayments(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

@@ -1,0 +1,71 @@
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { nameStatus, type ProgramApplication, programApplications } from './programApplications.ts';
+
+const { origin } = accountCenterLinks;
+const addressOf = {
+  business: (id: string) => `${origin}/business/applications/${encodeURIComponent(id)}/status?source=desktop`,
+  other: (id: string) => `${origin}/account/programs/applications/${encodeURIComponent(id)}?source=desktop`,
+};
+
+/** Where the person stands with each program. What they do about it happens on the account site. */
+export function ApplicationsPage() {
+  const { userId } = useShell();
+  const business = useLoaded(userId, programApplications.business);
+  const other = useLoaded(userId, programApplications.other);
+  return (
+    <section id="settings-applications">
+      <ProgramRows program="business" applications={business} start={accountCenterLinks.businessApply} />
+      <ProgramRows program="other" applications={other} start={`${origin}/account/programs?source=desktop`} />
+    </section>
+  );
+}
+
+interface ProgramRowsProps {
+  program: 'business' | 'other';
+  applications: Loaded<ProgramApplication[]>;
+  /** Where people apply. */
+  start: string;
+}
+
+function ProgramRows({ program, applications, start }: ProgramRowsProps) {
+  const { t, locale } = useSettingsTranslation();
+  const title = t(`applications.${program}`);
+  async function open(address: string) {
+    const answer = await externalLinkService.openExternalUrl(address);
+    if (!answer.ok) pushToast(externalLinkService.getUserFriendlyError(answer.reason, locale), 'error');
+  }
+  const all = applications.state === 'there' ? applications.data : [];
+  if (all.length > 0) {
+    return all.map(({ id, status }) => (
+      <SettingRow
+        key={id}
+        label={title}
+        hint={t(`applications.${nameStatus(status)}`)}
+        control={
+          <Button icon="externalLink" onClick={() => void open(addressOf[program](id))}>
+            {t('applications.view')}
+          </Button>
+        }
+      />
+    ));
+  }
+  const state = { waiting: 'loading', failed: 'unknown', there: 'none' } as const;
+  return (
+    <SettingRow
+      label={title}
+      hint={t(`applications.${state[applications.state]}`)}
+      control={
+        <Button icon="externalLink" onClick={() => void open(start)}>
+          {t(program === 'business' ? 'applications.start' : 'applications.open')}
+        </Button>
+      }
+    />
+  );
+}

@@ -1,0 +1,55 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { readKivoWallet } from './kivoWallet.ts';
+import './KivoWalletCard.css';
+
+/** The balance, and where it came from. Here nothing is bought or spent. */
+export function KivoWalletCard() {
+  const { t, locale } = useTranslation('gifts');
+  const { userId } = useShell();
+  const wallet = useLoaded(userId, readKivoWallet);
+  const format = new Intl.NumberFormat(getUiLanguageTag(locale));
+  return (
+    <section id="settings-subscriptions">
+      <h3>{t('wallet.title')}</h3>
+      <WhenLoaded loaded={wallet} skeleton={<Skeleton rows={2} />}>
+        {({ locked, purchased, bonus, bonusEndsAt }) =>
+          locked ? (
+            <Notice tone="warning" icon="lock">
+              <b>{t('wallet.locked')}</b> {t('error.locked')}
+            </Notice>
+          ) : (
+            <>
+              <p className="creator-balance">
+                {format.format(purchased + bonus)} <small>Kivo</small>
+              </p>
+              {purchased + bonus === 0 && <p>{t('wallet.empty')}</p>}
+              <SettingRow
+                label={t('wallet.purchased')}
+                hint={t('wallet.purchasedPolicy')}
+                control={format.format(purchased)}
+              />
+              <SettingRow
+                label={t('wallet.bonus')}
+                hint={
+                  bonusEndsAt
+                    ? t('wallet.bonusExpiry', { date: dateTimeService.formatEventDay(bonusEndsAt) })
+                    : t('wallet.bonusNote')
+                }
+                control={format.format(bonus)}
+              />
+              <p>{t('wallet.buyClosed')}</p>
+            </>
+          )
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

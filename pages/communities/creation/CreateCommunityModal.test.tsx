@@ -19,7 +19,7 @@ beforeEach(() => {
 afterEach(() => {
   // The page's next picture waits for one of them: let it come, or the tests after these see none.
   cleanup();
-  vi.runAllTimers();
+  vi.runOnlyPendingTimers();
   vi.useRealTimers();
   setBackendClientOverride(undefined);
   vi.restoreAllMocks();

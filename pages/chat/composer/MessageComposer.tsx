@@ -126,10 +126,11 @@ function ChannelComposer(props: MessageComposerProps) {
       />
     );
   }
-  const placeholder =
+  const usualPlaceholder =
     communityId === undefined
       ? t('composer.placeholder', { name: channel.name })
       : t('channel.composerPlaceholder', { channel: channel.name });
+  const { placeholder = usualPlaceholder } = props;
   const activeSuggestion = mentions.candidates.length ? mentions.activeIndex : slash.activeIndex;
   return (
     <section className="chat-composer" aria-label={label} data-empty={!text} {...drop.target}>

@@ -48,6 +48,8 @@ export interface MessageComposerProps {
   onOpenInvite?: (() => void) | undefined;
   onOpenTopic?: (() => void) | undefined;
   onOpenPoll?: (() => void) | undefined;
+  /** In place of the channel's name. */
+  placeholder?: string | undefined;
   /** Where there is no draft yet. */
   initialBody?: string | undefined;
   /** What is written belongs to this, and goes along into another channel. */

@@ -6,33 +6,22 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { requestAccess } from '../membership/membershipActions.ts';
 import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
-import { findCommunity } from '../opening/findCommunity.ts';
-import { openCommunity, selectCommunity } from '../opening/openCommunity.ts';
+import { openCommunity } from '../opening/openCommunity.ts';
+import { visitCommunity } from '../opening/visitCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
-import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
 
 /** Gives the page where people find communities what the shell holds, and lets them in. */
 export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const shell = useShell();
-  const { navigation, dialogs, use, userId } = shell;
+  const { dialogs, use, userId } = shell;
   const communities = useStoreValue(use(communityStore));
   const creation = use(createCommunityDialog);
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);
   const asked = useStoreValue(use(ownJoinRequests));
   useEffect(() => void use(ownJoinRequests).reload(), [use]);
-
-  /** Where nobody may look around, people see at least what the community says about itself. */
-  const visit = (communityId: string) =>
-    navigation.prepare(async way => {
-      const { community } = await findCommunity(shell, communityId);
-      if (!way.isCurrent()) return;
-      if (community && getCommunityAccess(userId, community).canViewPublicContent) {
-        way.open(resolveCommunityLanding(community).view, () => selectCommunity(shell, community));
-      } else if (joining) void dialogs.open(joining, { communityId });
-    });
   return (
     <DiscoveryView
       key={`${userId} ${query}`}
@@ -48,7 +37,7 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
         else await requestAccess(shell, id, name);
       }}
       onOpen={id => void openCommunity(shell, id)}
-      onVisit={id => void visit(id)}
+      onVisit={id => void visitCommunity(shell, id)}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}
       onReport={
         report

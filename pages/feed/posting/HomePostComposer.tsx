@@ -20,15 +20,15 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { listPostChannels, mayHoldPosts } from './postPlaces.ts';
 import { publishHomePost } from './publishHomePost.ts';
-import type { QuotedPost } from './writePost.ts';
+import type { PostSubject } from './writePost.ts';
 import './HomePostComposer.css';
 
 interface HomePostComposerProps extends DialogProps {
-  quoted: QuotedPost | undefined;
+  about: PostSubject | undefined;
 }
 
 /** A post is a message in one of the person's channels that home feeds list as well. */
-export function HomePostComposer({ quoted, onClose }: HomePostComposerProps) {
+export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
   const { t } = useTranslation('feed');
   const { use } = useShell();
   const visits = use(frequentCommunities).getSnapshot();
@@ -54,7 +54,7 @@ export function HomePostComposer({ quoted, onClose }: HomePostComposerProps) {
             />
           }
           hint={fileCount > 0 ? t('home.post.filesStay') : undefined}
-          quoted={quoted}
+          about={about}
           onFilesChange={setFileCount}
           onSend={setSending}
           onClose={onClose}
@@ -76,14 +76,15 @@ interface PostFormProps extends HomePostComposerProps {
   onSend(isSending: boolean): void;
 }
 
-function PostForm({ community, communityChoice, isFixed, hint, quoted, onClose, onSend, ...rest }: PostFormProps) {
+function PostForm({ community, communityChoice, isFixed, hint, about, onClose, onSend, ...rest }: PostFormProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const { use, userId } = shell;
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   const channels = listPostChannels(userId, community);
   const [chosenId, setChosenId] = useState<string>();
-  const channel = channels.find(({ id }) => id === chosenId) ?? channels[0];
+  const usual = channels.find(({ type }) => type === 'text') ?? channels[0];
+  const channel = channels.find(({ id }) => id === chosenId) ?? usual;
   const { structureStatus = 'loading' } = community;
 
   async function send(draft: MessageDraft): Promise<boolean> {
@@ -119,9 +120,10 @@ function PostForm({ community, communityChoice, isFixed, hint, quoted, onClose, 
           communityId={community.id}
           channel={channel}
           canAttach={getChannelRights(getCommunityAccess(userId, community), channel).canAttach}
-          draftPlace={{ postAbout: quoted?.messageId ?? 'home' }}
-          initialBody={quoted?.text}
+          draftPlace={{ postAbout: about?.id ?? 'home' }}
+          initialBody={about?.text}
           allowInlineLinks
+          placeholder={t('composer.prompt')}
           mentionSurface={community.visibility === 'private' || channel.isPrivate ? 'private' : 'public'}
           mentionCommunityName={community.name}
           onSendMessage={send}

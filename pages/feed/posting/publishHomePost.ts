@@ -21,7 +21,7 @@ export async function publishHomePost(
   delay.stop();
   if (!answer) return 'waiting';
   if (answer.ok) {
-    void shell.use(feed).refresh();
+    void shell.use(feed).bring([answer.data.id], 'items');
     return 'published';
   }
   takeBackMessage(shell, sent.place);

@@ -1,12 +1,13 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 
-/** What somebody adds their own words to. */
-export interface QuotedPost {
-  readonly messageId: string;
+/** What somebody passes on, and may add their own words to. */
+export interface PostSubject {
+  /** Of the post, person or invitation: an unfinished text about it is found again. */
+  readonly id: string;
   /** As it stands in the field when the dialog opens. */
   readonly text: string;
 }
 
 /** Lets the person write a post for the home feeds. */
-export const writePost = ({ dialogs }: Shell, quoted?: QuotedPost): void =>
-  void dialogs.open(async () => (await import('./HomePostComposer.tsx')).HomePostComposer, { quoted });
+export const writePost = ({ dialogs }: Shell, about?: PostSubject): void =>
+  void dialogs.open(async () => (await import('./HomePostComposer.tsx')).HomePostComposer, { about });

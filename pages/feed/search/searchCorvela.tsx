@@ -1,3 +1,5 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -7,14 +9,19 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { advancedSearchService, type SearchResult } from './advancedSearchService.ts';
+import { renewOutdatedPlaces } from './renewOutdatedPlaces.ts';
+
+const most = 40;
 
 /** A message that somebody has saved is found as that, and not once more as a message. */
 const order: readonly SearchResult['category'][] = ['Saved', 'Mentions', 'Communities', 'Channels', 'Messages'];
 
 /** Finds places and messages beyond those that this page has loaded. People have a search of their own. */
 export const searchCorvela: PaletteSource = async (query, signal, shell) => {
-  const answer = await advancedSearchService.searchRemote(query, { signal });
+  const answer = await advancedSearchService.searchRemote(query, { limit: most, signal });
   if (!answer.ok) return answer;
+  // Of a longer list something may only have been cut off.
+  if (answer.data.length < most) renewOutdatedPlaces(shell, query, answer.data);
   const blocked = shell.use(blockedUserIds).getSnapshot();
   const found = answer.data.filter(({ userId }) => !userId || !blocked.includes(userId));
   const listed = order.flatMap(category => found.filter(result => result.category === category));
@@ -36,7 +43,11 @@ function show(shell: Shell, result: SearchResult): PaletteResult {
 }
 
 function picture(shell: Shell, { id, category, label, userId }: SearchResult) {
-  if (category === 'Communities') return <PlaceMark community={{ id, name: label }} size={26} />;
+  if (category === 'Communities') {
+    const known = shell.use(communityStore).find(id);
+    const avatarUrl = known && communityIconImageUrl(known);
+    return <PlaceMark community={{ id, name: label, avatarUrl }} size={26} />;
+  }
   if (category === 'Channels') return <Icon name="hash" size={18} />;
   const author = userId && findPerson(shell, userId);
   return author ? <MemberAvatar member={author} size={26} imageAlt="" /> : <Icon name="chat" size={18} />;

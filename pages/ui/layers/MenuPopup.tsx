@@ -25,6 +25,8 @@ export interface MenuItem {
   /** Only one of its kind can be checked. */
   exclusive?: boolean | undefined;
   disabled?: boolean | undefined;
+  /** Its owner closes the menu, once people have seen what came of it. */
+  staysOpen?: boolean | undefined;
 }
 
 /** Items, and "line" between groups of them. Without one the dangerous items come last, behind a line. */
@@ -55,7 +57,7 @@ function Item({ item }: { item: MenuItem }) {
   const shared = { className: 'ui-menu-item', disabled: item.disabled, 'data-tone': item.tone, label: item.label };
   if (item.checked === undefined) {
     return (
-      <Base.Item {...shared} onClick={item.onSelect}>
+      <Base.Item {...shared} closeOnClick={!item.staysOpen} onClick={item.onSelect}>
         {content}
       </Base.Item>
     );

@@ -1,5 +1,6 @@
 import { type ElementType, type ReactNode, useEffect, useRef, useState } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { dragToScroll } from './dragToScroll.ts';
 import { scrollBehavior } from './scrollBehavior.ts';
 import './HorizontalMediaRail.css';
 
@@ -49,7 +50,9 @@ export function HorizontalMediaRail({
     observer.observe(element);
     observer.observe(element.firstElementChild!);
     element.addEventListener('scroll', look, { passive: true });
+    const stopDragging = dragToScroll(element);
     return () => {
+      stopDragging();
       observer.disconnect();
       element.removeEventListener('scroll', look);
     };

@@ -1,12 +1,16 @@
 import { useState } from 'react';
+import { writePost } from '#feed/posting/writePost.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
+import { buildInviteLink } from '../inviteLink.ts';
 import { describeInvite } from './describeInvite.ts';
 import { InviteFriendPanel } from './InviteFriendPanel.tsx';
 import { InviteMaker } from './InviteMaker.tsx';
@@ -23,9 +27,15 @@ export const InviteDialog = (props: InviteDialogProps) =>
 
 /** Makes a link that lets people into a community. */
 function InviteLinks({ community, onClose }: InviteDialogProps) {
-  const { locale } = useTranslation('community');
+  const { t, locale } = useTranslation('community');
+  const shell = useShell();
   const copy = inviteCopy(locale);
   const [wishes, setWishes] = useState(firstWishes);
+  function shareToFeed(code: string) {
+    onClose();
+    const invitation = t('inviteFriend.messagePrefix', { community: community.name });
+    writePost(shell, { id: code, text: `${invitation}\n${buildInviteLink(code)}` });
+  }
   return (
     <InviteMaker
       community={community}
@@ -34,7 +44,16 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
       describe={invite => describeInvite(invite, locale)}
-      drawSharing={invite => <InviteFriendPanel community={community} invite={invite} />}
+      drawSharing={invite => (
+        <>
+          {community.visibility === 'public' && (
+            <Button icon="megaphone" onClick={() => shareToFeed(invite.code)}>
+              {t('inviteFriend.shareFeed')}
+            </Button>
+          )}
+          <InviteFriendPanel community={community} invite={invite} />
+        </>
+      )}
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}
     >

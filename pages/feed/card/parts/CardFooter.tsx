@@ -13,6 +13,7 @@ import { commentDrafts } from '../../comments/commentDrafts.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 import { EngagementFaces } from '../../people/EngagementFaces.tsx';
 import { engagementPeople } from '../../people/engagementPeople.ts';
+import { SharePost } from '../../sharing/SharePost.tsx';
 import { openInChannel, toggleFeedReaction } from '../feedActions.ts';
 
 /** What others make of a post, and the ways to join in. */
@@ -61,6 +62,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
         >
           <EngagementFaces people={known?.comment ?? []} total={commentCount} />
         </Button>
+        <SharePost item={item} />
         <Quiet>
           <span className="feed-card-views" data-tooltip={t('home.views', { count: viewCount })}>
             <Icon name="eye" size="sm" /> {viewCount}

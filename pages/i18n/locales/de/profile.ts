@@ -134,6 +134,7 @@ export const profile = {
   'search.pending': 'Angefragt',
   'search.placeholder': 'Nach Name oder Nutzername suchen',
   'search.privacy': 'Dieses Konto nimmt keine Freundschaftsanfragen an.',
+  'share.community': 'In einer Community teilen',
   'share.copyFailed': 'Der Link ließ sich nicht kopieren',
   'share.link': 'Link zum Profil',
   'share.message': 'Als Direktnachricht senden',

@@ -129,6 +129,7 @@ export const profile = {
   'search.pending': 'Request pending',
   'search.placeholder': 'Search by name, full name or username',
   'search.privacy': 'Friend requests are unavailable for this account.',
+  'share.community': 'Share with a community',
   'share.copyFailed': 'Could not copy link',
   'share.link': 'Profile link',
   'share.message': 'Send in a direct message',

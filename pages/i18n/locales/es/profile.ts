@@ -133,6 +133,7 @@ export const profile = {
   'search.pending': 'Solicitud enviada',
   'search.placeholder': 'Busca por nombre o nombre de usuario',
   'search.privacy': 'Esta cuenta no acepta solicitudes de amistad.',
+  'share.community': 'Compartir en una comunidad',
   'share.copyFailed': 'No se ha podido copiar el enlace',
   'share.link': 'Enlace del perfil',
   'share.message': 'Enviar por mensaje directo',

@@ -133,6 +133,7 @@ export const profile = {
   'search.pending': 'Demande envoyée',
   'search.placeholder': 'Chercher par nom ou nom d’utilisateur',
   'search.privacy': 'Ce compte n’accepte pas de demandes d’ami.',
+  'share.community': 'Partager dans une communauté',
   'share.copyFailed': 'Le lien n’a pas pu être copié',
   'share.link': 'Lien du profil',
   'share.message': 'Envoyer en message privé',

@@ -133,6 +133,7 @@ export const profile = {
   'search.pending': 'Richiesta inviata',
   'search.placeholder': 'Cerca per nome o nome utente',
   'search.privacy': 'Questo account non accetta richieste di amicizia.',
+  'share.community': 'Condividi in una community',
   'share.copyFailed': 'Impossibile copiare il link',
   'share.link': 'Link del profilo',
   'share.message': 'Invia come messaggio diretto',

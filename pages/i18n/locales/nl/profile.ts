@@ -134,6 +134,7 @@ export const profile = {
   'search.pending': 'Verzoek verstuurd',
   'search.placeholder': 'Zoek op naam of gebruikersnaam',
   'search.privacy': 'Dit account neemt geen vriendschapsverzoeken aan.',
+  'share.community': 'Delen in een community',
   'share.copyFailed': 'De link kon niet worden gekopieerd',
   'share.link': 'Link naar profiel',
   'share.message': 'Sturen als privébericht',

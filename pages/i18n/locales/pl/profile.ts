@@ -139,6 +139,7 @@ export const profile = {
   'search.pending': 'Zaproszenie wysłane',
   'search.placeholder': 'Szukaj po imieniu lub nazwie użytkownika',
   'search.privacy': 'To konto nie przyjmuje zaproszeń do znajomych.',
+  'share.community': 'Udostępnij w społeczności',
   'share.copyFailed': 'Nie udało się skopiować linku',
   'share.link': 'Link do profilu',
   'share.message': 'Wyślij w wiadomości prywatnej',

@@ -133,6 +133,7 @@ export const profile = {
   'search.pending': 'Pedido enviado',
   'search.placeholder': 'Procurar por nome ou nome de utilizador',
   'search.privacy': 'Esta conta não aceita pedidos de amizade.',
+  'share.community': 'Partilhar numa comunidade',
   'share.copyFailed': 'Não foi possível copiar a ligação',
   'share.link': 'Ligação do perfil',
   'share.message': 'Enviar por mensagem direta',

@@ -139,6 +139,7 @@ export const profile = {
   'search.pending': 'Заявка отправлена',
   'search.placeholder': 'Поиск по имени или имени пользователя',
   'search.privacy': 'Этот аккаунт не принимает заявки в друзья.',
+  'share.community': 'Поделиться в сообществе',
   'share.copyFailed': 'Не удалось скопировать ссылку',
   'share.link': 'Ссылка на профиль',
   'share.message': 'Отправить личным сообщением',

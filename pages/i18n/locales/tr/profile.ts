@@ -133,6 +133,7 @@ export const profile = {
   'search.pending': 'İstek gönderildi',
   'search.placeholder': 'Ad veya kullanıcı adıyla ara',
   'search.privacy': 'Bu hesap arkadaşlık isteği almıyor.',
+  'share.community': 'Bir toplulukta paylaş',
   'share.copyFailed': 'Bağlantı kopyalanamadı',
   'share.link': 'Profil bağlantısı',
   'share.message': 'Direkt mesajla gönder',

@@ -1,0 +1,56 @@
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { isInRoom } from '#voice/rooms/isInRoom.ts';
+import { roomControls } from '#voice/rooms/roomControls.ts';
+import { useRoomState } from '#voice/rooms/useRoomState.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import './HomeVoiceMiniCard.css';
+
+const mostFaces = 5;
+
+/** The room that the person is in, with the faces of the others. */
+export function HomeVoiceMiniCard() {
+  const { t } = useTranslation('feed');
+  const { t: tVoice } = useTranslation('voice');
+  const shell = useShell();
+  const controls = shell.use(roomControls);
+  const { roomContext: room, muted, isReturning } = useRoomState();
+  const people = useShellValue(
+    ({ use }) => use(voiceSession),
+    snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.participants : undefined),
+  );
+  if (!room?.communityId || !people) return null;
+  return (
+    <section className="feed-voice" aria-label={t('companion.voiceAria')}>
+      <p>
+        <Icon name="voice" size={18} filled />
+        {isReturning ? tVoice('bar.reconnecting') : t('homeRails.inRoom')}
+        <span>{people.length}</span>
+      </p>
+      <button type="button" onClick={() => void openCommunity(shell, room.communityId, room.channelId)}>
+        <strong>{room.channelName ?? tVoice('bar.channelFallback')}</strong>
+        <small>{room.communityName ?? t('companion.communityFallback')}</small>
+      </button>
+      <div>
+        {people.slice(0, mostFaces).map(({ identity, name, isLocal, isSpeaking }) => (
+          <span key={identity} data-tooltip={isLocal ? t('homeRails.you') : name || t('homeRails.participant')}>
+            <MemberAvatar userId={identity} displayName={name} size={28} speaking={isSpeaking} />
+          </span>
+        ))}
+        {people.length > mostFaces && <small>+{people.length - mostFaces}</small>}
+        <IconButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
+          pressed={muted}
+          size="s"
+          onClick={controls.toggleMute}
+        />
+        <IconButton icon="phoneOff" label={tVoice('bar.leave')} size="s" onClick={controls.leave} />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,50 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { isInRoom } from '#voice/rooms/isInRoom.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { SideSection } from '../SideSection.tsx';
+
+const most = 4;
+const mostNames = 3;
+
+/** Where people talk at this moment, but for the room that the person is in. */
+export function TalkingRooms() {
+  const { t } = useTranslation('feed');
+  const shell = useShell();
+  const communities = useStoreValue(shell.use(communityStore));
+  const own = useShellValue(
+    ({ use }) => use(voiceSession),
+    snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.roomContext?.channelId : null),
+  );
+  const rooms = useStoreValue(shell.use(activeVoiceRooms)).flatMap(room => {
+    const community = communities.find(({ id }) => id === room.communityId);
+    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === room.channelId);
+    return channel && room.participantCount && room.channelId !== own ? [{ ...room, community, channel }] : [];
+  });
+  if (!rooms.length) return null;
+  return (
+    <SideSection title={t('companion.liveNowTitle')}>
+      {rooms.slice(0, most).map(({ community, channel, participants, participantCount }) => (
+        <ListRow
+          key={channel.id}
+          start={<Icon name="voice" size={18} />}
+          title={channel.name}
+          detail={
+            participants
+              .slice(0, mostNames)
+              .map(({ name }) => name)
+              .join(' · ') || `${community.name} · ${participantCount}`
+          }
+          onClick={() => void openCommunity(shell, community.id, channel.id)}
+        />
+      ))}
+    </SideSection>
+  );
+}

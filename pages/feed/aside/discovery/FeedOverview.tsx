@@ -1,0 +1,28 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { HomeFeed } from '../../home/homeParts.ts';
+import './FeedOverview.css';
+
+/** The feed in four numbers, and by what it is put together. */
+export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: HomeFeed }) {
+  const { t } = useTranslation('feed');
+  const views = [
+    { key: 'feed', isChosen: tab === 'feed' && !filter, open: () => choose('feed', null) },
+    { key: 'following', isChosen: tab === 'following' && !filter, open: () => choose('following', null) },
+    { key: 'unread', isChosen: filter === 'unread', open: () => choose(tab, 'unread') },
+    { key: 'saved', isChosen: filter === 'saved', open: () => choose(tab, 'saved') },
+  ] as const;
+  return (
+    <details className="feed-overview">
+      <summary>{t('overview.title')}</summary>
+      <div>
+        {views.map(({ key, isChosen, open }) => (
+          <button key={key} type="button" aria-pressed={isChosen} onClick={open}>
+            <strong>{counts[key]}</strong>
+            {t(`overview.${key}`)}
+          </button>
+        ))}
+      </div>
+      <p>{t('ranking.supportDisclosure')}</p>
+    </details>
+  );
+}

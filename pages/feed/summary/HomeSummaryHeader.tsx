@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { dmUnread } from '#direct/unread/dmUnread.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Count } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { HomeFeed } from '../home/homeParts.ts';
+import { feed as feedStore } from '../items/feed.ts';
+import { writePost } from '../posting/writePost.ts';
+import { TodayForYou } from './parts/TodayForYou.tsx';
+import './HomeSummaryHeader.css';
+
+const setVisible = (homeSummaryVisible: boolean) =>
+  void settingsService.updateAppearanceSettings({ homeSummaryVisible });
+
+/** Whether anybody has needed the person, before they have read a word of the feed. */
+export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
+  const { t, locale } = useTranslation('feed');
+  const shell = useShell();
+  const { use, userId, features, navigation } = shell;
+  const profile = useStoreValue(use(ownProfileStore));
+  const isVisible = useStoreValue(settingsService, ({ appearanceSettings }) => appearanceSettings.homeSummaryVisible);
+  const listStatus = useStoreValue(use(communityStore).listStatus);
+  const isMember = useStoreValue(use(communityStore), all => all.some(one => one.currentUserMembershipUserId));
+  // Nothing can have happened yet: four times "0" would be a cold welcome.
+  const isNew = listStatus === 'ready' && !isMember;
+  const [now] = useState(() => new Date());
+  const messages = useStoreValue(use(dmUnread));
+  const { unread: posts } = feed.counts;
+  const isKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
+
+  const [firstName] = profile?.displayName.trim().split(/\s+/) ?? [];
+  const greeting = t(`home.greeting.${partOfDay(now.getHours())}`);
+  const title = firstName ? `${greeting}, ${firstName}` : greeting;
+  const news = [
+    posts > 0 && t('home.greeting.posts', { count: posts }),
+    messages > 0 && t('home.greeting.messages', { count: messages }),
+  ].filter(text => text !== false);
+  const list = new Intl.ListFormat(getUiLanguageTag(locale)).format(news);
+  const caughtUp = isKnown ? t('notif.emptyAll') : '';
+  const summary = news.length ? t('home.greeting.summary', { news: list }) : caughtUp;
+
+  if (!isVisible) {
+    return (
+      <header className="feed-summary-line feed-home-hero-collapsed">
+        <strong>{title}</strong>
+        <span>{summary}</span>
+        <IconButton
+          className="feed-home-hero-collapsed__show"
+          icon="chevronDown"
+          label={t('home.summary.show')}
+          onClick={() => setVisible(true)}
+        />
+      </header>
+    );
+  }
+  return (
+    <header className="feed-summary feed-home-hero">
+      <div className="feed-summary-person">
+        <MemberAvatar member={profile} userId={userId} size={52} imageAlt="" priority="eager" />
+        <div>
+          <small>{dateTimeService.formatEventDay(now)}</small>
+          <h1>{title}</h1>
+        </div>
+        {features.screenOf('directMessages') && (
+          <Button icon="chat" onClick={() => void navigation.open('directMessages')}>
+            {t('home.stats.messages')}
+            <Count value={messages} />
+          </Button>
+        )}
+        <Button kind="primary" icon="plus" onClick={() => writePost(shell)}>
+          {t('composer.action')}
+        </Button>
+        <IconButton
+          className="feed-home-hero__hide"
+          icon="chevronUp"
+          label={t('home.summary.hide')}
+          onClick={() => setVisible(false)}
+        />
+      </div>
+      {!isNew && <TodayForYou feed={feed} summary={summary} />}
+    </header>
+  );
+}
+
+function partOfDay(hour: number) {
+  if (hour < 5 || hour > 22) return 'night';
+  if (hour < 12) return 'morning';
+  return hour < 18 ? 'afternoon' : 'evening';
+}

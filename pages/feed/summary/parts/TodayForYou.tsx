@@ -1,0 +1,81 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendRequests } from '#people/relations/friendRequests.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { openEvent } from '../../events/openEvent.ts';
+import { useNextEvent } from '../../events/useNextEvent.ts';
+import type { HomeFeed } from '../../home/homeParts.ts';
+
+interface TodayForYouProps {
+  feed: HomeFeed;
+  summary: string;
+}
+
+/** What waits, each with the way there. */
+export function TodayForYou({ feed, summary }: TodayForYouProps) {
+  const { t } = useTranslation('feed');
+  const shell = useShell();
+  const requests = useStoreValue(shell.use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
+  const event = useNextEvent();
+  const { counts, tab, filter, choose } = feed;
+  const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
+  return (
+    <section className="feed-today" aria-label={t('home.today.title')}>
+      <div>
+        <h2>{t('home.today.title')}</h2>
+        <p>{summary}</p>
+      </div>
+      <Row
+        icon="at"
+        label={t('home.today.unread', { count: counts.unread })}
+        hint={t('home.today.unreadHint')}
+        pressed={filter === 'unread'}
+        onOpen={toggle('unread')}
+      />
+      <Row
+        icon="userPlus"
+        label={t('home.today.requests', { count: requests })}
+        hint={t(requests ? 'home.today.requestsHint' : 'home.today.requestsNone')}
+        onOpen={requests ? () => void shell.navigation.open({ view: 'friends', tab: 'pending' }) : undefined}
+      />
+      <Row
+        icon="calendar"
+        label={event?.title ?? t('home.stats.noEvent')}
+        hint={
+          event
+            ? `${t('home.stats.events')} · ${dateTimeService.formatCompactDateTime(event.startsAt)}`
+            : t('home.today.eventsNone')
+        }
+        onOpen={event && (() => openEvent(shell, event))}
+      />
+      <Row
+        icon="bookmark"
+        label={t('home.today.saved', { count: counts.saved })}
+        hint={t('home.today.savedHint')}
+        pressed={filter === 'saved'}
+        onOpen={toggle('saved')}
+      />
+    </section>
+  );
+}
+
+interface RowProps {
+  icon: IconName;
+  label: string;
+  hint: string;
+  pressed?: boolean;
+  onOpen: (() => void) | undefined;
+}
+
+const Row = ({ icon, label, hint, pressed, onOpen }: RowProps) => (
+  <button type="button" className="feed-today-row" aria-pressed={pressed} disabled={!onOpen} onClick={onOpen}>
+    <Icon name={icon} size={20} />
+    <span>
+      <strong>{label}</strong>
+      <small>{hint}</small>
+    </span>
+  </button>
+);

@@ -42,21 +42,25 @@ export function EventsSection({ community: { id }, closePanel }: ManagementSecti
       {all => (
         <div className="communities-managed-events">
           <header>
-            <p>{t('eventAdmin.preferences')}</p>
+            <p>
+              <b>{t('eventAdmin.upcomingCount', { count: all.length })}</b> {t('eventAdmin.preferences')}
+            </p>
             <Button kind="primary" icon="plus" onClick={create}>
               {tEvents('action.createEvent')}
             </Button>
           </header>
-          <Stats
-            rows={[
-              { label: tEvents('filter.upcoming'), value: all.length },
-              {
-                label: tEvents('filter.going'),
-                value: all.filter(({ currentUserRsvp }) => currentUserRsvp === 'going').length,
-              },
-              { label: t('eventAdmin.remindersOn'), value: all.filter(({ reminderSet }) => reminderSet).length },
-            ]}
-          />
+          <section aria-label={t('eventAdmin.participation')}>
+            <Stats
+              rows={[
+                { label: tEvents('filter.upcoming'), value: all.length },
+                {
+                  label: tEvents('filter.going'),
+                  value: all.filter(({ currentUserRsvp }) => currentUserRsvp === 'going').length,
+                },
+                { label: t('eventAdmin.remindersOn'), value: all.filter(({ reminderSet }) => reminderSet).length },
+              ]}
+            />
+          </section>
           <ul>
             {all.map(event => (
               <ManagedEvent

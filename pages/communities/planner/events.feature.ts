@@ -8,7 +8,6 @@ import { view } from '#shell/navigation/view.ts';
 import { eventUpcoming } from '../events/eventUpcoming.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 import { managementSections } from '../management/managementSection.ts';
-import { remindOfEvents } from './remindOfEvents.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -18,7 +17,10 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'events',
-  start: remindOfEvents,
+  start(shell) {
+    const reminding = import('./remindOfEvents.ts').then(({ remindOfEvents }) => remindOfEvents(shell));
+    return async () => (await reminding)();
+  },
   keeps: [ownEvents],
   provides: [provide(visibleEvents, ownEvents)],
   adds: [

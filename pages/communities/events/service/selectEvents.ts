@@ -9,6 +9,8 @@ export type EventListFilter =
   | 'discover'
   | 'going'
   | 'invites'
+  /** What the person has set aside, whenever it is or was. */
+  | 'saved'
   | 'created'
   | 'past'
   | 'today'
@@ -44,6 +46,7 @@ export async function selectEvents(client: SupabaseClient, options: EventListOpt
     if (ids) events = events.in('id', ids);
     if (communityIds) events = events.in('community_id', communityIds);
     if (userId !== false) events = events.eq('created_by', userId);
+    else if (filter === 'saved') events = events.neq('status', 'draft');
     else if (filter === 'past') events = events.or(`${isOver()},cancelled_at.not.is.null`);
     else
       events = events
@@ -62,33 +65,46 @@ export async function selectEvents(client: SupabaseClient, options: EventListOpt
     return signal ? found.abortSignal(signal) : found;
   }
 
-  if (filter !== 'going' && filter !== 'invites') return select();
+  const findOwn = ownEvents[filter as keyof typeof ownEvents];
+  if (!findOwn) return select();
   // Asked for by their ids, one's own aren't pushed out by what everybody plans.
-  const own = await (filter === 'going' ? selectAnswers(client) : selectInvitations(client));
+  const own = await findOwn(client);
   if (own.error) return own;
-  const ids = own.data.map(({ event_id }) => event_id);
+  const ids = own.data.flatMap(row => Object.values(row));
   const events = await readByIds(ids, select);
   events.data.sort((one, other) => one.starts_at.localeCompare(other.starts_at)).splice(limit);
   return events;
 }
 
-/** The backend gives everybody only their own answers. Those who wait for a place mean to come as well. */
-const selectAnswers = (client: SupabaseClient) =>
-  client
-    .from('community_event_rsvps')
-    .select<string, { event_id: string }>('event_id')
-    .in('status', ['going', 'maybe', 'waitlisted', 'pending_approval'])
-    .order('updated_at', { ascending: false })
-    .limit(mostOwn);
+/** One column, which names the event. */
+type OwnRow = Record<string, string>;
 
-const selectInvitations = async (client: SupabaseClient) =>
-  client
-    .from('event_invitations')
-    .select<string, { event_id: string }>('event_id')
-    .eq('user_id', (await readOwnId(client)) ?? '')
-    .eq('status', 'pending')
-    .order('created_at', { ascending: false })
-    .limit(mostOwn);
+/** Whose ids are found first. The backend gives everybody only their own answers and bookmarks. */
+const ownEvents = {
+  // Those who wait for a place mean to come as well.
+  going: (client: SupabaseClient) =>
+    client
+      .from('community_event_rsvps')
+      .select<string, OwnRow>('event_id')
+      .in('status', ['going', 'maybe', 'waitlisted', 'pending_approval'])
+      .order('updated_at', { ascending: false })
+      .limit(mostOwn),
+  invites: async (client: SupabaseClient) =>
+    client
+      .from('event_invitations')
+      .select<string, OwnRow>('event_id')
+      .eq('user_id', (await readOwnId(client)) ?? '')
+      .eq('status', 'pending')
+      .order('created_at', { ascending: false })
+      .limit(mostOwn),
+  saved: (client: SupabaseClient) =>
+    client
+      .from('bookmarks')
+      .select<string, OwnRow>('content_id')
+      .eq('content_type', 'event')
+      .order('created_at', { ascending: false })
+      .limit(mostOwn),
+};
 
 const lastStart: Partial<Record<EventListFilter, () => Date>> = {
   today: () => new Date(new Date().setHours(23, 59, 59, 999)),

@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { downloadEventIcs, eventPublicUrl, googleCalendarUrl, outlookCalendarUrl } from '../../events/eventIcs.ts';
@@ -7,15 +8,22 @@ import { eventReminderService } from '../../events/eventReminderService.ts';
 import { AnswerChoice } from './AnswerChoice.tsx';
 import { EventShareMenu } from './EventShareMenu.tsx';
 import type { EventActions } from './useEventActions.ts';
+import { useSavedEvents } from './useSavedEvents.ts';
 import './EventTools.css';
 
 /** What people do with an event for themselves: say whether they come, and remember it. */
 export function EventTools({ event, actions }: { event: CommunityEvent; actions: EventActions }) {
   const { t } = useTranslation('events');
-  const { answer, isBusy, isSaved } = actions;
+  const { answer, isBusy } = actions;
+  const saved = useSavedEvents();
+  const isSaved = saved.ids.includes(event.id);
   const link = eventPublicUrl(event.id);
   const isOver = event.status === 'completed' || event.status === 'cancelled';
   const mayRemind = eventReminderService.isOffered(answer);
+  async function toggleSaved() {
+    const answer = await saved.toggle(event);
+    if (!answer.ok) pushFailure(answer.error);
+  }
   return (
     <>
       {!isOver && <AnswerChoice answer={answer} isBusy={isBusy} onAnswer={choice => void actions.respond(choice)} />}
@@ -36,8 +44,7 @@ export function EventTools({ event, actions }: { event: CommunityEvent; actions:
           icon="bookmark"
           kind={isSaved ? 'soft' : 'quiet'}
           aria-pressed={isSaved}
-          disabled={isBusy}
-          onClick={() => void actions.toggleSaved()}
+          onClick={() => void toggleSaved()}
         >
           {t(isSaved ? 'detail.saved' : 'detail.save')}
         </Button>

@@ -19,6 +19,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
 import { EventAside } from '../detail/EventAside.tsx';
 import { useOrganising } from '../detail/useOrganising.ts';
+import { useSavedEvents } from '../detail/useSavedEvents.ts';
 import { EventCalendar } from './EventCalendar.tsx';
 import { EventCards } from './EventCards.tsx';
 import { LeadingEvent } from './LeadingEvent.tsx';
@@ -26,7 +27,7 @@ import { NoEvents } from './NoEvents.tsx';
 import { NothingChosen } from './NothingChosen.tsx';
 import './EventsWorkspace.css';
 
-const filters = ['discover', 'upcoming', 'going', 'invites', 'created', 'past'] as const;
+const filters = ['discover', 'upcoming', 'going', 'invites', 'created', 'past', 'saved'] as const;
 export type ShownFilter = (typeof filters)[number];
 
 const mostEvents = 80;
@@ -49,6 +50,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
   const [chosenId, setChosenId] = useState<string>();
   const isNarrow = useStoreValue(isAsideOverPage);
   const isOrganiser = useOrganising();
+  const savedIds = useSavedEvents().ids.join();
 
   const events = useLoaded(
     filter,
@@ -58,6 +60,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
   const invitations = useLoaded('invites', () => eventService.listEvents({ filter: 'invites' }));
   const featured = useLoaded('featured', () => eventService.listFeatured());
   useReloadAfter(news, events.reload);
+  useReloadAfter(filter === 'saved' && savedIds, events.reload);
   useReloadAfter(news, invitations.reload);
   useReloadAfter(news, featured.reload);
 
@@ -92,6 +95,8 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
     if (isCreating) void createAtOnce();
   }, [isCreating]);
 
+  /** Most people have none. */
+  const offered = filters.filter(value => value !== 'saved' || savedIds || filter === 'saved');
   const waiting = (
     <div className="communities-events-list">
       <Skeleton shape="card" rows={4} />
@@ -123,9 +128,9 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
         />
         <div className="communities-events-bar">
           <fieldset aria-label={t('filter.aria')}>
-            {filters.map(value => (
+            {offered.map(value => (
               <Chip key={value} pressed={value === filter} onClick={() => setFilter(value)}>
-                {t(`filter.${value}`)}
+                {value === 'saved' ? t('detail.saved') : t(`filter.${value}`)}
                 {value === 'invites' && invitations.state === 'there' && <Count value={invitations.data.length} />}
               </Chip>
             ))}

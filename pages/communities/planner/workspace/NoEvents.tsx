@@ -10,7 +10,7 @@ interface NoEventsProps {
 
 export function NoEvents({ filter, isSearch, onCreate }: NoEventsProps) {
   const { t } = useTranslation('events');
-  const topic = filter === 'discover' || isSearch ? 'default' : filter;
+  const topic = filter === 'discover' || filter === 'saved' || isSearch ? 'default' : filter;
   const mayCreate = ['created', 'upcoming', 'discover'].includes(filter) && !isSearch;
   return (
     <EmptyRoom

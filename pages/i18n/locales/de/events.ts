@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Einladungen',
   'filter.past': 'Vergangen',
   'filter.upcoming': 'Kommend',
-  'header.eyebrow': 'Programm',
-  'header.lede': 'Was in deinen Communitys ansteht.',
   'header.title': 'Events',
   'location.community': 'Community',
   'location.external': 'Externer Link',

@@ -94,8 +94,6 @@ export const events = {
   'filter.invites': 'Invites',
   'filter.past': 'Past',
   'filter.upcoming': 'Upcoming',
-  'header.eyebrow': 'Schedule',
-  'header.lede': 'What’s coming up in your communities.',
   'header.title': 'Events',
   'location.community': 'Community',
   'location.external': 'External link',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Invitaciones',
   'filter.past': 'Pasados',
   'filter.upcoming': 'Próximos',
-  'header.eyebrow': 'Agenda',
-  'header.lede': 'Lo que viene en tus comunidades.',
   'header.title': 'Eventos',
   'location.community': 'Comunidad',
   'location.external': 'Enlace externo',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Invitations',
   'filter.past': 'Passés',
   'filter.upcoming': 'À venir',
-  'header.eyebrow': 'Programme',
-  'header.lede': 'Ce qui se prépare dans tes communautés.',
   'header.title': 'Événements',
   'location.community': 'Communauté',
   'location.external': 'Lien externe',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Inviti',
   'filter.past': 'Passati',
   'filter.upcoming': 'In arrivo',
-  'header.eyebrow': 'Programma',
-  'header.lede': 'Cosa succede nelle tue community.',
   'header.title': 'Eventi',
   'location.community': 'Community',
   'location.external': 'Link esterno',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Uitnodigingen',
   'filter.past': 'Geweest',
   'filter.upcoming': 'Binnenkort',
-  'header.eyebrow': 'Agenda',
-  'header.lede': 'Wat er aankomt in je community’s.',
   'header.title': 'Evenementen',
   'location.community': 'Community',
   'location.external': 'Externe link',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Zaproszenia',
   'filter.past': 'Minione',
   'filter.upcoming': 'Nadchodzące',
-  'header.eyebrow': 'Terminarz',
-  'header.lede': 'Co się szykuje w Twoich społecznościach.',
   'header.title': 'Wydarzenia',
   'location.community': 'Społeczność',
   'location.external': 'Link zewnętrzny',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Convites',
   'filter.past': 'Passados',
   'filter.upcoming': 'Próximos',
-  'header.eyebrow': 'Agenda',
-  'header.lede': 'O que aí vem nas tuas comunidades.',
   'header.title': 'Eventos',
   'location.community': 'Comunidade',
   'location.external': 'Ligação externa',

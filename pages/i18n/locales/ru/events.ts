@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Приглашения',
   'filter.past': 'Прошедшие',
   'filter.upcoming': 'Ближайшие',
-  'header.eyebrow': 'Расписание',
-  'header.lede': 'Что скоро будет в твоих сообществах.',
   'header.title': 'События',
   'location.community': 'Сообщество',
   'location.external': 'Внешняя ссылка',

@@ -97,8 +97,6 @@ export const events = {
   'filter.invites': 'Davetler',
   'filter.past': 'Geçmiş',
   'filter.upcoming': 'Yaklaşan',
-  'header.eyebrow': 'Takvim',
-  'header.lede': 'Topluluklarında yaklaşanlar.',
   'header.title': 'Etkinlikler',
   'location.community': 'Topluluk',
   'location.external': 'Dış bağlantı',

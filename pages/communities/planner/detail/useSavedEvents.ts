@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+import { bookmarkService } from '#chat/saved/bookmarkService.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+
+/** What the person has set aside to find again. */
+export function useSavedEvents() {
+  const bookmarks = useLoaded('bookmarks', () => bookmarkService.listBookmarks());
+  const { reload } = bookmarks;
+  useEffect(() => bookmarkService.subscribe(reload), [reload]);
+  const all = bookmarks.state === 'there' ? bookmarks.data : [];
+  const ids = all.flatMap(({ contentType, contentId }) => (contentType === 'event' ? contentId : []));
+  return {
+    ids,
+    async toggle({ id, title, description, communityId, startsAt }: CommunityEvent): Promise<ServiceResult> {
+      const metadata = { title, preview: description, startsAt, ...(communityId && { communityId }) };
+      const answer = ids.includes(id)
+        ? await bookmarkService.deleteBookmarkByTarget('event', id)
+        : await bookmarkService.saveBookmark({ contentType: 'event', contentId: id, metadata });
+      reload();
+      return answer;
+    },
+  };
+}

@@ -7,6 +7,7 @@ import { largeWorld } from '../local/backend/world/largeWorld.ts';
 import { password, people } from '../local/backend/world/people.ts';
 import { openPerson } from '../local/journeys/openPerson.ts';
 import { signIn } from '../local/journeys/signIn.ts';
+import { crowdedMeeting } from '../local/measures/crowdedMeeting.ts';
 import { type Measure, type Moment, median, percentile } from '../local/measures/measure.ts';
 import { measureFloors } from '../local/measures/measureFloors.ts';
 import { startMediaServer } from '../local/sfu/startMediaServer.ts';
@@ -17,7 +18,7 @@ import { build } from './build.ts';
 const wanted = process.argv[2] ?? '';
 
 await build();
-const mediaServer = await startMediaServer();
+const mediaServer = await startMediaServer({ figures: crowdedMeeting });
 const modules = [...(await loadModules('local/backend/modules')), largeWorld];
 const backend = await startBackend({ modules, mediaServer });
 const { address: pages } = await servePages({ backend: backend.address, mediaServer: mediaServer.url });

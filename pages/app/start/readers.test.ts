@@ -49,10 +49,7 @@ test('every setter of a service is called, except by features to come', () => {
     'setScreenShareAudioVolume',
     'setScreenShareQuality',
   ];
-  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([
-    'setDemoScheduleReminder',
-    'setMeetingSummary',
-  ]);
+  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual(['setDemoScheduleReminder']);
 });
 
 test('every page event has a listener, except for features to come', () => {

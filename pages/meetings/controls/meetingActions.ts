@@ -43,13 +43,16 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
       if (meeting.getSnapshot().cameraEnabled) await voice.service?.setCameraEnabled(true, deviceId);
     },
     toggleSharing(): void {
-      const { capabilities, screenSharing } = meeting.getSnapshot();
-      const { service } = meeting;
+      const { capabilities, screenSharing, screenShares } = meeting.getSnapshot();
+      const service = capabilities.canShareScreen ? meeting.service : undefined;
       if (screenSharing) use(roomControls).toggleSharing();
-      if (screenSharing || !capabilities.canShareScreen || !service) return;
-      dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {
-        share: service.shareScreen,
-      });
+      // Nobody should choose what to show only to hear that they can't.
+      else if (service && screenShares.length) pushFailure({ code: 'MEETING_SCREEN_TAKEN' });
+      else if (service) {
+        dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {
+          share: service.shareScreen,
+        });
+      }
     },
     async toggleNoise(): Promise<void> {
       const { requestedMode } = microphoneProcessingService.getSnapshot();

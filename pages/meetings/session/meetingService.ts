@@ -1,11 +1,13 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
 import type { Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingError, MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { createMeetingCredentials } from './meetingCredentials.ts';
 import type { MeetingService } from './meetingOperations.ts';
+import { describeMeeting } from './running/describeMeeting.ts';
 import { createEntrance } from './running/entrance.ts';
 import { createVoiceFollowing } from './running/followVoice.ts';
 import { createMeetingNews } from './running/meetingNews.ts';
@@ -40,5 +42,6 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
       ask(getClient, client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }), cancelFailed),
   });
   voice.subscribe(following.follow);
+  diagnosticsService.setMeetingSummary(() => describeMeeting(state));
   return { ...entrance, shareScreen: screen.share };
 }

@@ -51,7 +51,12 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
     const start = async (): Promise<ServiceResult> =>
       (await voice.service?.[begin](id, preset, name, mediaQualityPreferences.getCaptureOptions())) ??
       failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to share a screen in.');
-    if (shareInTurn && !isShown) return shareInTurn(start);
+    if (shareInTurn && !isShown) {
+      const shared = await shareInTurn(start);
+      // What was chosen can be shown only once.
+      if (!shared.ok) screens.reload();
+      return shared;
+    }
     // What goes wrong from here on is told by the room.
     void start();
     return { ok: true, data: undefined };

@@ -1,7 +1,9 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, int, table, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, int, type Row, table, time, uuid } from '../../core/schema.ts';
 import { requireInside } from './inside.ts';
+import { participantOf } from './participants.ts';
+import { mediaRoomOf } from './sessions.ts';
 
 /** Each session has one place for a shared screen. Nobody keeps it beyond their stay. */
 export const meeting_screen_leases = table({
@@ -24,11 +26,17 @@ const meeting = { target_room_id: uuid, target_session_id: uuid };
 
 export const claim_meeting_screen_share = rpc(
   { ...meeting, target_lease_seconds: int },
-  ({ db, me: user_id }, { target_room_id, target_session_id, target_lease_seconds }) => {
+  ({ db, me: user_id, mediaServer }, { target_room_id, target_session_id, target_lease_seconds }) => {
     const { session, rights } = requireInside(db, target_room_id, target_session_id, user_id);
     if (!rights.canPublishScreen) fail('FORBIDDEN', '42501');
     const held = db(meeting_screen_leases).get(session.id);
-    if (held && held.user_id !== user_id && held.expires_at > currentTime()) fail('MEETING_SCREEN_TAKEN', '23505');
+    const isOther = held && held.user_id !== user_id && held.expires_at > currentTime();
+    const guests = mediaServer?.listGuests(mediaRoomOf(session)) ?? [];
+    const isThere = ({ user_id: owner }: Row<typeof meeting_screen_leases>) =>
+      guests.some(({ identity }) => identity === owner) ||
+      participantOf(db, session.id, owner)?.provider_presence === 'joining';
+    // Whoever vanished with their screen is missed a moment later.
+    if (isOther && isThere(held)) fail('MEETING_SCREEN_TAKEN', '23505');
     const expires_at = new Date(Date.now() + Math.min(7200, target_lease_seconds) * 1000).toISOString();
     db(meeting_screen_leases).upsert({ session_id: session.id, user_id, expires_at });
     return true;

@@ -78,6 +78,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     const { context } = state.getSnapshot();
     if (!context || !state.move('token-loading', { error: null })) return overtaken();
     const isCurrent = state.ticket();
+    const began = Date.now();
     const answer = await credentials.fetch(context);
     if (!isCurrent()) return overtaken();
     if (!answer.ok) {
@@ -87,9 +88,10 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     news.follow(context);
     const { role, credential } = answer.data;
     const capabilities = capabilitiesOf(role, credential);
-    return state.move('connecting', { role, capabilities, waitingEntry: null })
-      ? connect(context, credential)
-      : overtaken();
+    if (!state.move('connecting', { role, capabilities, waitingEntry: null })) return overtaken();
+    const entered = await connect(context, credential);
+    if (entered.ok) state.history.joinMs = Date.now() - began;
+    return entered;
   }
 
   /** Whoever presses twice, or is admitted while they press, goes in once. */

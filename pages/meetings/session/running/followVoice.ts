@@ -56,6 +56,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end }: Needs): 
   async function comeBack(code: string) {
     const isCurrent = state.ticket();
     isReturning = true;
+    state.history.reconnects++;
     state.move('reconnecting');
     const answer = await voice.service?.reconnect();
     isReturning = false;

@@ -12,6 +12,8 @@ export interface MeetingState {
   roomName: string | undefined;
   /** With which camera people want to be seen. */
   cameraDeviceId: string | undefined;
+  /** Of all meetings since the person signed in. */
+  readonly history: { reconnects: number; joinMs?: number; failure?: string };
   getSnapshot(): MeetingSnapshot;
   publish(change: Partial<MeetingSnapshot>): void;
   /** Changes nothing, and answers false, where that phase can't follow. */
@@ -32,6 +34,7 @@ export function createMeetingState(snapshot: Store<MeetingSnapshot>): MeetingSta
   const state: MeetingState = {
     roomName: undefined,
     cameraDeviceId: undefined,
+    history: { reconnects: 0 },
     getSnapshot,
     publish,
     move(phase, change) {
@@ -57,6 +60,7 @@ export function createMeetingState(snapshot: Store<MeetingSnapshot>): MeetingSta
     },
     succeed: () => ({ ok: true, data: getSnapshot() }),
     fail(error) {
+      state.history.failure = error.code;
       state.move('failed', { error });
       return failure(error.providerCode ?? error.code);
     },

@@ -1,0 +1,80 @@
+import { channels } from '../backend/modules/communities/communities.ts';
+import { steadyId } from '../backend/world/steadyId.ts';
+import type { Person } from '../journeys/openPerson.ts';
+import { inVoice } from '../journeys/voiceRoom.ts';
+import { addCrowdedMeeting } from './crowdedMeeting.ts';
+import { type Measure, median, repeat } from './measure.ts';
+
+export const measure: Measure = async ({ openPerson, backend, floors }) => {
+  const { id: roomId, community_id: communityId } = addCrowdedMeeting(backend.db);
+  const person = await openPerson();
+  const { page, desktop } = person;
+  await page.locator('[data-nav-key="communities"]').waitFor();
+  const joinButton = page.getByRole('button', { name: 'Join meeting' });
+  const enter = async () => {
+    await desktop.openUrl(`zuvan://meeting/${communityId}/room/${roomId}`);
+    return joinButton.evaluate(join);
+  };
+  const leave = () => page.getByRole('button', { name: 'Leave meeting' }).click();
+
+  // The first time also loads what it shows.
+  await enter();
+  await page.keyboard.press('c');
+  await page.locator('.meetings-chat [data-message-id]').first().waitFor();
+  const openings = await repeat(8, () => page.evaluate(openChat));
+  await leave();
+  const joins = await repeat(6, async () => {
+    const time = await enter();
+    await leave();
+    return time;
+  });
+  const floor = median(await measureRoom(person, communityId, backend));
+  await person.close();
+  return [
+    { name: 'A meeting is joined', times: joins, floor, target: 1.2 * floor },
+    { name: 'Its chat opens again', times: openings, floor: floors.frame, target: 100 },
+  ];
+};
+
+/** How long the same person takes into a plain voice room. */
+async function measureRoom(
+  person: Person,
+  communityId: string,
+  { db }: Parameters<Measure>[0]['backend'],
+): Promise<number[]> {
+  const channelId = steadyId('measured corner');
+  db(channels).insert({ id: channelId, community_id: communityId, name: 'corner', type: 'voice', position: 998 });
+  return repeat(6, async () => {
+    const time = await inVoice(
+      person,
+      async (voice, place) => {
+        const start = performance.now();
+        await voice.join({ ...place, muted: true });
+        return performance.now() - start;
+      },
+      { communityId, channelId },
+    );
+    await inVoice(person, voice => voice.leave());
+    return time;
+  });
+}
+
+async function join(button: HTMLElement): Promise<number> {
+  const start = performance.now();
+  button.click();
+  while (!document.querySelector('.meetings-tile')) await new Promise(requestAnimationFrame);
+  return performance.now() - start;
+}
+
+async function openChat(): Promise<number> {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  const press = () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'c', bubbles: true }));
+  press();
+  await nextFrame();
+  const start = performance.now();
+  press();
+  while (!document.querySelector('.meetings-chat [data-message-id]')) await nextFrame();
+  // The frame that was prepared now is on screen when the next one begins.
+  await nextFrame();
+  return performance.now() - start;
+}

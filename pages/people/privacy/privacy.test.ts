@@ -89,8 +89,13 @@ test('the safety record of one person tells the next nothing, and follows the se
 
   signIn('ben');
   expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({ whoCanDmMe: 'nobody', enableReadReceipts: false });
-  expect(await use(userSafetyCenterService).refreshRemotePrivacy()).toMatchObject({
-    data: { whoCanSendFriendRequests: 'everyone' },
+  // Screens ask for both at once, and one answer must not outdate the other.
+  await Promise.all([
+    use(directMessagePrivacyService).getPrivacy(),
+    use(userSafetyCenterService).refreshRemotePrivacy(),
+  ]);
+  expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({
+    ...{ whoCanDmMe: 'everyone', whoCanSendFriendRequests: 'everyone' },
   });
 });
 

@@ -73,20 +73,17 @@ function createUserSafetyCenterService(
     updateSettings: change,
     updateFriendRequestPrivacy: audience => inTurn('friend requests', () => changeRequestPrivacy(audience)),
 
-    async refreshRemotePrivacy() {
-      if (isDemo) return { ok: true, data: record.getSnapshot() };
-      const before = record.getSnapshot();
-      const answer = await ask(
-        getClient,
-        client => client.from('profiles').select('friend_request_privacy').eq('id', userId).maybeSingle(),
-        readFailed,
-        readAudience,
-      );
-      if (!answer.ok) return answer;
-      // What was changed meanwhile is newer than this answer.
-      if (record.getSnapshot() === before) change({ whoCanSendFriendRequests: answer.data });
-      return { ok: true, data: record.getSnapshot() };
-    },
+    refreshRemotePrivacy: () =>
+      inTurn('friend requests', async () => {
+        if (isDemo) return { ok: true, data: record.getSnapshot() };
+        const answer = await ask(
+          getClient,
+          client => client.from('profiles').select('friend_request_privacy').eq('id', userId).maybeSingle(),
+          readFailed,
+          readAudience,
+        );
+        return answer.ok ? { ok: true, data: change({ whoCanSendFriendRequests: answer.data }) } : answer;
+      }),
 
     resetSettings() {
       const { enableReadReceipts, safetyTipsVisible } = defaultSafetySettings;

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -9,13 +10,21 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { eventService } from '../events/eventService.ts';
 import { followEventNews } from '../events/followEventNews.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { eventParts } from './eventParts.ts';
 import { ManagedEvent } from './management/ManagedEvent.tsx';
 import './EventsSection.css';
 
 const loadEditor = async () => (await import('./editor/EventEditorDialog.tsx')).EventEditorDialog;
 
 /** What a community plans, for those who look after it. */
-export function EventsSection({ community: { id }, closePanel }: ManagementSectionProps) {
+export const EventsSection = (props: ManagementSectionProps) => (
+  <>
+    <PlannedEvents {...props} />
+    <SlotPlace slot={eventParts} props={props} />
+  </>
+);
+
+function PlannedEvents({ community: { id }, closePanel }: ManagementSectionProps) {
   const { t } = useTranslation('community');
   const { t: tEvents } = useTranslation('events');
   const { dialogs, navigation } = useShell();

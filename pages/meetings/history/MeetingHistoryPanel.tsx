@@ -3,8 +3,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
-import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { MeetingHistoryItem } from './meetingHistory.ts';
 import { type HistoryScope, meetingHistoryService } from './meetingHistoryService.ts';
 import { HistoryRow } from './parts/HistoryRow.tsx';
@@ -41,29 +39,25 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
   const select = (items: readonly MeetingHistoryItem[]) =>
     items.filter(item => item.sessionId !== exceptSessionId && (roomId ?? item.roomId) === item.roomId);
-  // Beside something else there is room for meetings, none for their absence.
-  if ((compact || roomId) && !(history.state === 'there' && select(history.data.items).length)) return null;
+  // It stands below other things: there is room for meetings, none for their absence.
+  if (history.state === 'waiting' || (history.state === 'there' && !select(history.data.items).length)) return null;
   return (
     <section className="meetings-history" aria-label={title}>
       {compact ? <ListHeading title={title} /> : <GroupHeading>{title}</GroupHeading>}
-      <WhenLoaded loaded={history} skeleton={<Skeleton rows={4} />}>
-        {({ items, canViewAttendance: isGranted }) =>
-          select(items).length ? (
-            <ul>
-              {select(items)
-                .slice(0, most)
-                .map(item => (
-                  <HistoryRow
-                    key={`${item.roomId} ${item.sessionId}`}
-                    item={item}
-                    showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
-                  />
-                ))}
-            </ul>
-          ) : (
-            <EmptyRoom scene="calendar" small title={t('history.none')} text={t('history.noneHint')} />
-          )
-        }
+      <WhenLoaded loaded={history}>
+        {({ items, canViewAttendance: isGranted }) => (
+          <ul>
+            {select(items)
+              .slice(0, most)
+              .map(item => (
+                <HistoryRow
+                  key={`${item.roomId} ${item.sessionId}`}
+                  item={item}
+                  showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
+                />
+              ))}
+          </ul>
+        )}
       </WhenLoaded>
     </section>
   );

@@ -12,14 +12,16 @@ import { microphoneProcessingService } from '#voice/noise/microphoneProcessingSe
 /** The three devices of a meeting. Each can be tried before anybody else hears or sees it. */
 export function DeviceChoices() {
   const { t } = useTranslation('firstLaunch');
-  const { cameras, selectedCameraId } = useStoreValue(cameraCheck, state => ({
+  const { cameras, selectedCameraId, hasNone } = useStoreValue(cameraCheck, state => ({
     cameras: state.cameras,
+    hasNone: state.error !== null,
     selectedCameraId: state.selectedCameraId,
   }));
   return (
     <div className="meetings-devices">
       <Microphone />
       <DeviceField
+        isKnown={hasNone}
         label={t('camera.select')}
         icon="camera"
         devices={cameras}
@@ -33,6 +35,8 @@ export function DeviceChoices() {
 }
 
 interface DeviceFieldProps {
+  /** Nobody is told that a device is missing before it was looked for. */
+  isKnown: boolean;
   label: string;
   icon: IconName;
   devices: readonly { readonly deviceId: string; readonly label: string }[];
@@ -41,10 +45,10 @@ interface DeviceFieldProps {
   onSelect(deviceId: string): void;
 }
 
-function DeviceField({ label, icon, devices, selectedId, none, onSelect }: DeviceFieldProps) {
+function DeviceField({ isKnown, label, icon, devices, selectedId, none, onSelect }: DeviceFieldProps) {
   const options = devices.length
     ? devices.map(device => ({ value: device.deviceId, label: device.label, icon }))
-    : [{ value: '', label: none, icon }];
+    : [{ value: '', label: isKnown ? none : '…', icon }];
   const chosen = options.find(({ value }) => value === selectedId) ?? options[0]!;
   return (
     <Field label={label}>
@@ -56,7 +60,8 @@ function DeviceField({ label, icon, devices, selectedId, none, onSelect }: Devic
 function Microphone() {
   const { t } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
-  const { devices, selectedId, isTesting, isAllowed, isAsking } = useStoreValue(voiceDeviceService, state => ({
+  const { isKnown, devices, selectedId, isTesting, isAllowed, isAsking } = useStoreValue(voiceDeviceService, state => ({
+    isKnown: state.setupStatus !== 'idle',
     devices: state.inputDevices,
     selectedId: state.selectedInputId,
     isTesting: state.microphoneTestActive,
@@ -68,6 +73,7 @@ function Microphone() {
   return (
     <div>
       <DeviceField
+        isKnown={isKnown}
         label={tFirst('audioVideo.microphone')}
         icon="microphone"
         devices={devices}
@@ -82,7 +88,7 @@ function Microphone() {
             {t('entry.stop')}
           </Button>
         </div>
-      ) : isAllowed ? (
+      ) : isAllowed || !isKnown ? (
         <Button kind="quiet" size="s" icon="playTriangle" disabled={!devices.length} onClick={() => void test()}>
           {tFirst('audioVideo.testMicrophone')}
         </Button>
@@ -108,7 +114,8 @@ const Level = ({ label }: { label: string }) => (
 
 function Speaker() {
   const { t } = useTranslation('firstLaunch');
-  const { devices, selectedId, isTesting } = useStoreValue(voiceDeviceService, state => ({
+  const { isKnown, devices, selectedId, isTesting } = useStoreValue(voiceDeviceService, state => ({
+    isKnown: state.setupStatus !== 'idle',
     devices: state.outputDevices,
     selectedId: state.selectedOutputId,
     isTesting: state.outputTestActive,
@@ -116,6 +123,7 @@ function Speaker() {
   return (
     <div>
       <DeviceField
+        isKnown={isKnown}
         label={t('audioVideo.speaker')}
         icon="headphones"
         devices={devices}

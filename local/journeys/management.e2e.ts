@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { stored_files } from '../backend/core/files/fileStore.ts';
 import { communities } from '../backend/modules/communities/communities.ts';
+import { community_rules } from '../backend/modules/communities/settings.ts';
 import { small } from '../backend/world/smallWorld.ts';
 import { channelEntry, manage } from './community.ts';
-import { enterChannel } from './conversation.ts';
+import { enterChannel, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
@@ -97,7 +98,13 @@ test('a private community gets a new face and stays private, or nothing changes 
   const discover = () => ben.page.locator('[data-nav-key="discover"]').click();
   const found = ben.page.getByRole('main').getByText('Smaller world');
   const save = () => page.getByRole('button', { name: 'Save changes' }).click();
-  backend.db(communities).update({ id: small.community }, { visibility: 'private' });
+  const rules = () => backend.db(community_rules).where({ community_id: small.community });
+  const rule = { title: 'Be gentle', body: 'Planets break.', position: 0, required: true };
+  backend.db(community_rules).insert({ community_id: small.community, ...rule });
+  backend.db(communities).update({ id: small.community }, { visibility: 'private', rules_enabled: true });
+  const published = rules();
+  // Nothing is stored over rules that nobody could read.
+  const letRead = backend.trouble.refuse('GET /rest/v1/community_rules', 500);
   await page.reload();
   await enterChannel(ada);
   await manage(ada, 'Settings');
@@ -106,17 +113,24 @@ test('a private community gets a new face and stays private, or nothing changes 
   await page.getByText('Icons must be 2 MB or smaller.').waitFor();
   await page.getByLabel('Icon', { exact: true }).setInputFiles(picture(100));
   await page.getByLabel('Community name').fill('Smaller world');
+  await enterChannel(ben);
+  await say(ben, 'Does anybody change anything?');
+  await ada.page.getByText('Does anybody change anything?').waitFor({ state: 'attached' });
+  expect(await page.getByLabel('Community name').inputValue()).toBe('Smaller world');
   const before = stored();
   const mend = backend.trouble.refuse('rpc/update_community_settings', 400);
   await save();
-  await page.getByText('Something went wrong. Try again.').waitFor();
+  await page.locator('.ui-save-bar').getByText('Something went wrong. Try again.').waitFor();
   expect([stored(), backend.db(stored_files).size]).toEqual([before, 0]);
 
+  letRead();
   mend();
   await save();
   await page.getByText('Settings saved.').waitFor();
   expect(stored()).toMatchObject({ name: 'Smaller world', visibility: 'private' });
   expect(stored().icon_url).toContain('/community-branding/');
+  const words = (all: typeof published) => all.map(({ title, body }) => [title, body]);
+  expect(words(rules())).toEqual(words(published));
 
   await page.getByRole('radio', { name: /^Public/ }).click();
   await page.getByRole('checkbox', { name: /^Show in Discover/ }).click();

@@ -34,7 +34,9 @@ export function ManagementCenter(props: ManagementCenterProps) {
   const { t, locale } = useTranslation('common');
   const sections = listManagementSections(useShell(), access);
   const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({ id: initialSection });
-  const active = sections.find(({ id }) => id === chosen.id) ?? sections[0];
+  const find = (id: ManagementSectionId) => sections.find(section => section.id === id);
+  // Those without an overview are here for the people.
+  const active = find(chosen.id) ?? find('moderation') ?? sections[0];
   const waiting = useWaiting(community.id, access);
   const counts: Partial<Record<ManagementSectionId, number>> = {
     members: waiting.requests.length,

@@ -46,7 +46,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
     .map(status => `${t(`moderation.status.${status}`)}: ${count(status)}`)
     .join(' · ');
   const nothing = (
-    <EmptyRoom scene="campfire" title={t('moderation.emptyReports')} text={t('moderation.emptyReportsHint')} />
+    <EmptyRoom small scene="campfire" title={t('moderation.emptyReports')} text={t('moderation.emptyReportsHint')} />
   );
   return (
     <section className="communities-reports">

@@ -53,6 +53,9 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
       <header className="feed-summary-line feed-home-hero-collapsed">
         <strong>{title}</strong>
         <span>{summary}</span>
+        <Button size="s" icon="plus" onClick={() => writePost(shell)}>
+          {t('composer.action')}
+        </Button>
         <IconButton
           className="feed-home-hero-collapsed__show"
           icon="chevronDown"

@@ -9,7 +9,7 @@ import { Lazy } from '../kernel/Lazy.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { useCoreSocialError } from '../notices/socialError.ts';
-import { paletteCopyFor } from './palette/paletteCopy.ts';
+import { headingOf, paletteCopyFor } from './palette/paletteCopy.ts';
 import { usePaletteResults } from './palette/usePaletteResults.ts';
 import { knownThings, type PaletteResult, palettePersonActions, writtenText } from './paletteSources.ts';
 import './CommandPalette.css';
@@ -40,10 +40,6 @@ export function CommandPalette() {
 }
 
 const optionId = (result: PaletteResult | undefined) => result && `command-result-${result.id}`;
-
-/** Others bring groups that the palette has no word for. */
-const headingOf = (copy: Readonly<Record<string, unknown>>, group: string) =>
-  String(copy[group.charAt(0).toLowerCase() + group.slice(1)] ?? group);
 
 function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const { overlays, use } = useShell();

@@ -6,24 +6,26 @@ import { Tabs } from '#ui/choices/Tabs.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '../notices/socialError.ts';
-import { paletteCopyFor } from './palette/paletteCopy.ts';
-import { arrangeResults, leaveOut, useAskedResults } from './palette/usePaletteResults.ts';
-import { knownThings } from './paletteSources.ts';
+import { headingOf, paletteCopyFor } from './palette/paletteCopy.ts';
+import { arrangeResults, leaveOut, placeBelow, useAskedResults } from './palette/usePaletteResults.ts';
+import { knownThings, type PaletteResult } from './paletteSources.ts';
 import './screens.css';
 
-const groups = {
-  all: null,
-  people: ['People'],
-  communities: ['Communities', 'Channels'],
-  messages: ['Messages', 'Mentions', 'Saved', 'Media'],
+const isPlace = ({ group }: PaletteResult) => group === 'Communities' || group === 'Channels';
+const tabs = {
+  all: () => true,
+  people: ({ person }: PaletteResult) => person !== undefined,
+  communities: isPlace,
+  messages: (result: PaletteResult) => !result.person && !isPlace(result),
 };
-type Tab = keyof typeof groups;
+type Tab = keyof typeof tabs;
 const mostKnown = 30;
 
 /** What the palette finds, with room for all of it. */
@@ -41,10 +43,9 @@ export function SearchScreen({ query: begin = '' }: { query?: string | undefined
     return words.length ? arrangeResults(things.search(words), mostKnown).slice(0, mostKnown) : [];
   }, [things, change, query]);
   const asked = useAskedResults(query);
-  const wanted = groups[tab];
-  const results = [...known, ...leaveOut(asked.results, known)].filter(
-    ({ group }) => !wanted || wanted.includes(group),
-  );
+  const listed = known.filter(tabs[tab]);
+  const late = leaveOut(asked.results, known).filter(tabs[tab]);
+  const results = [...listed, ...placeBelow(listed, late)];
   const labels = { all: t('prototype.notification.all'), ...copy };
   return (
     <Page label={copy.paletteLabel}>
@@ -56,10 +57,15 @@ export function SearchScreen({ query: begin = '' }: { query?: string | undefined
             label={copy.paletteLabel}
             value={tab}
             onChange={setTab}
-            options={(Object.keys(groups) as Tab[]).map(value => ({ value, label: labels[value] }))}
+            options={(Object.keys(tabs) as Tab[]).map(value => ({ value, label: labels[value] }))}
           />
-          {results.map(({ id, label, detail, start, run }) => (
-            <ListRow key={id} start={start} title={label} detail={detail} onClick={run} />
+          {[...Map.groupBy(results, ({ group }) => group)].map(([group, found]) => (
+            <section key={group} className="shell-found" aria-label={headingOf(copy, group)}>
+              <GroupHeading>{headingOf(copy, group)}</GroupHeading>
+              {found.map(({ id, label, detail, start, run }) => (
+                <ListRow key={id} start={start} title={label} detail={detail} onClick={run} />
+              ))}
+            </section>
           ))}
           {asked.loading && <Skeleton rows={results.length ? 2 : 6} />}
           {asked.failure !== undefined && <Notice tone="warning">{describeFailure(asked.failure)}</Notice>}

@@ -49,14 +49,9 @@ export function usePaletteResults(query: string) {
   }, [things, change, commands, query]);
   const asked = useAskedResults(query);
   const results = useMemo(() => {
-    const groups = new Set(known.map(({ group }) => group));
-    const late = Map.groupBy(leaveOut(asked.results, known), ({ group }) => group);
-    const below = [...late].flatMap(([group, found]) => {
-      // Under a heading of their own nothing moves that people may already be reaching for.
-      const heading = groups.has(group) ? `more${group}` : group;
-      return found.slice(0, mostInGroup).map(result => ({ ...result, group: heading }));
-    });
-    const isCut = [...late.values()].some(found => found.length > mostInGroup);
+    const late = leaveOut(asked.results, known);
+    const below = placeBelow(known, late, mostInGroup);
+    const isCut = late.length > below.length;
     return [...known, ...below, ...(isCut ? [showAll(shell, query, paletteCopyFor(locale).showAll)] : [])];
   }, [shell, locale, query, known, asked.results]);
   return { ...asked, results };
@@ -74,6 +69,19 @@ const showAll = (shell: Shell, query: string, label: string): PaletteResult => (
 export function leaveOut(found: readonly PaletteResult[], known: readonly PaletteResult[]): PaletteResult[] {
   const ids = new Set(known.map(({ id }) => id));
   return found.filter(({ id }) => !ids.has(id) && ids.add(id));
+}
+
+/** What arrives late gets headings of its own, so that nothing moves that people may already be reaching for. */
+export function placeBelow(
+  known: readonly PaletteResult[],
+  late: readonly PaletteResult[],
+  most?: number,
+): PaletteResult[] {
+  const groups = new Set(known.map(({ group }) => group));
+  return [...Map.groupBy(late, ({ group }) => group)].flatMap(([group, found]) => {
+    const heading = groups.has(group) ? `more${group}` : group;
+    return found.slice(0, most).map(result => ({ ...result, group: heading }));
+  });
 }
 
 const nothing: readonly PaletteResult[] = [];

@@ -89,6 +89,7 @@ test('who reaches somebody is known only from the server, and holds for everybod
   const stranger = await signInElsewhere(backend, 'dora');
   const { error } = await stranger.rpc('create_direct_conversation', { other_user_id: smallPeople.ben.id });
   expect(error?.message).toBe('DM_PRIVACY_DENIED');
+  await ben.page.keyboard.press('Escape');
 });
 
 test('somebody takes a copy of their data, asks for the end of their account, and changes their mind', async () => {
@@ -136,6 +137,7 @@ test('somebody takes a copy of their data, asks for the end of their account, an
   await ben.restart();
   await openSettings(ben, 'Account');
   await ben.page.getByText('Your account stays as it is.').waitFor();
+  await ben.page.keyboard.press('Escape');
 });
 
 test('what the account decides is shown only once it holds there: mentions, mails, permissions and an objection', async () => {
@@ -167,6 +169,27 @@ test('what the account decides is shown only once it holds there: mentions, mail
   await ben.page.getByRole('button', { name: 'Notifications', exact: true }).click();
   const isWanted = () => ben.page.getByRole('switch', { name: 'Product news' }).isChecked();
   await expect.poll(isWanted).toBe(true);
+  await ben.page.keyboard.press('Escape');
+});
+
+test('the window of somebody who has gone away asks for the password, and brings back their place', async () => {
+  await openSettings(ben, 'Account');
+  await ben.page.getByRole('switch', { name: 'Lock when I’m away' }).click();
+  await ben.page.getByRole('combobox', { name: 'After' }).click();
+  await ben.page.getByRole('option', { name: '5 minutes', exact: true }).click();
+  await ben.page.keyboard.press('Escape');
+  await ben.page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 6 * 60_000;
+  });
+  await ben.page.mouse.move(300, 300);
+  const password = () => ben.page.getByLabel('Account password', { exact: true });
+  await password().waitFor();
+  await ben.restart();
+  await password().fill(smallPeople.ben.password);
+  await ben.page.keyboard.press('Enter');
+  await password().waitFor({ state: 'detached' });
+  await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
 });
 
 test('whoever accepted older terms reads the new ones before they go on', async () => {

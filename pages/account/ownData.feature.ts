@@ -20,6 +20,11 @@ export const feature: Feature = {
       name: 'deletion',
       load: async () => (await import('./leaving/AccountDeletionCard.tsx')).AccountDeletionCard,
     }),
+    add(settingsPieces, -10, {
+      section: 'Privacy & Safety',
+      name: 'data',
+      load: async () => (await import('./leaving/DataStateRow.tsx')).DataStateRow,
+    }),
     add(settingsPieces, 10, {
       section: 'Legal',
       name: 'cases',

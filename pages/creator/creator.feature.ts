@@ -8,7 +8,6 @@ export const feature: Feature = {
     add(settingsPages, 30, {
       section: 'Subscriptions & Kivo',
       icon: 'wallet',
-      description: 'subscriptions.description',
       load: async () => (await import('./wallet/KivoWalletPage.tsx')).KivoWalletPage,
     }),
     add(settingsPages, 32, {

@@ -20,7 +20,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 
-const themes: readonly ThemeMode[] = ['system', 'light', 'dark'];
+const themes: readonly ThemeMode[] = ['light', 'dark', 'system'];
 
 export function AppearancePage() {
   const { t } = useSettingsTranslation();
@@ -43,6 +43,8 @@ export function AppearancePage() {
       <section className="appearance-theme-panel">
         <h3>{t('appearance.title')}</h3>
         <ChoiceCards
+          className="theme-grid"
+          marks={(_, isChosen) => ({ className: `theme-card ${isChosen ? 'selected' : ''}` })}
           label={t('appearance.title')}
           value={appearance.themeMode}
           options={themes.map(value => ({ value, label: t(`theme.${value}`), hint: t(`theme.${value}Hint`) }))}

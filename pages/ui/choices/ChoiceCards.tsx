@@ -5,9 +5,15 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { ChoiceProps, Option } from './option.ts';
 import './ChoiceCards.css';
 
+interface Marks extends Readonly<Record<`data-${string}`, string>> {
+  readonly className?: string;
+}
+
 interface ChoiceCardsProps<Value extends string> extends ChoiceProps<Value> {
   /** A picture of the option, above its words. */
   picture?: ((option: Option<Value>) => ReactNode) | undefined;
+  /** What checks of the installed application know an option by. No style hangs on it. */
+  marks?: ((option: Option<Value>, isChosen: boolean) => Marks) | undefined;
 }
 
 /** For options that need a sentence or a picture. */
@@ -16,6 +22,7 @@ export function ChoiceCards<Value extends string>({
   onChange,
   label,
   picture,
+  marks,
   className = '',
   ...rest
 }: ChoiceCardsProps<Value>) {
@@ -27,7 +34,12 @@ export function ChoiceCards<Value extends string>({
       onValueChange={next => next !== null && onChange(next)}
     >
       {options.map(option => (
-        <Radio.Root key={option.value} value={option.value} disabled={option.disabled}>
+        <Radio.Root
+          {...marks?.(option, option.value === rest.value)}
+          key={option.value}
+          value={option.value}
+          disabled={option.disabled}
+        >
           {picture?.(option)}
           {option.icon && <Icon name={option.icon} size="lg" filled={option.value === rest.value} />}
           <span>

@@ -32,6 +32,7 @@ export function LanguageList({ value, onChange }: LanguageListProps) {
       />
       {found.length > 0 ? (
         <ChoiceCards
+          marks={({ value }) => ({ 'data-locale': value })}
           label={t('language.title')}
           value={value}
           onChange={onChange}

@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { CATEGORY_SELECT_COLUMNS, type ChannelCategoryRecord, mapCategoryRow } from '../records/channelRecord.ts';
@@ -24,8 +24,6 @@ export function createChannelCategoryService({ getClient, isDemo }: ServiceBacke
     },
   };
 }
-
-export const channelCategoryService = createChannelCategoryService(serviceBackend);
 
 const listDemoCategories = (communityId: string): ChannelCategoryRecord[] =>
   (mockCommunities.find(community => community.id === communityId)?.categories ?? []).map(({ id, name, position }) => ({

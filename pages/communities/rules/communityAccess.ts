@@ -88,8 +88,6 @@ export const hasCommunityPermission = (access: CommunityAccess, key: CommunityPe
 export const canManageCommunityChannels = (access: CommunityAccess): boolean =>
   hasCommunityPermission(access, 'manageChannels');
 
-export const canViewCommunityInsights = (access: CommunityAccess): boolean => access.isAdmin;
-
 /** The panel behind the button of a community's header. */
 export function resolveCommunityDestination(access: CommunityAccess): 'admin' | 'moderator' | 'member' | 'visitor' {
   if (access.canOpenAdminPanel) return 'admin';

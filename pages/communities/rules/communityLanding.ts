@@ -1,40 +1,12 @@
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
-interface CommunityKindDescriptor {
-  readonly kind: CommunityKind;
-  readonly label: string;
-  readonly capabilitySummary: readonly string[];
-  readonly visitorCopy: string;
-  /** Where new members arrive. */
-  readonly landingLabel: string;
-}
-
-const descriptors: Record<CommunityKind, CommunityKindDescriptor> = {
-  text: {
-    kind: 'text',
-    label: 'Text community',
-    capabilitySummary: ['Channels and messages', 'Replies, reactions, and attachments'],
-    visitorCopy: 'You can read allowed public channels. Join to send messages, react, reply, and upload.',
-    landingLabel: 'Welcome or General',
-  },
-  radio: {
-    kind: 'radio',
-    label: 'Radio community',
-    capabilitySummary: ['Live station and listening', 'Schedule, programs, and hosts'],
-    visitorCopy: 'You can review public station information. Join to listen as a member and use listener interactions.',
-    landingLabel: 'Live and Schedule',
-  },
-  podcast: {
-    kind: 'podcast',
-    label: 'Podcast community',
-    capabilitySummary: ['Episodes and series', 'Listener reactions and comments'],
-    visitorCopy: 'You can browse published public episodes. Join to react, comment, and follow library updates.',
-    landingLabel: 'Episodes',
-  },
+/** What people find first where there are no channels. */
+const landingLabels: Readonly<Record<CommunityKind, string>> = {
+  text: 'Welcome or General',
+  radio: 'Live and Schedule',
+  podcast: 'Episodes',
 };
-
-export const getCommunityKindDescriptor = (kind: CommunityKind): CommunityKindDescriptor => descriptors[kind];
 
 export interface CommunityLanding {
   readonly view: 'community' | 'radioCommunity' | 'podcastCommunity';
@@ -46,7 +18,7 @@ const viewOfKind = { text: 'community', radio: 'radioCommunity', podcast: 'podca
 
 /** Where somebody arrives who opens a community for the first time. */
 export function resolveCommunityLanding({ kind, categories }: WorkspaceCommunity): CommunityLanding {
-  const landing = { view: viewOfKind[kind], landingLabel: descriptors[kind].landingLabel };
+  const landing = { view: viewOfKind[kind], landingLabel: landingLabels[kind] };
   if (kind !== 'text') return landing;
   const channels = categories
     .flatMap(category => category.channels)

@@ -29,9 +29,3 @@ export const getRolePermissionKeys = (
   role: Pick<CommunityRoleRecord, 'capabilities'>,
   kind: CommunityKind,
 ): readonly CommunityPermissionKey[] => getPermissionKeys(kind).filter(key => role.capabilities.includes(key));
-
-/** The name that stands beside somebody's own name. */
-export const currentMemberRoleName = (
-  community: Pick<WorkspaceCommunity, 'roles'>,
-  member: Pick<WorkspaceMember, 'roleId'>,
-): string | undefined => community.roles.find(role => role.id === member.roleId)?.name;

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createOwnershipService } from './ownershipService.ts';
+
+const world = openSmallWorld({ each: true });
+const { ada, ben, cem } = smallPeople;
+const of = (who: 'ada' | 'ben') => createOwnershipService(sampleBackend(world[who]));
+const owner = () => world.db(communities).get(small.community)?.owner_id;
+const transfer = { communityId: small.community, newOwnerId: ben.id, confirmation: ' Small world ', reason: 'Moving' };
+
+test.each([
+  ['ada', {}, 'ok'],
+  ['ada', { confirmation: 'small world' }, 'OWNERSHIP_NAME_MISMATCH'],
+  ['ada', { newOwnerId: cem.id }, 'MEMBER_UNAVAILABLE'],
+  ['ada', { newOwnerId: ada.id }, 'MEMBER_UNAVAILABLE'],
+  ['ben', {}, 'COMMUNITY_OWNER_REQUIRED'],
+] as const)('%s hands the community over with %j: %s', async (who, changes, outcome) => {
+  const answer = await of(who).transfer({ ...transfer, ...changes });
+  expect(answer.ok ? 'ok' : answer.error.code).toBe(outcome);
+  expect(owner()).toBe(outcome === 'ok' ? ben.id : ada.id);
+});
+
+test('without an answer it says that nobody knows, unless it can look again', async () => {
+  const { deleteCommunity } = of('ada');
+  const mend = [world.trouble.drop('rpc/delete_owned_community'), world.trouble.drop('GET /rest/v1/communities')];
+  const codeOf = async () => {
+    const answer = await deleteCommunity(small.community, ada.id);
+    return answer.ok ? 'ok' : answer.error.code;
+  };
+  expect(await codeOf()).toBe('OUTCOME_UNKNOWN');
+  mend[1]!();
+  expect(await codeOf()).toBe('NETWORK');
+  expect(owner()).toBe(ada.id);
+  mend[0]!();
+  expect(await codeOf()).toBe('ok');
+  expect(owner()).toBeUndefined();
+});

@@ -17,7 +17,7 @@ const refusals = {
   send: failure('FEED_COMMENT_FAILED'),
 };
 
-export const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The newest first. */
   list: (messageId: string): Promise<ServiceResult<readonly FeedComment[]>> =>
     ask(

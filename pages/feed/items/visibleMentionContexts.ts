@@ -10,7 +10,7 @@ interface MentionContexts {
   readonly answeredIds: readonly string[];
 }
 
-export interface VisibleMentionContextStore extends ReadableStore<MentionContexts> {
+interface VisibleMentionContextStore extends ReadableStore<MentionContexts> {
   /** Loads what is needed of these communities, and again whenever it may have changed. */
   setScope(communityIds: readonly string[]): void;
   /** Nobody looks any more. What is known stays for the next look, which loads it again. */
@@ -21,7 +21,7 @@ export interface VisibleMentionContextStore extends ReadableStore<MentionContext
  * Channels and rights of the communities that the home feed speaks of. What is known stays until something newer is there,
  * so that no entry vanishes only because another community has joined them.
  */
-export function createVisibleMentionContextStore({
+function createVisibleMentionContextStore({
   loadFeedChannelContext,
   watchFeedChannelContext,
 }: Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'>): VisibleMentionContextStore {

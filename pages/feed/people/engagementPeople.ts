@@ -8,12 +8,12 @@ interface EngagedPerson {
 }
 
 /** The latest to react to a post and to comment on it. */
-export interface Engagement {
+interface Engagement {
   readonly reaction: readonly EngagedPerson[];
   readonly comment: readonly EngagedPerson[];
 }
 
-export interface EngagementPeople extends ReadableStore<ReadonlyMap<string, Engagement>> {
+interface EngagementPeople extends ReadableStore<ReadonlyMap<string, Engagement>> {
   /** Asks again only when `state`, the post's reactions and comments, is another one than the last time. */
   look(messageId: string, state: string): void;
 }
@@ -21,7 +21,7 @@ export interface EngagementPeople extends ReadableStore<ReadonlyMap<string, Enga
 const idsPerRequest = 100;
 
 /** The faces beside the numbers below posts. Cards ask one by one as they come into view, and are answered together. */
-export function createEngagementPeople({
+function createEngagementPeople({
   listFeedEngagementPeople,
 }: Pick<typeof messageReactionService, 'listFeedEngagementPeople'>): EngagementPeople {
   const people = createStore<ReadonlyMap<string, Engagement>>(new Map());

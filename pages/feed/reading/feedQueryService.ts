@@ -17,7 +17,7 @@ interface RankedRow {
 const mostPosts = 50;
 const loadFailed = failure('FEED_LOAD_FAILED', 'The Feed could not be loaded. Please retry.');
 
-export const createFeedQueryService = ({ getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
+const createFeedQueryService = ({ getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
   /** The messages that belong to a selection, however far back they lie: those that matter most, at most fifty. */
   async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
     if (isDemo) return { ok: true, data: [] };

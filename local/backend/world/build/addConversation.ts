@@ -73,7 +73,13 @@ export function addConversation(
       db(channel_message_pins).upsert({ channel_id: channel.id, message_id: message.id, pinned_by });
     }
     if (line.poll) addPoll(db, message, line.poll);
-    if (channel.type === 'announcement' || line.poll || line.pictures.length || line.comments.length) {
+    if (
+      channel.type === 'announcement' ||
+      line.poll ||
+      line.pictures.length ||
+      line.comments.length ||
+      line.savedBy.length
+    ) {
       addToFeed(db, message, line);
     }
     if (line.replies.length || line.post) addThread(db, message, line, reply => say(reply, message));

@@ -95,7 +95,8 @@ test('a saved post is found under a hundred newer ones', async () => {
   await ben.page.getByRole('button', { name: 'Filter' }).click();
   await ben.page.getByRole('menuitemradio', { name: 'Saved' }).click();
   await card(ben, 'Fresh bread').waitFor();
-  await ben.page.getByRole('button', { name: 'Saved' }).first().click();
+  await ben.page.getByText('1 saved post', { exact: true }).waitFor();
+  await ben.page.getByRole('button', { name: 'Saved', exact: true }).click();
   await ben.page.getByRole('menuitemradio', { name: 'All posts' }).click();
 });
 

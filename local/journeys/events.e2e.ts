@@ -81,14 +81,23 @@ test('six in London is the same moment for a friend in New York, from the draft 
   const clock = (timeZone: string) => start.toLocaleTimeString('en', { timeZone, timeStyle: 'short' });
   expect(clock('Europe/London')).toBe('6:00 PM');
   await details(ben).getByText(clock('America/New_York')).first().waitFor();
+});
+
+test('an event stays among those that somebody goes to while it goes on, and is past afterwards', async () => {
+  const { id } = plan('Long table', 30);
+  await openEvent(ben, 'Long table');
   await answer(ben, 'Going').click();
   await isAnswered(ben, 'Going');
-
-  // The hour has come.
-  const starts_at = new Date(Date.now() - 5 * minute).toISOString();
-  backend.db(community_events).update({ title: 'Tea by the river' }, { starts_at, ends_at: null });
-  await openEvent(ben, 'Tea by the river', 'Going');
+  const begin = (minutesAgo: number) =>
+    backend
+      .db(community_events)
+      .update({ id }, { starts_at: new Date(Date.now() - minutesAgo * minute).toISOString() });
+  begin(5);
+  await openEvent(ben, 'Long table', 'Going');
   await details(ben).getByText('Live').waitFor();
+  begin(300);
+  await openEvent(ben, 'Long table', 'Past');
+  await details(ben).getByText('Ended').waitFor();
 });
 
 test('a corrected letter keeps a secret, and whoever is invited answers with one press', async () => {

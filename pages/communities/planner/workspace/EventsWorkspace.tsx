@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -86,13 +86,17 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
         events.reload();
       },
     });
-  const createAtOnce = useEffectEvent(async () => {
-    await create();
-    // The address says that something is being planned: now it isn't any more.
-    await navigation.open('events');
+  const isAsked = useRef(false);
+  const createAtOnce = useEffectEvent(() => {
+    if (isAsked.current) return;
+    isAsked.current = true;
+    create();
+    // Whoever comes back to this place later doesn't plan another.
+    void navigation.open('events');
   });
   useEffect(() => {
-    if (isCreating) void createAtOnce();
+    if (isCreating) createAtOnce();
+    else isAsked.current = false;
   }, [isCreating]);
 
   /** Most people have none. */
@@ -102,7 +106,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
       <Skeleton shape="card" rows={4} />
     </div>
   );
-  const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={() => void create()} />;
+  const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={create} />;
   return (
     <>
       <Page label={t('header.title')} className="communities-events events-workspace">
@@ -120,7 +124,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
                   { value: 'calendar', label: t('mode.calendar'), icon: 'calendar' },
                 ]}
               />
-              <Button kind="primary" icon="plus" className="events-workspace__primary" onClick={() => void create()}>
+              <Button kind="primary" icon="plus" className="events-workspace__primary" onClick={create}>
                 {t('action.createEvent')}
               </Button>
             </>

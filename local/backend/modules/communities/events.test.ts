@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
+import { user_follows } from '../people/relations.ts';
+import { communities } from './communities.ts';
+import { community_event_rsvps, community_events, event_comments, event_invitations } from './events.ts';
+
+const world = openSmallWorld({ each: true });
+type Name = 'ada' | 'ben' | 'cem' | 'dora';
+
+const plan = (changes: object) =>
+  world.db(community_events).insert({
+    community_id: small.community,
+    title: 'Walk',
+    starts_at: new Date(Date.now() + 3_600_000).toISOString(),
+    created_by: smallPeople.ben.id,
+    ...changes,
+  });
+async function whoSees(table: string): Promise<Name[]> {
+  const answers = await Promise.all(
+    (['ada', 'ben', 'cem', 'dora'] as const).map(async name => {
+      const { data } = await world[name].from(table).select('*');
+      return data?.length ? [name] : [];
+    }),
+  );
+  return answers.flat();
+}
+
+// Ben plans it. Ada owns the community, Dora is a member, Cem is none.
+test.each<[string, object, Name[]]>([
+  ['in public', { visibility: 'public' }, ['ada', 'ben', 'cem', 'dora']],
+  ['for the community', { visibility: 'community_only' }, ['ada', 'ben', 'dora']],
+  ['in a channel that few see', { visibility: 'public', channel_id: small.backRoom }, ['ada', 'ben']],
+  ['for followers', { visibility: 'followers' }, ['ben', 'cem']],
+  ['for those invited', { visibility: 'private' }, ['ben', 'dora']],
+  ['in secret', { visibility: 'secret' }, ['ben', 'dora']],
+  ['as a draft', { visibility: 'public', status: 'draft' }, ['ada', 'ben']],
+])('what is planned %s is seen and talked about by nobody else', async (_, changes, names) => {
+  const { id: event_id } = plan(changes);
+  const { ben, cem, dora } = smallPeople;
+  world.db(user_follows).insert({ follower_id: cem.id, followed_id: ben.id });
+  if (names.includes('dora') && !names.includes('ada')) {
+    const invitation = { event_id, user_id: dora.id, invited_by: ben.id, token_hash: 'secret' };
+    world.db(event_invitations).insert({ ...invitation, expires_at: new Date().toISOString() });
+  }
+  world.db(event_comments).insert({ event_id, user_id: ben.id, content: 'Bring shoes' });
+  expect(await whoSees('community_events')).toEqual(names);
+  expect(await whoSees('event_comments')).toEqual(names);
+});
+
+test('what a closed community plans in public stays inside', async () => {
+  world.db(communities).update({ id: small.community }, { visibility: 'secret' });
+  plan({ visibility: 'public' });
+  expect(await whoSees('community_events')).toEqual(['ada', 'ben', 'dora']);
+});
+
+test('people answer, comment and change only what is theirs', async () => {
+  const { id: target_event_id } = plan({ chat_enabled: false });
+  await call(world.dora, 'set_community_event_rsvp', { target_event_id, next_status: 'going' });
+  expect(await whoSees('community_event_rsvps')).toEqual(['dora']);
+  expect(world.db(community_event_rsvps).size).toBe(1);
+  const comment = { event_id: target_event_id, user_id: smallPeople.dora.id, content: 'Hello' };
+  expect((await world.dora.from('event_comments').insert(comment)).error).not.toBeNull();
+  const correction = { target_event_id, payload: { title: 'Run' } };
+  expect((await world.dora.rpc('update_zuvan_event', correction)).error).toMatchObject({ code: '42501' });
+  expect((await world.ada.rpc('update_zuvan_event', correction)).error).toBeNull();
+});

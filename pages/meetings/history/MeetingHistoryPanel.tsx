@@ -37,8 +37,10 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
     meetingHistoryService.list(communityId, scope, limit),
   );
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
-  const select = (items: readonly MeetingHistoryItem[]) =>
-    items.filter(item => item.sessionId !== exceptSessionId && (roomId ?? item.roomId) === item.roomId);
+  /** Whoever looks at one room sees there who is in it now. */
+  const isShown = (item: MeetingHistoryItem) =>
+    roomId ? item.roomId === roomId && item.status !== 'live' : item.sessionId !== exceptSessionId;
+  const select = (items: readonly MeetingHistoryItem[]) => items.filter(isShown);
   // It stands below other things: there is room for meetings, none for their absence.
   if (history.state === 'waiting' || (history.state === 'there' && !select(history.data.items).length)) return null;
   return (
@@ -53,6 +55,7 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
                 <HistoryRow
                   key={`${item.roomId} ${item.sessionId}`}
                   item={item}
+                  isNamedByDay={roomId !== undefined}
                   showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
                 />
               ))}

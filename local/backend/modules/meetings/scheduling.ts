@@ -1,11 +1,29 @@
+import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, json, list, time, uuid } from '../../core/schema.ts';
-import { community_events } from '../communities/events.ts';
+import { community_event_reminders } from '../communities/eventReminders.ts';
+import { community_event_rsvps, community_events, type Event } from '../communities/events.ts';
 import { meeting_rooms, requireRoom } from './rooms.ts';
 import { liveSessionOf } from './sessions.ts';
 import { managesRoom } from './waiting.ts';
 
 const longestMs = 24 * 3_600_000;
+
+interface ReminderPolicy {
+  enabled: boolean;
+  minutesBefore: number[];
+}
+
+/** Whoever plans a meeting comes, and is reminded of it. The others decide that at its event. */
+function remind(db: Database, event: Event, user_id: string, { enabled, minutesBefore }: ReminderPolicy): void {
+  const key = { event_id: event.id, user_id };
+  db(community_event_rsvps).upsert({ ...key, status: 'going' });
+  const minutes_before = Math.max(...minutesBefore);
+  const remind_at = new Date(Date.parse(event.starts_at) - minutes_before * 60_000).toISOString();
+  if (enabled && minutesBefore.length) {
+    db(community_event_reminders).upsert({ ...key, minutes_before, remind_at, sent_at: null });
+  }
+}
 
 /** Plans the next meeting of a room. It stands among the community's events, where members see it and answer. */
 export const schedule_meeting_room = rpc(
@@ -16,7 +34,7 @@ export const schedule_meeting_room = rpc(
     target_host_user_id: uuid.null,
     target_cohost_user_ids: list(uuid).default(() => []),
     target_event_id: uuid.null,
-    target_reminder_policy: json<{ enabled: boolean; minutesBefore: number[] }>(),
+    target_reminder_policy: json<ReminderPolicy>(),
   },
   ({ db, me }, args) => {
     const room = requireRoom(db, args.target_room_id);
@@ -34,6 +52,7 @@ export const schedule_meeting_room = rpc(
           ...{ ...plan, community_id, channel_id, description, created_by: me, event_type: 'meeting' },
           ...{ published_at: currentTime(), metadata: { meetingRoomId: room_id } },
         });
+    remind(db, event, me, args.target_reminder_policy);
     const [saved] = db(meeting_rooms).update(
       { id: room_id },
       {

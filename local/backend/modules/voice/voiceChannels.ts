@@ -34,6 +34,13 @@ export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: Cr
   return { channel, room: roomOfChannel(channel) };
 }
 
+/** Finds the room of the media server that people meet in behind a channel's door, if it isn't the channel's own. */
+type FindBehind = (db: Database, channel: Row<typeof channels>) => string | undefined;
+const doors: FindBehind[] = [];
+
+/** For modules whose rooms have a voice channel as their door. */
+export const lookBehind = (find: FindBehind): void => void doors.push(find);
+
 export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
   const { channel, room } = findVoiceChannel(ctx, request);
   const maySpeak = may(ctx.db, ctx.me, 'speakInVoice', { community_id: channel.community_id, channel });
@@ -44,7 +51,8 @@ export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
 };
 
 export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, request) => {
-  const { room } = findVoiceChannel(ctx, request);
+  const { channel, room: own } = findVoiceChannel(ctx, request);
+  const room = doors.map(find => find(ctx.db, channel)).find(Boolean) ?? own;
   const participants = ctx.mediaServer?.listGuests(room) ?? [];
   return {
     roomName: room,

@@ -10,6 +10,10 @@ import { steadyId } from '../steadyId.ts';
 const day = 24 * 3_600_000;
 const ago = (milliseconds: number) => new Date(Date.now() - milliseconds).toISOString();
 
+/** At six in the evening of a day to come, or some hours later. */
+const atSix = (inDays: number, hours = 0) =>
+  new Date(new Date(Date.now() + inDays * day).setHours(18 + hours, 0, 0, 0)).toISOString();
+
 /** Rooms where people have met for weeks, one of which is never empty. */
 export function addMeetings(services: Services): void {
   for (const [position, plan] of meetingRooms.entries()) addRoom(services, plan, position);
@@ -31,7 +35,7 @@ function addRoom(services: Services, plan: MeetingRoomPlan, position: number): v
     workspace: mode,
     audience_mode: mode === 'stage',
     ...(inDays && {
-      ...{ status: 'scheduled', scheduled_for: ago(-inDays * day), scheduled_end_at: ago(-inDays * day - day / 12) },
+      ...{ status: 'scheduled', scheduled_for: atSix(inDays), scheduled_end_at: atSix(inDays, 2) },
     }),
   });
   for (const { daysAgo, minutes, people } of plan.past) {

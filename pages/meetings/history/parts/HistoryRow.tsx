@@ -15,9 +15,11 @@ import { writeLength } from './writeLength.ts';
 interface HistoryRowProps {
   item: MeetingHistoryItem;
   showsAttendance: boolean;
+  /** Among others of the same room meetings are told apart by their day. */
+  isNamedByDay: boolean;
 }
 
-export function HistoryRow({ item, showsAttendance }: HistoryRowProps) {
+export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowProps) {
   const { t, locale } = useTranslation('meetings');
   const { t: tEvents } = useTranslation('events');
   const shell = useShell();
@@ -25,17 +27,19 @@ export function HistoryRow({ item, showsAttendance }: HistoryRowProps) {
   const { communityId, roomId, sessionId, title, status, startsAt, durationSeconds, attendanceCount } = item;
   const isOver = status === 'ended' || status === 'failed';
 
+  const day = startsAt ? dateTimeService.formatCompactDateTime(startsAt, { locale }) : '';
+  const name = isNamedByDay ? day : title;
   const facts = [
-    startsAt && dateTimeService.formatCompactDateTime(startsAt, { locale }),
+    !isNamedByDay && day,
     durationSeconds !== null && writeLength(durationSeconds, locale),
     attendanceCount > 0 && t('history.people', { count: attendanceCount }),
     item.captionsUsed && t('history.captions'),
   ];
   return (
-    <li aria-label={title}>
+    <li aria-label={name}>
       <ListRow
         start={<Icon name={isOver ? 'clock' : status === 'live' ? 'video' : 'calendar'} size={18} />}
-        title={title}
+        title={name}
         mark={
           !isOver && (
             <Tag tone={status === 'live' ? 'live' : 'accent'}>
@@ -46,7 +50,7 @@ export function HistoryRow({ item, showsAttendance }: HistoryRowProps) {
         detail={facts.filter(Boolean).join(' · ')}
       />
       <footer>
-        {!isOver && (
+        {status === 'live' && (
           <Button
             kind="soft"
             size="s"

@@ -1,7 +1,8 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, json, list, time, uuid } from '../../core/schema.ts';
-import { community_event_reminders } from '../communities/eventReminders.ts';
+import { tellParticipants } from '../communities/eventNotices.ts';
+import { community_event_reminders, moveReminders } from '../communities/eventReminders.ts';
 import { community_event_rsvps, community_events, type Event } from '../communities/events.ts';
 import { meeting_rooms, requireRoom } from './rooms.ts';
 import { liveSessionOf } from './sessions.ts';
@@ -52,6 +53,10 @@ export const schedule_meeting_room = rpc(
           ...{ ...plan, community_id, channel_id, description, created_by: me, event_type: 'meeting' },
           ...{ published_at: currentTime(), metadata: { meetingRoomId: room_id } },
         });
+    if (isOpen && known.starts_at !== event.starts_at) {
+      moveReminders(db, event);
+      tellParticipants(db, 'moved', event, me);
+    }
     remind(db, event, me, args.target_reminder_policy);
     const [saved] = db(meeting_rooms).update(
       { id: room_id },

@@ -7,21 +7,24 @@ import type { CommunityEvent } from './communityEvent.ts';
 
 /** As many ids as fit into an address. */
 const mostCommunities = 150;
+/** Until what couldn't be read is asked for again. */
+const retryPause = 10_000;
 
 /** What goes on or comes in the person's communities, and wherever else they have said that they come. The next is first. */
 export const ownEvents = kept('ownEvents', ({ use }) => {
   const events = createStore<readonly CommunityEvent[]>([]);
-  const joined = deriveStore({ communities: use(communityStore) }, ({ communities }) => [
-    communities
-      .filter(({ currentUserMembershipUserId }) => currentUserMembershipUserId)
-      .map(({ id }) => id)
-      .toSorted()
-      .slice(0, mostCommunities)
-      .join(),
-  ]);
+  const communities = use(communityStore);
+  const joined = deriveStore({ communities, status: communities.listStatus }, parts => {
+    const ids = parts.communities.flatMap(({ id, currentUserMembershipUserId }) =>
+      currentUserMembershipUserId ? id : [],
+    );
+    // Nobody knows yet whose events to ask for.
+    return parts.status === 'ready' ? [ids.toSorted().slice(0, mostCommunities).join()] : [];
+  });
 
   function follow(ids: string): () => void {
     let stop: (() => void) | undefined;
+    let retry: ReturnType<typeof setTimeout> | undefined;
     let hasEnded = false;
     void Promise.all([import('./eventService.ts'), import('./followEventNews.ts')]).then(
       ([{ eventService }, { followEventNews }]) => {
@@ -32,7 +35,12 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
             eventService.listEvents({ communityIds, limit: 250 }),
             eventService.listEvents({ filter: 'going' }),
           ]);
-          if (hasEnded || !answers.every(({ ok }) => ok)) return;
+          if (hasEnded) return;
+          clearTimeout(retry);
+          if (!answers.every(({ ok }) => ok)) {
+            retry = setTimeout(read, retryPause);
+            return;
+          }
           const found = new Map(
             answers.flatMap(answer => (answer.ok ? answer.data : [])).map(event => [event.id, event]),
           );
@@ -44,6 +52,7 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
     );
     return () => {
       hasEnded = true;
+      clearTimeout(retry);
       stop?.();
     };
   }

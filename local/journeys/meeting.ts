@@ -4,14 +4,13 @@ import type { Person } from './openPerson.ts';
 
 type Window = Pick<Person, 'page'>;
 
+export const openMeeting = ({ desktop }: Person, name: keyof typeof meetingPlaces): Promise<unknown> =>
+  desktop.openUrl(`zuvan://meeting/${small.community}/room/${meetingPlaces[name]}`);
+
 /** Follows a link into a meeting and joins. Everybody is heard there; many pictures would keep the machine busy. */
-export async function joinMeeting(
-  { page, desktop }: Person,
-  name: keyof typeof meetingPlaces,
-  isSeen = false,
-): Promise<void> {
-  await desktop.openUrl(`zuvan://meeting/${small.community}/room/${meetingPlaces[name]}`);
-  await arrive({ page }, isSeen);
+export async function joinMeeting(person: Person, name: keyof typeof meetingPlaces, isSeen = false): Promise<void> {
+  await openMeeting(person, name);
+  await arrive(person, isSeen);
 }
 
 /** From the mirror into the meeting. */
@@ -29,3 +28,11 @@ export const press = (person: Window, name: string) => control(person, name).cli
 /** The people whom somebody sees. */
 export const seats = ({ page }: Window) => page.getByRole('list', { name: 'People in the meeting' });
 export const seatOf = (person: Window, whom: string) => seats(person).getByRole('listitem').filter({ hasText: whom });
+
+/** Chooses from somebody's menu. */
+export async function choose(person: Window, whom: string, item: string): Promise<void> {
+  await seatOf(person, whom)
+    .getByRole('button', { name: `Options for ${whom}` })
+    .click();
+  await person.page.getByRole('menuitem', { name: item }).click();
+}

@@ -20,6 +20,7 @@ export function StageLayout({ people }: { people: readonly MeetingParticipant[] 
     speakers.filter(person => person !== lead),
     mostBeside,
   );
+  const audience = people.filter(({ role }) => !isOnStage(role));
   const shown = lead ? [lead.identity, ...pages.shown] : [];
   useReceivedCameras(shown, lead?.identity);
   return (
@@ -30,7 +31,7 @@ export function StageLayout({ people }: { people: readonly MeetingParticipant[] 
         <EmptyRoom scene="microphone" title={t('stage.ready')} text={t('stage.waiting')} />
       )}
       <Pager pages={pages} />
-      <Audience people={people.filter(({ role }) => !isOnStage(role))} />
+      {audience.length > 0 && <Audience people={audience} />}
     </>
   );
 }

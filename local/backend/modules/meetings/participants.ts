@@ -77,7 +77,9 @@ export function roleAtArrival(
   if (role) return role === 'host' && hasHost ? 'cohost' : role;
   if (isGuest) return 'guest';
   // Behind a waiting room nobody comes in before a host does.
-  const isFirst = !hasHost && !room.waiting_room_enabled && isMember(db, room.community_id, user);
+  const isLookedAfter =
+    hasHost || db(meeting_session_participants).has({ session_id: session.id, meeting_role: 'cohost' });
+  const isFirst = !isLookedAfter && !room.waiting_room_enabled && isMember(db, room.community_id, user);
   if (isFirst) return 'host';
   return room.mode === 'stage' ? 'viewer' : 'participant';
 }

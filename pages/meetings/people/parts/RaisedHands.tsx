@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { meetingHosting } from '../../hosting/meetingHosting.ts';
@@ -57,25 +58,26 @@ export function RaisedHands() {
                 <strong>{displayName}</strong>
                 <small>{describe(hand)}</small>
               </span>
-              {canManage && (asksForStage || !acknowledgedByUserId) ? (
+              {canManage && asksForStage && (
+                <IconButton
+                  icon="check"
+                  size="s"
+                  label={t('person.toStage')}
+                  disabled={busyId === id}
+                  onClick={() => void run(id, meetingHosting.moveToStage(id, true))}
+                />
+              )}
+              {canManage && !asksForStage && !acknowledgedByUserId && (
                 <Button
                   size="s"
                   className={hand === firstUnseen ? '' : 'ui-quiet'}
                   busy={busyId === id}
-                  onClick={() =>
-                    void run(
-                      id,
-                      asksForStage
-                        ? meetingHosting.moveToStage(id, true)
-                        : meetingSignals.changeHand(id, 'acknowledge'),
-                    )
-                  }
+                  onClick={() => void run(id, meetingSignals.changeHand(id, 'acknowledge'))}
                 >
-                  {t(asksForStage ? 'person.toStage' : 'hands.gotIt')}
+                  {t('hands.gotIt')}
                 </Button>
-              ) : (
-                acknowledgedByUserId && <Icon name="checkDouble" size={16} title={t('hands.seen')} />
               )}
+              {!asksForStage && acknowledgedByUserId && <Icon name="checkDouble" size={16} title={t('hands.seen')} />}
             </li>
           );
         })}

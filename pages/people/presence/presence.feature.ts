@@ -1,9 +1,13 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { followOwnPrivacy } from './followOwnPrivacy.ts';
+import { globalPresenceStore } from './globalPresenceStore.ts';
 import { presencePreferenceStore } from './presencePreferenceStore.ts';
 import { presenceSessionService } from './presenceSessionService.ts';
 
@@ -26,8 +30,16 @@ export const feature: Feature = {
   start: bePresent,
 };
 
-function bePresent({ use }: Shell): Stop {
-  const end = use(presenceSessionService).start();
+function bePresent({ use, userId }: Shell): Stop {
+  const { start, setSharingEnabled } = use(presenceSessionService);
+  const endSession = start();
+  const client = serviceBackend.getClient();
+  const needs = { userId, privacy: use(profilePrivacyService), shown: use(globalPresenceStore), setSharingEnabled };
+  const leave = client && followOwnPrivacy(client, needs);
+  const end = () => {
+    leave?.();
+    return endSession();
+  };
   // Whoever closes the window is gone at once.
   window.addEventListener('pagehide', end, { capture: true });
   return () => {

@@ -4,6 +4,7 @@ import { friend_presence } from '../../../local/backend/modules/people/presence.
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProfilePrivacyService } from '../privacy/profilePrivacyService.ts';
+import { followOwnPrivacy } from './followOwnPrivacy.ts';
 import { createGlobalPresenceStore } from './globalPresenceStore.ts';
 import { createPresencePreferenceStore } from './presencePreferenceStore.ts';
 import { createPresenceSessionService } from './presenceSessionService.ts';
@@ -16,7 +17,7 @@ function createService() {
   const backend = sampleBackend(world.ada);
   const privacy = createProfilePrivacyService({ userId: smallPeople.ada.id, hasEnded: false }, backend);
   const service = createPresenceSessionService({ ...backend, privacy, preference, shown });
-  return { ...service, preference, shown };
+  return { ...service, preference, shown, privacy };
 }
 const othersSee = (status: string) =>
   vi.waitFor(() => expect(world.db(friend_presence).get(smallPeople.ada.id)?.status).toBe(status));
@@ -56,4 +57,17 @@ test('nobody is shown as long as it is unknown whether they want it', async () =
   setSharingEnabled(true);
   await othersSee('online');
   await end();
+});
+
+test('who hides on one device is hidden on the other too', async () => {
+  const [here, there] = [createService(), createService()];
+  const ends = [here.start(), there.start()];
+  const leave = followOwnPrivacy(world.ada, { ...there, userId: smallPeople.ada.id });
+  await othersSee('online');
+  await vi.waitFor(() => expect(there.shown.getSnapshot().isShared).toBe(true));
+  await here.setPreference('invisible');
+  await othersSee('offline');
+  expect(there.shown.getSnapshot().isShared).toBe(false);
+  leave();
+  await Promise.all(ends.map(end => end()));
 });

@@ -18,7 +18,7 @@ const untold: UpdaterState = {
 const unanswered = { check: 'error', download: 'download_failed', install: 'install_failed' } as const;
 
 /** How the host's updater stands. Pages only ask: it decides, verifies what it loads, and asks before it restarts. */
-export function createUpdaterService() {
+function createUpdaterService() {
   const state = createStore(untold);
 
   async function request(what: Request): Promise<UpdaterState> {

@@ -5,7 +5,7 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
 import { createAuditLogService } from './auditLogService.ts';
-import { filterEntries, noFilter } from './log/filterEntries.ts';
+import { filterEntries, makeFindable, noFilter } from './log/filterEntries.ts';
 import { recordAuditEntry } from './recordAuditEntry.ts';
 import { redactText } from './redactText.ts';
 
@@ -67,7 +67,9 @@ test('entries are found by who, what and when', () => {
     targetId: 'linus',
   } as const;
   const find = (filter: Partial<typeof noFilter>, at = now) =>
-    filterEntries([entry, invited], sampleCommunity(), { ...noFilter, ...filter }, at).map(({ id }) => id);
+    filterEntries(makeFindable([entry, invited], sampleCommunity()), { ...noFilter, ...filter }, at).map(
+      ({ id }) => id,
+    );
   expect(find({ actor: ' ADA ' })).toEqual(['first', 'second']);
   expect(find({ actor: 'grace' })).toEqual([]);
   expect(find({ target: 'linus' })).toEqual(['second']);

@@ -23,7 +23,6 @@ import './WebhooksSection.css';
 export function WebhooksSection({ community }: ManagementSectionProps) {
   const { id: communityId, categories } = community;
   const { t } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const { t: tEvents } = useTranslation('events');
   const webhooks = useLoaded(communityId, () => webhookService.list(communityId));
   const channels = categories.flatMap(category => category.channels).filter(({ type }) => type === 'text');
@@ -62,7 +61,7 @@ export function WebhooksSection({ community }: ManagementSectionProps) {
           void create();
         }}
       >
-        <Field label={tCommon('communitySettings.name')}>
+        <Field label={t('webhook.name')}>
           <TextInput
             maxLength={longestWebhookName}
             placeholder={t('webhook.nameExample')}

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
@@ -17,7 +17,7 @@ import { AuditEntryRow } from '../AuditEntryRow.tsx';
 import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
 import { useNamedPeople } from '../useNamedPeople.ts';
-import { type AuditFilter, filterEntries, noFilter } from './filterEntries.ts';
+import { type AuditFilter, filterEntries, makeFindable, noFilter } from './filterEntries.ts';
 import './AuditLogSection.css';
 
 /** Who has changed what in a community. */
@@ -33,7 +33,10 @@ export function AuditLogSection({ community: current, part }: ManagementSectionP
   const all = log.state === 'there' ? log.data : undefined;
   const community = useNamedPeople(current, all);
   const { members } = community;
-  const entries = useMemo(() => filterEntries(all ?? [], { members }, filter), [all, members, filter]);
+  const findable = useMemo(() => makeFindable(all ?? [], { members }), [all, members]);
+  // What is typed shows at once, what is found with the next picture.
+  const wanted = useDeferredValue(filter);
+  const entries = useMemo(() => filterEntries(findable, wanted), [findable, wanted]);
   const draw = useCallback(
     (entry: AuditLogEntry) => <AuditEntryRow entry={entry} community={community} />,
     [community],

@@ -1,4 +1,3 @@
-import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
 import { findMember } from '../findMember.ts';
@@ -15,23 +14,45 @@ export const noFilter: AuditFilter = { actor: '', target: '', action: 'all', ran
 
 const dayLength = 86_400_000;
 
-const describe = (member: WorkspaceMember | undefined) => (member ? [member.displayName, member.username] : []);
+/** An entry with the words by which it is found. */
+interface FindableEntry {
+  readonly entry: AuditLogEntry;
+  readonly actor: string;
+  readonly target: string;
+  readonly time: number;
+}
 
-export function filterEntries(
+/** Made once, so that each key that somebody types only has to look. */
+export function makeFindable(
   entries: readonly AuditLogEntry[],
   community: Pick<WorkspaceCommunity, 'members'>,
+): readonly FindableEntry[] {
+  const join = (id: string | undefined, ...words: (string | undefined)[]) => {
+    const member = findMember(community, id);
+    return [...words, id, member?.displayName, member?.username].join(' ').toLowerCase();
+  };
+  return entries.map(entry => ({
+    entry,
+    actor: join(entry.actorId),
+    target: join(entry.targetId, entry.targetType),
+    time: Date.parse(entry.createdAt),
+  }));
+}
+
+export function filterEntries(
+  all: readonly FindableEntry[],
   { actor, target, action, range }: AuditFilter,
   now = Date.now(),
 ): AuditLogEntry[] {
-  const [wantedActor, wantedTarget] = [actor, target].map(text => text.trim().toLowerCase());
-  const holds = (words: readonly (string | undefined)[], wanted = '') =>
-    wanted === '' || words.join(' ').toLowerCase().includes(wanted);
+  const [wantedActor, wantedTarget] = [actor, target].map(text => text.trim().toLowerCase()) as [string, string];
   const since = range === 'all' ? Number.NEGATIVE_INFINITY : now - Number(range) * dayLength;
-  return entries.filter(
-    ({ actorId, targetId, targetType, actionType, createdAt }) =>
-      (action === 'all' || action === actionType) &&
-      Date.parse(createdAt) >= since &&
-      holds([actorId, ...describe(findMember(community, actorId))], wantedActor) &&
-      holds([targetType, targetId ?? '', ...describe(findMember(community, targetId))], wantedTarget),
-  );
+  return all
+    .filter(
+      one =>
+        (action === 'all' || action === one.entry.actionType) &&
+        one.time >= since &&
+        one.actor.includes(wantedActor) &&
+        one.target.includes(wantedTarget),
+    )
+    .map(({ entry }) => entry);
 }

@@ -893,6 +893,7 @@ export const community = {
   'webhook.delivery': 'Mit einem Webhook können andere Dienste in einen Kanal schreiben.',
   'webhook.endpointCopied': 'Adresse kopiert.',
   'webhook.eyebrow': 'Integrationen',
+  'webhook.name': 'Name',
   'webhook.nameExample': 'Neues vom Build',
   'webhook.revoke': 'Webhook widerrufen',
   'webhook.revoked': 'Webhook widerrufen.',

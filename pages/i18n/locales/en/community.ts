@@ -877,6 +877,7 @@ export const community = {
   'webhook.delivery': 'Other services can post into a channel with a webhook.',
   'webhook.endpointCopied': 'Address copied.',
   'webhook.eyebrow': 'Integrations',
+  'webhook.name': 'Name',
   'webhook.nameExample': 'Build news',
   'webhook.revoke': 'Revoke webhook',
   'webhook.revoked': 'Webhook revoked.',

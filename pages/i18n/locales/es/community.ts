@@ -882,6 +882,7 @@ export const community = {
   'webhook.delivery': 'Con un webhook, otros servicios pueden publicar en un canal.',
   'webhook.endpointCopied': 'Dirección copiada.',
   'webhook.eyebrow': 'Integraciones',
+  'webhook.name': 'Nombre',
   'webhook.nameExample': 'Avisos de compilación',
   'webhook.revoke': 'Revocar webhook',
   'webhook.revoked': 'Webhook revocado.',

@@ -892,6 +892,7 @@ export const community = {
   'webhook.delivery': 'Avec un webhook, d’autres services peuvent publier dans un canal.',
   'webhook.endpointCopied': 'Adresse copiée.',
   'webhook.eyebrow': 'Intégrations',
+  'webhook.name': 'Nom',
   'webhook.nameExample': 'Nouvelles des builds',
   'webhook.revoke': 'Révoquer le webhook',
   'webhook.revoked': 'Webhook révoqué.',

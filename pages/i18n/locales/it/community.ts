@@ -883,6 +883,7 @@ export const community = {
   'webhook.delivery': 'Con un webhook altri servizi possono scrivere in un canale.',
   'webhook.endpointCopied': 'Indirizzo copiato.',
   'webhook.eyebrow': 'Integrazioni',
+  'webhook.name': 'Nome',
   'webhook.nameExample': 'Novità sulle build',
   'webhook.revoke': 'Revoca webhook',
   'webhook.revoked': 'Webhook revocato.',

@@ -882,6 +882,7 @@ export const community = {
   'webhook.delivery': 'Met een webhook kunnen andere diensten in een kanaal schrijven.',
   'webhook.endpointCopied': 'Adres gekopieerd.',
   'webhook.eyebrow': 'Integraties',
+  'webhook.name': 'Naam',
   'webhook.nameExample': 'Bouwnieuws',
   'webhook.revoke': 'Webhook intrekken',
   'webhook.revoked': 'Webhook ingetrokken.',

@@ -941,6 +941,7 @@ export const community = {
   'webhook.delivery': 'Dzięki webhookowi inne usługi mogą publikować na kanale.',
   'webhook.endpointCopied': 'Skopiowano adres.',
   'webhook.eyebrow': 'Integracje',
+  'webhook.name': 'Nazwa',
   'webhook.nameExample': 'Nowości o wersjach',
   'webhook.revoke': 'Cofnij webhook',
   'webhook.revoked': 'Webhook cofnięty.',

@@ -881,6 +881,7 @@ export const community = {
   'webhook.delivery': 'Com um webhook, outros serviços podem publicar num canal.',
   'webhook.endpointCopied': 'Endereço copiado.',
   'webhook.eyebrow': 'Integrações',
+  'webhook.name': 'Nome',
   'webhook.nameExample': 'Novidades do projeto',
   'webhook.revoke': 'Anular webhook',
   'webhook.revoked': 'Webhook anulado.',

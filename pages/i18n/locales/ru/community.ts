@@ -943,6 +943,7 @@ export const community = {
   'webhook.delivery': 'Через вебхук другие сервисы могут писать в канал.',
   'webhook.endpointCopied': 'Адрес скопирован.',
   'webhook.eyebrow': 'Интеграции',
+  'webhook.name': 'Название',
   'webhook.nameExample': 'Новости сборки',
   'webhook.revoke': 'Отозвать вебхук',
   'webhook.revoked': 'Вебхук отозван.',

@@ -876,6 +876,7 @@ export const community = {
   'webhook.delivery': 'Diğer hizmetler webhook ile bir kanala yazabilir.',
   'webhook.endpointCopied': 'Adres kopyalandı.',
   'webhook.eyebrow': 'Entegrasyonlar',
+  'webhook.name': 'Ad',
   'webhook.nameExample': 'Derleme haberleri',
   'webhook.revoke': 'Webhook’u iptal et',
   'webhook.revoked': 'Webhook iptal edildi.',

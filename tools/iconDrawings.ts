@@ -9,7 +9,7 @@ type ModuleInfo = Rolldown.ModuleInfo;
 const allIcons = 'virtual:icon-drawings';
 const firstIcons = 'virtual:first-icon-drawings';
 const placeOfFirstIcons = 'FIRST_ICON_DRAWINGS';
-const workspace = '/app/start/SignedIn.tsx';
+const bringsAll = '/ui/icons/AppIcon.ts';
 const { resolve } = createRequire(import.meta.url);
 
 /** Their filled twins are boxes with the drawing cut out; a bold one says "on" better. */
@@ -35,7 +35,7 @@ async function readDrawings(names: Iterable<string>): Promise<string> {
 
 /**
  * Offers the path data of the icons that the application names, and of no others, as a module. Those that are named
- * before the workspace are a smaller one.
+ * before the workspace and the setups are a smaller one.
  */
 export function iconDrawings(): Plugin {
   return {
@@ -48,7 +48,7 @@ export function iconDrawings(): Plugin {
     },
     async renderChunk(code) {
       if (!code.includes(placeOfFirstIcons)) return;
-      const components = listModules(this, id => id.endsWith(workspace)).filter(({ id }) => id.endsWith('.tsx'));
+      const components = listModules(this).filter(({ id }) => id.endsWith('.tsx'));
       const names = new Set(components.flatMap(({ code }) => code?.match(/(?<=["'`])\w+(?=["'`])/g) ?? []));
       const named = Object.entries(drawings).filter(([name]) => names.has(name));
       return code.replace(placeOfFirstIcons, await readDrawings(named.map(([, drawing]) => drawing)));
@@ -56,12 +56,12 @@ export function iconDrawings(): Plugin {
   };
 }
 
-/** All that the page can load without what `isBeyond`. */
-function listModules(build: PluginContext, isBeyond: (id: string) => boolean): ModuleInfo[] {
+/** All that the page can load before something that brings all icons with it. */
+function listModules(build: PluginContext): ModuleInfo[] {
   const found = new Map<string, ModuleInfo>();
   function visit(id: string): void {
     const module = build.getModuleInfo(id);
-    if (!module || found.has(id) || isBeyond(id)) return;
+    if (!module || found.has(id) || module.importedIds.some(id => id.endsWith(bringsAll))) return;
     found.set(id, module);
     [...module.importedIds, ...module.dynamicallyImportedIds].forEach(visit);
   }

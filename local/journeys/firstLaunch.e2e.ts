@@ -3,7 +3,7 @@ import { profile_privacy } from '../backend/modules/people/privacy.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { openSettings } from './account.ts';
 import { journey } from './journey.ts';
-import { openMail, register, setUpAccount } from './register.ts';
+import { openMail, register } from './register.ts';
 
 const { ada: lena, backend } = await journey({ people: ['ada'], signedIn: false, newComputers: true });
 
@@ -91,7 +91,15 @@ test('she changes to English, makes an account and stands where she wanted to be
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await openMail(lena, backend, email, 'Confirm your email address');
-  await setUpAccount(lena);
+  for (const step of [1, 2, 3]) {
+    await page.getByText(`Step ${step} of 5`).waitFor();
+    await button('Next').click();
+  }
+  // Nobody can be suggested to her yet, but she knows somebody.
+  await page.getByRole('searchbox', { name: 'Search people' }).fill('ben');
+  await button('Follow').click();
+  await button('Next').click();
+  await button('Start using Corvela').click();
   await page.getByRole('heading', { name: 'Messages', exact: true }).first().waitFor();
 });
 

@@ -89,14 +89,10 @@ test('the safety record of one person tells the next nothing, and follows the se
 
   signIn('ben');
   expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({ whoCanDmMe: 'nobody', enableReadReceipts: false });
-  // Screens ask for both at once, and one answer must not outdate the other.
-  await Promise.all([
-    use(directMessagePrivacyService).getPrivacy(),
-    use(userSafetyCenterService).refreshRemotePrivacy(),
-  ]);
-  expect(use(userSafetyCenterService).getSnapshot()).toMatchObject({
-    ...{ whoCanDmMe: 'everyone', whoCanSendFriendRequests: 'everyone' },
-  });
+  // Another part of the record changes while it is read.
+  const reading = use(userSafetyCenterService).refreshRemotePrivacy();
+  use(userSafetyCenterService).updateSettings({ safetyTipsVisible: false });
+  expect(await reading).toMatchObject({ data: { whoCanSendFriendRequests: 'everyone', safetyTipsVisible: false } });
 });
 
 const profile: MemberProfile = {

@@ -1,8 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
+import type { FriendPerson } from '#people/relations/friendState.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SetupFrame } from '../../setup/SetupFrame.tsx';
 import type { OnboardingState } from '../onboardingService.ts';
@@ -24,15 +25,17 @@ interface OnboardingFlowProps {
 }
 
 /** Five short steps: who one is, how it looks, where one begins, whom one follows. All is stored at the end. */
-export function OnboardingFlow({ known, onDone }: OnboardingFlowProps) {
+export function OnboardingFlow({ known: state, onDone }: OnboardingFlowProps) {
   const { t } = useTranslation('common');
   const shell = useShell();
-  const onboarding = useOnboarding(known, onDone);
+  const onboarding = useOnboarding(state, onDone);
   const { draft, step } = onboarding;
 
   const friends = shell.use(friendService);
   const { suggestions, reading } = useStoreValue(friends);
-  const people = isReleaseFeatureEnabled('friends') ? suggestions : [];
+  const [known, setKnown] = useState<readonly FriendPerson[]>([]);
+  const suggested = isReleaseFeatureEnabled('friends') ? suggestions : [];
+  const people = [...known.filter(({ userId }) => !suggested.some(person => person.userId === userId)), ...suggested];
   const communities = useFirstCommunities(step.id === 'community', ({ id, name }) => {
     onboarding.change({ joinedCommunity: { id, name } });
     // One knows people through the communities that one shares.
@@ -53,7 +56,14 @@ export function OnboardingFlow({ known, onDone }: OnboardingFlowProps) {
       {step.id === 'profile' && <ProfileStep onboarding={onboarding} />}
       {step.id === 'theme' && <ThemeStep />}
       {step.id === 'community' && <CommunityStep onboarding={onboarding} communities={communities} />}
-      {step.id === 'follow' && <FollowStep onboarding={onboarding} people={people} isWaiting={reading === 'waiting'} />}
+      {step.id === 'follow' && (
+        <FollowStep
+          onboarding={onboarding}
+          people={people}
+          isWaiting={reading === 'waiting'}
+          onFound={person => setKnown(all => [person, ...all.filter(({ userId }) => userId !== person.userId)])}
+        />
+      )}
       {step.id === 'finish' && <FinishStep draft={draft} people={people} />}
     </SetupFrame>
   );

@@ -1,8 +1,11 @@
+import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useVerified } from '#people/media/useVerified.ts';
-import type { FriendSuggestionRecord } from '#people/relations/friendState.ts';
+import type { FriendPerson } from '#people/relations/friendState.ts';
+import { usePeopleSearch } from '#people/search/usePeopleSearch.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -14,15 +17,21 @@ import { Face } from './Face.tsx';
 
 interface FollowStepProps {
   onboarding: Onboarding;
-  people: readonly FriendSuggestionRecord[];
+  people: readonly FriendPerson[];
   isWaiting: boolean;
+  /** Keeps somebody in the picture whom nobody suggested. */
+  onFound(person: FriendPerson): void;
 }
 
 const mostShown = 10;
 
-/** People from the communities that the person has joined on the way. */
-export function FollowStep({ onboarding: { draft, change }, people, isWaiting }: FollowStepProps) {
+/** People from the communities that the person has joined on the way, and whoever they know by name. */
+export function FollowStep({ onboarding: { draft, change }, people, isWaiting, onFound }: FollowStepProps) {
   const { t } = useTranslation('common');
+  const [query, setQuery] = useState('');
+  const found = usePeopleSearch(query);
+  const matches = found.state === 'there' && query ? found.data : undefined;
+  const shown = matches ?? people;
   const followed = draft.followedUserIds;
   const toggle = (userId: string) =>
     change({
@@ -37,15 +46,25 @@ export function FollowStep({ onboarding: { draft, change }, people, isWaiting }:
         title={t('onboarding.follow.title')}
         text={t('onboarding.follow.body')}
       />
-      {isWaiting && <Skeleton rows={5} />}
-      {!isWaiting && !people.length && <EmptyRoom scene="bench" title={t('onboarding.follow.empty')} small />}
+      <SearchInput
+        placeholder={t('preview.searchPeople')}
+        value={query}
+        onChange={setQuery}
+        // Otherwise it would lead to the next step.
+        onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
+      />
+      {isWaiting && !matches && <Skeleton rows={5} />}
+      {!isWaiting && !shown.length && <EmptyRoom scene="bench" title={t('onboarding.follow.empty')} small />}
       <div className="account-onboarding-rows">
-        {people.slice(0, mostShown).map(person => (
+        {shown.slice(0, mostShown).map(person => (
           <PersonRow
             key={person.userId}
             person={person}
             isFollowed={followed.includes(person.userId)}
-            onToggle={() => toggle(person.userId)}
+            onToggle={() => {
+              onFound(person);
+              toggle(person.userId);
+            }}
           />
         ))}
       </div>
@@ -54,7 +73,7 @@ export function FollowStep({ onboarding: { draft, change }, people, isWaiting }:
 }
 
 interface PersonRowProps {
-  person: FriendSuggestionRecord;
+  person: FriendPerson;
   isFollowed: boolean;
   onToggle(): void;
 }

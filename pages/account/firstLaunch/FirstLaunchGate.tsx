@@ -2,12 +2,20 @@ import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useRef } from 'react';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { preload } from '#shell/kernel/Lazy.tsx';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
 import { chooseFirstAction } from '../onboarding/chosenFirstAction.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { firstLaunchCheck } from './firstLaunchCheck.ts';
 import { AccountShell } from './privacy/AccountShell.tsx';
 import { Wizard } from './wizard/Wizard.tsx';
+import { wizardSteps } from './wizard/wizardSteps.ts';
+
+/** Whoever comes back in the middle sees the step as a whole, not its heading first. */
+export async function preloadCurrentStep(): Promise<void> {
+  const { page, view } = wizardSteps[settingsService.getFirstLaunchSetupState().currentStep];
+  await Promise.all([preload(page), preload(view)]);
+}
 
 /** Stands before everything else until this computer is set up. */
 export function FirstLaunchGate({ onDone }: { onDone(): void }) {

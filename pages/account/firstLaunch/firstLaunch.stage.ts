@@ -5,5 +5,9 @@ export const stage: Stage = {
   name: 'firstLaunch',
   order: 10,
   standing: firstLaunchCheck.standing,
-  load: async () => (await import('./FirstLaunchGate.tsx')).FirstLaunchGate,
+  async load() {
+    const { FirstLaunchGate, preloadCurrentStep } = await import('./FirstLaunchGate.tsx');
+    await preloadCurrentStep();
+    return FirstLaunchGate;
+  },
 };

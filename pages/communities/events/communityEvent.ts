@@ -1,7 +1,7 @@
 import { isRecord } from '#core/values/isRecord.ts';
 import type { EventAnswer } from './sharedEventSummary.ts';
 
-export const EVENT_TYPES = [
+const EVENT_TYPES = [
   'meeting',
   'voice',
   'release',
@@ -30,7 +30,7 @@ export type CommunityEventType = (typeof EVENT_TYPES)[number];
 
 const statuses = ['draft', 'published', 'live', 'completed', 'cancelled'] as const;
 
-export const eventVisibilities = ['public', 'followers', 'community_only', 'private', 'secret'] as const;
+const eventVisibilities = ['public', 'followers', 'community_only', 'private', 'secret'] as const;
 export type EventVisibility = (typeof eventVisibilities)[number];
 
 /** Something that happens at a certain time, in a community or wherever somebody invites to. */
@@ -134,7 +134,7 @@ export interface CommunityEventRow {
 }
 
 /** What no event says of itself: how many come, and what the signed-in person has to do with it. */
-export type EventExtras = Pick<
+type EventExtras = Pick<
   CommunityEvent,
   'attendeeCount' | 'goingCount' | 'waitlistCount' | 'currentUserRsvp' | 'reminderSet' | 'inviteStatus'
 >;

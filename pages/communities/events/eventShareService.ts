@@ -5,7 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 
-export interface ShareableChannel {
+interface ShareableChannel {
   readonly community: WorkspaceCommunity;
   readonly channel: WorkspaceChannel;
 }

@@ -4,7 +4,7 @@ import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { type CommunityEventRow, EVENT_SELECT_COLUMNS } from '../communityEvent.ts';
 import { usualEventLength } from '../eventCountdownStatus.ts';
 
-export type EventListFilter =
+type EventListFilter =
   | 'upcoming'
   | 'discover'
   | 'going'

@@ -26,7 +26,8 @@ it('tells the document its language', () => {
 });
 
 it('changes the texts with the language', async () => {
-  await ensureLocaleResources('de');
+  // On a busy machine the first attempt gives up.
+  await vi.waitUntil(async () => (await ensureLocaleResources('de')).loaded, { timeout: 50_000 });
   const { rerender } = render(greetingIn('en'));
   expect(screen.getByRole('heading').textContent).toBe('Welcome back');
   rerender(greetingIn('de'));

@@ -1,5 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { JoinBarrier } from './parts/JoinBarrier.tsx';
@@ -10,6 +12,8 @@ import './EntryScreen.css';
 
 /** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
 export function EntryScreen() {
+  const { t } = useTranslation('common');
+  const { dismiss } = useShell().use(wayIn);
   const way = useStoreValue(useShell().use(wayIn));
   const phase = useShellValue(
     shell => shell.use(meetingSession),
@@ -18,9 +22,14 @@ export function EntryScreen() {
   if (way.step === 'looking') {
     return (
       <div className="meetings-entry">
-        <div className="meetings-ticket">
-          <Skeleton rows={5} />
-        </div>
+        <section className="meetings-ticket" data-looking>
+          <Skeleton rows={3} />
+          <footer>
+            <Button kind="quiet" onClick={dismiss}>
+              {t('action.cancel')}
+            </Button>
+          </footer>
+        </section>
       </div>
     );
   }

@@ -7,6 +7,7 @@ import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts'
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createMeetingRoomAdminService } from '../rooms/meetingRoomAdminService.ts';
 import { createWaitingRoomService } from '../waiting/waitingRoomService.ts';
 import { readBarrier } from './joinPreview.ts';
 import { isInvitePossible, writeMeetingLink } from './meetingInvite.ts';
@@ -85,6 +86,9 @@ test('whoever waits is heard of, let in by a host alone, and told of it', async 
   await waitingOf('ben').request(meeting, 'I bring cake');
   const [ben, ...others] = dataOf(await waitingOf('ada').list(roomId));
   expect([ben, others]).toMatchObject([{ displayName: 'Ben', message: 'I bring cake' }, []]);
+  const seesWaiting = async (name: Name) =>
+    dataOf(await createMeetingRoomAdminService(sampleBackend(world[name])).list(communityId))[0]?.hasWaiting;
+  expect([await seesWaiting('ada'), await seesWaiting('ben')]).toEqual([true, false]);
   const noticesOf = (recipient_id: string) =>
     world
       .db(notifications)

@@ -11,10 +11,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
+import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { roomIcons } from './panel/roomWords.ts';
@@ -37,7 +39,15 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
     const timer = setInterval(reload, lookAgainMs);
     return () => clearInterval(timer);
   }, [isRoom, reload]);
-  if (rooms.state === 'waiting') return <Page label={channel.name} />;
+  if (rooms.state === 'waiting') {
+    return (
+      <Page label={channel.name}>
+        <div className="meetings-door">
+          <Skeleton />
+        </div>
+      </Page>
+    );
+  }
   return room ? <Door community={community} room={room} /> : children;
 }
 
@@ -69,6 +79,7 @@ function Door({ community, room }: { community: WorkspaceCommunity; room: Meetin
               {t('entry.join')}
             </Button>
           </section>
+          {room.hasWaiting && <WaitingQueue roomId={roomId} />}
           <MeetingHistoryPanel communityId={communityId} roomId={roomId} />
         </div>
       </ScrollArea>

@@ -41,6 +41,8 @@ export interface MeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
   readonly activeSessionCount: number;
   /** Who is in it right now. */
   readonly people: readonly { readonly userId: string; readonly displayName: string }[];
+  /** Somebody asks to be let in. Told only to those who decide that. */
+  readonly hasWaiting: boolean;
   readonly scheduledFor: string | null;
 }
 
@@ -59,6 +61,7 @@ export interface MeetingRoomRow {
   moderation_policy: Partial<Record<ModerationRule, unknown>> | null;
   active_session_count: number | null;
   people?: readonly { user_id: string; display_name: string }[];
+  has_waiting?: boolean;
   scheduled_for?: string | null;
 }
 
@@ -111,6 +114,7 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
     moderationPolicy: readFlags(row.moderation_policy, moderationIn(mode)),
     activeSessionCount: row.active_session_count ?? 0,
     people: (row.people ?? []).map(person => ({ userId: person.user_id, displayName: person.display_name })),
+    hasWaiting: row.has_waiting ?? false,
     scheduledFor: row.scheduled_for ?? null,
   };
 }

@@ -10,6 +10,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { type Decision, type WaitingPerson, waitingRoomService } from './waitingRoomService.ts';
+import './askers.css';
 
 /** Requests end by themselves, and one that got lost on the way appears all the same. */
 const longestSilence = 30_000;

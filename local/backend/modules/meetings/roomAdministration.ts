@@ -7,6 +7,7 @@ import { profiles } from '../people/profiles.ts';
 import { meeting_session_participants } from './participants.ts';
 import { joinPolicy, type MeetingRoom, meeting_rooms, requireRoom, roomMode, roomsOf } from './rooms.ts';
 import { endSession, liveSessionOf, moveSession } from './sessions.ts';
+import { managesRoom, waitingIn } from './waiting.ts';
 
 /** A session without people is only somebody who has looked in. */
 function whoIsIn(db: Database, room_id: string) {
@@ -15,20 +16,21 @@ function whoIsIn(db: Database, room_id: string) {
   return session ? db(meeting_session_participants).where(inside) : [];
 }
 
-/** Members see from outside who is in a room, as they do with voice rooms. */
-function describe(db: Database, room: MeetingRoom) {
+/** Members see from outside who is in a room, as they do with voice rooms, and its hosts whether anybody waits. */
+function describe(db: Database, room: MeetingRoom, user: string) {
   const people = whoIsIn(db, room.id).map(({ user_id }) => ({
     user_id,
     display_name: db(profiles).get(user_id)!.display_name,
   }));
-  return { ...room, active_session_count: people.length ? 1 : 0, people };
+  const has_waiting = managesRoom(db, room.id, user) && waitingIn(db, room.id).length > 0;
+  return { ...room, active_session_count: people.length ? 1 : 0, people, has_waiting };
 }
 
 export const list_community_meeting_rooms = rpc(
   { target_community_id: uuid },
   ({ db, me }, { target_community_id: community_id }) => {
     if (!isMember(db, community_id, me)) fail('PERMISSION_DENIED', '42501');
-    return roomsOf(db, community_id).map(room => describe(db, room));
+    return roomsOf(db, community_id).map(room => describe(db, room, me));
   },
 );
 
@@ -85,7 +87,7 @@ export const create_community_meeting_room = rpc(
       position: db(channels).where(place).length,
     });
     const position = roomsOf(db, community_id).length;
-    return describe(db, db(meeting_rooms).insert({ ...room, community_id, channel_id, position }));
+    return describe(db, db(meeting_rooms).insert({ ...room, community_id, channel_id, position }), me);
   },
 );
 
@@ -100,7 +102,7 @@ export const update_community_meeting_room = rpc(
     const { id, community_id, channel_id } = requireManaged(db, me, target_room_id);
     const changes = readDetails(db, community_id, given);
     if (channel_id) db(channels).update({ id: channel_id }, { name: changes.title.slice(0, 80) });
-    return describe(db, db(meeting_rooms).update({ id }, changes)[0]!);
+    return describe(db, db(meeting_rooms).update({ id }, changes)[0]!, me);
   },
 );
 

@@ -135,7 +135,7 @@ function requireManager(db: Database, user: string, room_id: string): void {
   requireRoom(db, room_id);
   if (!managesRoom(db, room_id, user)) fail('PERMISSION_DENIED', '42501');
 }
-const waitingIn = (db: Database, room_id: string) =>
+export const waitingIn = (db: Database, room_id: string) =>
   db(meeting_waiting_entries)
     .where({ room_id, status: 'waiting' })
     .sort((one, other) => one.requested_at.localeCompare(other.requested_at));

@@ -8,6 +8,7 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -86,7 +87,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
               {tCommon('action.cancel')}
             </Button>
             <Button kind="primary" busy={isBusy} onClick={() => void join()}>
-              {t(isBusy ? 'entry.joining' : hasToWait ? 'entry.ask' : 'entry.join')}
+              {t(hasToWait ? 'entry.ask' : isBusy ? 'entry.joining' : 'entry.join')}
             </Button>
           </>
         }
@@ -115,14 +116,21 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
         />
         <NoiseChoice />
         {hasToWait && (
-          <Field label={t('entry.request')}>
-            <TextInput
-              maxLength={longestRequest}
-              placeholder={t('entry.requestExample')}
-              value={request}
-              onChange={setRequest}
-            />
-          </Field>
+          <Form
+            onSubmit={event => {
+              event.preventDefault();
+              if (!isBusy) void join();
+            }}
+          >
+            <Field label={t('entry.request')}>
+              <TextInput
+                maxLength={longestRequest}
+                placeholder={t('entry.requestExample')}
+                value={request}
+                onChange={setRequest}
+              />
+            </Field>
+          </Form>
         )}
         {error && (
           <Notice tone="danger" icon="warning">

@@ -11,6 +11,7 @@ import { meetingHosting } from '../../hosting/meetingHosting.ts';
 import type { MeetingHand } from '../../model/meetingSnapshot.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { meetingSignals } from '../../signals/meetingSignals.ts';
+import '../../waiting/askers.css';
 
 /** Whose turn it is. No search hides it, and everybody sees the same order. */
 export function RaisedHands() {

@@ -46,12 +46,12 @@ export const meetingScreen = kept('meetingScreen', ({ navigation }) => {
       patch({ focusedIdentity });
       if (focusedIdentity) setLayout('speaker');
     },
-    /** Each room is seen as it was seen last. */
+    /** Each room is seen as it was seen last. Nothing stands open beside it yet. */
     enter(next: string): void {
       if (next === roomId) return;
       roomId = next;
       const stored = sessionPageStorage.read(keyOf(next));
-      patch({ layout: isLayoutChoice(stored) ? stored : 'auto', focusedIdentity: null });
+      patch({ layout: isLayoutChoice(stored) ? stored : 'auto', focusedIdentity: null, panel: null });
     },
   };
 });

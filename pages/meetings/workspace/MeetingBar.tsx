@@ -5,8 +5,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WindowButtons } from '#shell/entrance/WindowButtons.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
+import { Dot } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { useMeetingChat } from '../chat/useMeetingChat.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { LayoutMenu } from './LayoutMenu.tsx';
@@ -56,6 +58,7 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
   const screen = useShell().use(meetingScreen);
   const { panel, isFocusMode } = useStoreValue(screen);
   const isPanelOpen = panel !== null && !isFocusMode;
+  const hasNews = useMeetingChat().hasNews && !isPanelOpen;
   return (
     <>
       <LiveMark />
@@ -67,14 +70,17 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
         pressed={isFocusMode}
         onClick={() => screen.setFocusMode(!isFocusMode)}
       />
-      <IconButton
-        icon="users"
-        label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
-        pressed={isPanelOpen}
-        aria-keyshortcuts="P"
-        data-meeting-panel-toggle
-        onClick={() => screen.openPanel(isPanelOpen ? null : 'people')}
-      />
+      <span className="meetings-bar-panel">
+        <IconButton
+          icon="users"
+          label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
+          pressed={isPanelOpen}
+          aria-keyshortcuts="P"
+          data-meeting-panel-toggle
+          onClick={() => screen.openPanel(isPanelOpen ? null : hasNews ? 'chat' : 'people')}
+        />
+        {hasNews && <Dot label={t('aside.newMessages')} />}
+      </span>
     </>
   );
 }

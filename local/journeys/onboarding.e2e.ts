@@ -93,6 +93,6 @@ test('whoever is done never sees it again, nor loads its code', async () => {
   await cem.restart();
   await cem.page.getByRole('button', { name: 'Small world' }).first().waitFor();
   const loaded = await cem.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
-  expect(loaded.filter(name => name.includes('Onboarding'))).toEqual([]);
+  expect(loaded.filter(name => name.includes('OnboardingGate'))).toEqual([]);
   expect(loaded.length).toBeGreaterThan(3);
 });

@@ -38,6 +38,14 @@ async function drawPicture(background: string) {
   return { name: `${background}.png`, mimeType: 'image/png', buffer: await picture.toBuffer() };
 }
 
+/** Whoever reads already is asked first; whose connection has just come back finds it there. */
+async function findPost(person: Person, text: string) {
+  const news = button(person, /^New activities/);
+  await post(person, text).or(news).first().waitFor();
+  if (await news.isVisible()) await news.click();
+  await post(person, text).waitFor();
+}
+
 const composer = ({ page }: Person) => page.getByRole('dialog', { name: 'Create a post' });
 const send = (person: Person) => composer(person).getByRole('button', { name: 'Send', exact: true }).click();
 
@@ -60,8 +68,7 @@ test('a post whose connection breaks stands once in its channel and in the feeds
   await send(ada);
   await dialog.waitFor({ state: 'detached' });
 
-  await button(ben, 'New activities (1)').click();
-  await post(ben, 'The boats are back').waitFor();
+  await findPost(ben, 'The boats are back');
   await ben.restart();
   await expect.poll(() => post(ben, 'The boats are back').locator('.feed-card-body img').count()).toBe(2);
   expect(await post(ben, 'The boats are back').count()).toBe(1);
@@ -78,10 +85,7 @@ test('what is posted without a connection goes out by itself, also after a resta
   await Promise.all([ada.page.getByText('Your post goes out as soon as you’re online.').waitFor(), send(ada)]);
   await ada.restart();
   await mend();
-  await post(ben, 'Fog on the water')
-    .or(button(ben, /^New activities/))
-    .first()
-    .waitFor();
+  await findPost(ben, 'Fog on the water');
   await post(ada, 'Fog on the water').waitFor();
 });
 

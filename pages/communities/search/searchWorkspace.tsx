@@ -4,7 +4,7 @@ import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { fitWords, plainNamesOf, showFit } from '#core/identifiers/fitWords.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { findPerson, openProfile } from '#people/opening/openProfile.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import type { Candidate } from '#shell/surfaces/paletteSources.ts';
@@ -88,12 +88,12 @@ const showChannel = (shell: Shell, community: WorkspaceCommunity, { id, name, ty
 
 const showMessage = (
   shell: Shell,
-  { id: communityId }: WorkspaceCommunity,
+  { id: communityId, members }: WorkspaceCommunity,
   { id: channelId, name, type }: WorkspaceChannel,
   { id: messageId, authorId }: WorkspaceMessage,
   label: string,
 ) => {
-  const author = findPerson(shell, authorId);
+  const author = members.find(({ userId }) => userId === authorId);
   return {
     id: messageId,
     label,

@@ -12,7 +12,10 @@ const main = () => ben.page.locator('#zuvan-main-content');
 const bell = () => ben.page.locator('.shell-bell');
 const unread = (count: number) => bell().getByText(`${count}`, { exact: true }).waitFor();
 const nothingUnread = () => expect.poll(() => bell().innerText()).toBe('');
-const leave = () => ben.page.getByRole('button', { name: 'Home', exact: true }).click();
+async function leave() {
+  await ben.page.getByRole('button', { name: 'Home', exact: true }).click();
+  await ben.page.getByRole('main', { name: 'Home mention feed' }).waitFor();
+}
 
 test('a mention comes to the inbox and on a card, and is read where the card leads to', async () => {
   await ben.page.getByRole('button', { name: 'Open Small world' }).waitFor();

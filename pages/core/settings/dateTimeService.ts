@@ -110,10 +110,7 @@ export function createDateTimeService(): DateTimeService {
       const [unit, length] = relativeUnits.find(([, length]) => Math.abs(passed) >= length) ?? ['second', Infinity];
       // "Yesterday" would mean a calendar day, which a number of hours can't tell; only "now" is worth a word.
       const numeric = unit === 'second' ? 'auto' : 'always';
-      return new Intl.RelativeTimeFormat(tagOf(locale), { style: 'short', numeric }).format(
-        Math.trunc(passed / length),
-        unit,
-      );
+      return getRelativeFormat(tagOf(locale), numeric).format(Math.trunc(passed / length), unit);
     },
     formatEventDay: (instant, options) => format(instant, date => ({ weekday: 'long', ...day(date) }), options),
     formatEventStart: (instant, options) =>
@@ -148,6 +145,15 @@ function getFormat(tag: string, fields: Intl.DateTimeFormatOptions, timeZone?: s
   const key = JSON.stringify([tag, fields, timeZone]);
   const format = formats.get(key) ?? createFormat(tag, fields, timeZone);
   formats.set(key, format);
+  return format;
+}
+
+const relativeFormats = new Map<string, Intl.RelativeTimeFormat>();
+
+function getRelativeFormat(tag: string, numeric: 'auto' | 'always'): Intl.RelativeTimeFormat {
+  const key = `${tag} ${numeric}`;
+  const format = relativeFormats.get(key) ?? new Intl.RelativeTimeFormat(tag, { style: 'short', numeric });
+  relativeFormats.set(key, format);
   return format;
 }
 

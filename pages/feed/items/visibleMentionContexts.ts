@@ -13,9 +13,12 @@ interface MentionContexts {
 interface VisibleMentionContextStore extends ReadableStore<MentionContexts> {
   /** Loads what is needed of these communities, and again whenever it may have changed. */
   setScope(communityIds: readonly string[]): void;
-  /** Nobody looks any more. What is known stays for the next look, which loads it again. */
+  /** Nobody looks any more. What is known stays for the next look, which loads it again if that was a while ago. */
   rest(): void;
 }
+
+/** Whoever only looked elsewhere for a moment needn't wait for it again, in milliseconds. */
+const freshness = 30_000;
 
 /**
  * Channels and rights of the communities that the home feed speaks of. What is known stays until something newer is there,
@@ -27,6 +30,7 @@ function createVisibleMentionContextStore({
 }: Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'>): VisibleMentionContextStore {
   const contexts = createStore<MentionContexts>({ communities: [], answeredIds: [] });
   let scope: readonly string[] = [];
+  let loadedAt = 0;
   let unwatch = () => {};
   let loads = 0;
 
@@ -36,6 +40,7 @@ function createVisibleMentionContextStore({
     const answeredIds = scope;
     const answer = await loadFeedChannelContext(answeredIds);
     if (own !== loads || !answer.ok) return;
+    loadedAt = Date.now();
     contexts.update(known => reuseKnown(known, { communities: answer.communities, answeredIds }));
   }
 
@@ -48,7 +53,8 @@ function createVisibleMentionContextStore({
       unwatch();
       scope = ids;
       unwatch = watchFeedChannelContext(ids, () => void load());
-      void load();
+      const isFresh = Date.now() - loadedAt < freshness;
+      if (!isFresh || contexts.getSnapshot().answeredIds.join() !== ids.join()) void load();
     },
     rest() {
       unwatch();

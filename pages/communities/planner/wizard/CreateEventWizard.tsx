@@ -62,8 +62,8 @@ export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps
     setRefusal(undefined);
   }
   async function leave() {
-    const question = { title: texts.leaveUnsaved, body: texts.leaveUnsavedHint, verb: texts.leave, tone: 'danger' };
-    if (!isTouched || (await askToConfirm(shell, question as Parameters<typeof askToConfirm>[1]))) onClose();
+    const { leaveUnsaved: title, leaveUnsavedHint: body, leave: verb } = texts;
+    if (!isTouched || (await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) onClose();
   }
   function goOn() {
     const issues = validateEventInput(toEventInput(draft, 'draft'));

@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Erinnerungen',
   'detail.hint.rsvp': 'Antwort & Warteliste',
   'detail.inviteByEmail': 'Per E-Mail einladen',
-  'detail.invitePlaceholder': 'name@example.com',
+  'detail.invitePlaceholder': 'Freunde oder name@example.com',
   'detail.manage': 'Verwalten',
   'detail.manageAria': 'Event verwalten',
   'detail.noComments': 'Noch keine Kommentare.',

@@ -40,7 +40,7 @@ export const events = {
   'detail.hint.reminders': 'Server reminders',
   'detail.hint.rsvp': 'RSVP & waitlist',
   'detail.inviteByEmail': 'Invite by email',
-  'detail.invitePlaceholder': 'name@example.com',
+  'detail.invitePlaceholder': 'Friend or name@example.com',
   'detail.manage': 'Manage',
   'detail.manageAria': 'Manage event',
   'detail.noComments': 'No comments yet.',

@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Recordatorios del servidor',
   'detail.hint.rsvp': 'Respuestas y lista de espera',
   'detail.inviteByEmail': 'Invitar por correo',
-  'detail.invitePlaceholder': 'nombre@example.com',
+  'detail.invitePlaceholder': 'Amigo o name@example.com',
   'detail.manage': 'Gestionar',
   'detail.manageAria': 'Gestionar evento',
   'detail.noComments': 'Aún no hay comentarios.',

@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Rappels du serveur',
   'detail.hint.rsvp': 'Réponses et liste d’attente',
   'detail.inviteByEmail': 'Inviter par e-mail',
-  'detail.invitePlaceholder': 'nom@exemple.fr',
+  'detail.invitePlaceholder': 'Ami ou name@example.com',
   'detail.manage': 'Gérer',
   'detail.manageAria': 'Gérer l’événement',
   'detail.noComments': 'Pas encore de commentaire.',

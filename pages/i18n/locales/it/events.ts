@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Promemoria dal server',
   'detail.hint.rsvp': 'Risposte e lista d’attesa',
   'detail.inviteByEmail': 'Invita via email',
-  'detail.invitePlaceholder': 'nome@esempio.it',
+  'detail.invitePlaceholder': 'Amico o name@example.com',
   'detail.manage': 'Gestisci',
   'detail.manageAria': 'Gestisci evento',
   'detail.noComments': 'Ancora nessun commento.',

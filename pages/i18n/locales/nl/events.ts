@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Herinneringen via de server',
   'detail.hint.rsvp': 'Antwoorden en wachtlijst',
   'detail.inviteByEmail': 'Uitnodigen per e-mail',
-  'detail.invitePlaceholder': 'naam@voorbeeld.nl',
+  'detail.invitePlaceholder': 'Vriend of name@example.com',
   'detail.manage': 'Beheren',
   'detail.manageAria': 'Evenement beheren',
   'detail.noComments': 'Nog geen opmerkingen.',

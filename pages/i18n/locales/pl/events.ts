@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Przypomnienia',
   'detail.hint.rsvp': 'Odpowiedzi i lista rezerwowa',
   'detail.inviteByEmail': 'Zaproś e-mailem',
-  'detail.invitePlaceholder': 'imie@example.com',
+  'detail.invitePlaceholder': 'Znajomy lub name@example.com',
   'detail.manage': 'Zarządzaj',
   'detail.manageAria': 'Zarządzaj wydarzeniem',
   'detail.noComments': 'Nie ma jeszcze komentarzy.',

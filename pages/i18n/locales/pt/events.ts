@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Lembretes do servidor',
   'detail.hint.rsvp': 'Respostas e lista de espera',
   'detail.inviteByEmail': 'Convidar por e-mail',
-  'detail.invitePlaceholder': 'nome@exemplo.pt',
+  'detail.invitePlaceholder': 'Amigo ou name@example.com',
   'detail.manage': 'Gerir',
   'detail.manageAria': 'Gerir evento',
   'detail.noComments': 'Ainda sem comentários.',

@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Напоминания',
   'detail.hint.rsvp': 'Ответ и список ожидания',
   'detail.inviteByEmail': 'Пригласить по почте',
-  'detail.invitePlaceholder': 'name@example.com',
+  'detail.invitePlaceholder': 'Друг или name@example.com',
   'detail.manage': 'Управление',
   'detail.manageAria': 'Управление событием',
   'detail.noComments': 'Комментариев пока нет.',

@@ -43,7 +43,7 @@ export const events = {
   'detail.hint.reminders': 'Sunucu hatırlatıcıları',
   'detail.hint.rsvp': 'Yanıt ve bekleme listesi',
   'detail.inviteByEmail': 'E-postayla davet et',
-  'detail.invitePlaceholder': 'ad@ornek.com',
+  'detail.invitePlaceholder': 'Arkadaş veya name@example.com',
   'detail.manage': 'Yönet',
   'detail.manageAria': 'Etkinliği yönet',
   'detail.noComments': 'Henüz yorum yok.',

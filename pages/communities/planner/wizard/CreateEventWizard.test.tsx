@@ -1,0 +1,44 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { eventService } from '../../events/eventService.ts';
+import { CreateEventWizard } from './CreateEventWizard.tsx';
+
+const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
+
+test('what was typed stays until it is stored or the person lets it go', async () => {
+  const [onCreated, onClose] = [vi.fn(), vi.fn()];
+  const { shell } = renderInShell(<CreateEventWizard onCreated={onCreated} onClose={onClose} />);
+  expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true);
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  await press('Close create wizard');
+  expect(onClose).not.toHaveBeenCalled();
+  expect(shell.dialogs.getSnapshot()).toHaveLength(1);
+
+  for (let step = 1; step < 8; step++) await press('Continue');
+  const kites = { id: 'kites', status: 'published' } as CommunityEvent;
+  const createEvent = vi
+    .spyOn(eventService, 'createEvent')
+    .mockResolvedValueOnce(failure('EVENT_START_PAST'))
+    .mockResolvedValue({ ok: true, data: kites });
+  await press('Publish');
+  screen.getByText('Start time cannot be in the past.');
+  expect(onCreated).not.toHaveBeenCalled();
+  await press('Publish');
+  expect(createEvent).toHaveBeenLastCalledWith(expect.objectContaining({ title: 'Kites', status: 'published' }));
+  expect(onCreated).toHaveBeenCalledExactlyOnceWith(kites);
+  expect(onClose).toHaveBeenCalledOnce();
+  createEvent.mockRestore();
+});
+
+test('a step isn’t left with an end before its start', async () => {
+  renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  await press('Continue');
+  const [, end] = screen.getAllByLabelText('Time');
+  for (let quarters = 0; quarters < 5; quarters++) fireEvent.keyDown(end!, { key: 'ArrowDown' });
+  await press('Continue');
+  screen.getByText('End time must be after start time.');
+});

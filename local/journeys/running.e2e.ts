@@ -104,6 +104,9 @@ test('a member who is timed out only reads until it is lifted', async () => {
     .last()
     .click();
   await readOnly();
+  await ben.page.getByRole('button', { name: 'Notifications' }).click();
+  await ben.page.getByText(/^You can read along, but not write, until/).waitFor();
+  await ben.page.keyboard.press('Escape');
   await act('End timeout', 'Ben', 'End timeout');
   await say(ben, 'Thank you');
   await read(ada, 'Thank you');

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createCommunityMembersService } from '#people/members/communityMembersService.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -26,6 +27,9 @@ test('a time-out ends by itself or early, a ban only when it is lifted', async (
   const about = { communityId, userId: ben.id, reason: ' loud ' };
   expect(await moderateMember({ ...about, action: 'timeout', minutes: 15 })).toMatchObject({ ok: true });
   expect(await write()).toBe('MESSAGE_SEND_FORBIDDEN');
+  const [notice] = world.db(notifications).where({ recipient_id: ben.id });
+  // The reason is for those who moderate.
+  expect(notice).toMatchObject({ preview: '', safe_metadata: { until: expect.any(String) } });
   expect(await listModerationStates(communityId)).toMatchObject({
     data: [{ type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'loud' }],
   });

@@ -39,7 +39,13 @@ export function formatLocalNotificationCopy(
       return say(copy.title, t(`local.event.${copy.event}`, { time }), copy.place);
     }
     case 'membership':
-      return say(copy.about, t(`local.membership.${copy.event}`), '');
+      return say(
+        copy.about,
+        t(`local.membership.${copy.event}`, {
+          time: copy.until ? dateTimeService.formatCompactDateTime(copy.until, { locale }) : '',
+        }),
+        '',
+      );
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

@@ -1,8 +1,8 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { PersonPreview } from '#people/records/toStranger.ts';
 
-/** Somebody asks to join, has been answered, or has been given a community. */
-export type MembershipEvent = 'requested' | 'accepted' | 'declined' | 'owned';
+/** Somebody asks to join, has been answered, has been given a community, or only reads there for a while. */
+export type MembershipEvent = 'requested' | 'accepted' | 'declined' | 'owned' | 'timedOut';
 
 /** What has become of something planned, or of the person's place there. */
 export type PlannedEventNews = 'invited' | 'requested' | 'admitted' | 'moved' | 'cancelled' | 'reminder';
@@ -30,7 +30,13 @@ export type LocalNotificationCopy =
       readonly startsAt: string;
       readonly place: string;
     }
-  | { readonly kind: 'membership'; readonly event: MembershipEvent; readonly about: string }
+  | {
+      readonly kind: 'membership';
+      readonly event: MembershipEvent;
+      readonly about: string;
+      /** When a time-out ends. */
+      readonly until?: string | undefined;
+    }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

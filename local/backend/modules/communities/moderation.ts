@@ -1,9 +1,18 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
+import { notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
-import { community_members, may, membership, ownsCommunity, requirePermission, rolesOf } from './communities.ts';
+import {
+  communities,
+  community_members,
+  may,
+  membership,
+  ownsCommunity,
+  requirePermission,
+  rolesOf,
+} from './communities.ts';
 import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
 
 /** People restrict only who stands below them. */
@@ -36,6 +45,22 @@ export const moderate_community_member = rpc(
     if (action === 'timeout' || action === 'ban') {
       const record = { community_id, user_id, record_type: action, reason, actor_id, expires_at };
       restrictions.upsert({ ...record, created_at: currentTime() });
+    }
+    if (action === 'timeout') {
+      const { name } = db(communities).get(community_id)!;
+      notify(db, {
+        recipient_id: user_id,
+        actor_id,
+        notification_type: 'community_timeout',
+        category: 'system',
+        title: name,
+        preview: '',
+        context_kind: 'community',
+        context_label: name,
+        community_id,
+        safe_metadata: { until: expires_at },
+        source_event_id: `membership-timedOut:${community_id}:${user_id}:${currentTime()}`,
+      });
     }
     if (action === 'unban') restrictions.delete({ community_id, user_id, record_type: 'ban' });
     if (action === 'untimeout') restrictions.delete({ community_id, user_id, record_type: 'timeout' });

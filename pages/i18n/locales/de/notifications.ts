@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Deine Beitrittsanfrage wurde abgelehnt.',
   'local.membership.owned': 'Diese Community gehört jetzt dir.',
   'local.membership.requested': 'Möchte dazukommen',
+  'local.membership.timedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben.',
   'local.radio.cancelled.preview': '{{show}} fällt aus.',
   'local.radio.cancelled.title': 'Radiosendung fällt aus',
   'local.radio.context': 'Radioprogramm',

@@ -47,6 +47,7 @@ export const notifications = {
   'local.membership.declined': 'Your request to join was declined.',
   'local.membership.owned': 'This community is yours now.',
   'local.membership.requested': 'Would like to join',
+  'local.membership.timedOut': 'You can read along, but not write, until {{time}}.',
   'local.radio.cancelled.preview': '{{show}} was cancelled.',
   'local.radio.cancelled.title': 'Radio show cancelled',
   'local.radio.context': 'Radio schedule',

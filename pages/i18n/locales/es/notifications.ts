@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Tu solicitud para entrar ha sido rechazada.',
   'local.membership.owned': 'Esta comunidad ahora es tuya.',
   'local.membership.requested': 'Quiere entrar',
+  'local.membership.timedOut': 'Hasta {{time}} puedes leer, pero no escribir.',
   'local.radio.cancelled.preview': '{{show}} se ha cancelado.',
   'local.radio.cancelled.title': 'Programa de radio cancelado',
   'local.radio.context': 'Horario de radio',

@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Ta demande d’adhésion a été refusée.',
   'local.membership.owned': 'Cette communauté est à toi maintenant.',
   'local.membership.requested': 'Aimerait rejoindre',
+  'local.membership.timedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire.',
   'local.radio.cancelled.preview': 'Annulation : {{show}}.',
   'local.radio.cancelled.title': 'Émission de radio annulée',
   'local.radio.context': 'Programme radio',

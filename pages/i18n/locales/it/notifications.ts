@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'La tua richiesta di ingresso è stata rifiutata.',
   'local.membership.owned': 'Questa community ora è tua.',
   'local.membership.requested': 'Vorrebbe entrare',
+  'local.membership.timedOut': 'Fino a {{time}} puoi leggere, ma non scrivere.',
   'local.radio.cancelled.preview': '{{show}} non andrà in onda.',
   'local.radio.cancelled.title': 'Programma radio annullato',
   'local.radio.context': 'Palinsesto radio',

@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Je verzoek om mee te doen is afgewezen.',
   'local.membership.owned': 'Deze community is nu van jou.',
   'local.membership.requested': 'Wil meedoen',
+  'local.membership.timedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven.',
   'local.radio.cancelled.preview': '{{show}} gaat niet door.',
   'local.radio.cancelled.title': 'Radioprogramma gaat niet door',
   'local.radio.context': 'Radioprogrammering',

@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Twoja prośba o dołączenie została odrzucona.',
   'local.membership.owned': 'Ta społeczność należy teraz do ciebie.',
   'local.membership.requested': 'Chce dołączyć',
+  'local.membership.timedOut': 'Do {{time}} możesz czytać, ale nie pisać.',
   'local.radio.cancelled.preview': 'Audycja {{show}} została odwołana.',
   'local.radio.cancelled.title': 'Audycja odwołana',
   'local.radio.context': 'Ramówka radia',

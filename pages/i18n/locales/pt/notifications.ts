@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'O teu pedido para entrar foi recusado.',
   'local.membership.owned': 'Esta comunidade agora é tua.',
   'local.membership.requested': 'Quer entrar',
+  'local.membership.timedOut': 'Até {{time}} podes ler, mas não escrever.',
   'local.radio.cancelled.preview': '{{show}}: emissão cancelada.',
   'local.radio.cancelled.title': 'Programa de rádio cancelado',
   'local.radio.context': 'Programação da rádio',

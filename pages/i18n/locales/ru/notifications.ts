@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Твоя заявка на вступление отклонена.',
   'local.membership.owned': 'Это сообщество теперь твоё.',
   'local.membership.requested': 'Хочет вступить',
+  'local.membership.timedOut': 'До {{time}} можно читать, но не писать.',
   'local.radio.cancelled.preview': 'Отменено: {{show}}.',
   'local.radio.cancelled.title': 'Радиопередача отменена',
   'local.radio.context': 'Расписание радио',

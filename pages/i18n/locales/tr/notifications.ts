@@ -50,6 +50,7 @@ export const notifications = {
   'local.membership.declined': 'Katılma isteğin reddedildi.',
   'local.membership.owned': 'Bu topluluk artık senin.',
   'local.membership.requested': 'Katılmak istiyor',
+  'local.membership.timedOut': '{{time}} tarihine kadar okuyabilirsin ama yazamazsın.',
   'local.radio.cancelled.preview': '{{show}} iptal edildi.',
   'local.radio.cancelled.title': 'Radyo programı iptal edildi',
   'local.radio.context': 'Radyo yayın akışı',

@@ -35,7 +35,7 @@ export interface NotificationRecord {
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
-const membershipEvent = /^membership-(requested|accepted|declined|owned):/;
+const membershipEvent = /^membership-(requested|accepted|declined|owned|timedOut):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
@@ -93,7 +93,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
     return { kind: 'followRequest', event: followRequest === 'request' ? 'requested' : 'approved', actor: title };
   }
   const membership = membershipEvent.exec(source)?.[1] as MembershipEvent | undefined;
-  if (membership) return { kind: 'membership', event: membership, about: title };
+  if (membership) {
+    const until = isRecord(row.safe_metadata) ? row.safe_metadata.until : undefined;
+    return { kind: 'membership', event: membership, about: title, ...(typeof until === 'string' && { until }) };
+  }
   if (row.category !== 'event') return undefined;
   const news = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
   const startsAt = isRecord(row.safe_metadata) ? row.safe_metadata.starts_at : undefined;

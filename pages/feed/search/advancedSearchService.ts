@@ -14,7 +14,7 @@ const categories = {
   saved_message: 'Saved',
 } as const;
 
-export type SearchCategory = keyof typeof categories;
+type SearchCategory = keyof typeof categories;
 
 export interface SearchResult {
   readonly id: string;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { dmUnread } from '#direct/unread/dmUnread.ts';
@@ -27,7 +28,9 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const shell = useShell();
   const { use, userId, features, navigation } = shell;
   const profile = useStoreValue(use(ownProfileStore));
-  const isVisible = useStoreValue(settingsService, ({ appearanceSettings }) => appearanceSettings.homeSummaryVisible);
+  const isVisible = useStoreValue(settingsService, ({ appearanceSettings }) =>
+    isHomeSummaryVisible(appearanceSettings.homeSummaryVisible),
+  );
   const listStatus = useStoreValue(use(communityStore).listStatus);
   const isMember = useStoreValue(use(communityStore), all => all.some(one => one.currentUserMembershipUserId));
   // Nothing can have happened yet: four times "0" would be a cold welcome.

@@ -2,7 +2,7 @@ import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts'
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 
-export const trendingChannelWeights = { uniqueActor: 5, reactionCap: 10, commentCap: 10, repeatBonusCap: 6 } as const;
+const trendingChannelWeights = { uniqueActor: 5, reactionCap: 10, commentCap: 10, repeatBonusCap: 6 } as const;
 
 export interface TrendingChannel {
   readonly channel: WorkspaceChannel;

@@ -125,7 +125,7 @@ test('the settings say what she has chosen, also after a restart, and the setup 
 test('after a reset of the settings she meets it again, still signed in, and it sets up her account too', async () => {
   await lena.page.locator('[data-settings-section="Storage"]').click();
   await button('Reset local settings').click();
-  await button('Reset local settings').last().click();
+  await lena.page.getByRole('alertdialog').getByRole('button', { name: 'Reset local settings' }).click();
   await lena.page.getByText('Settings on this device are back to their defaults.').waitFor();
   // Her work stays open until the next start.
   await lena.restart();

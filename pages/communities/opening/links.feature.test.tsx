@@ -1,12 +1,14 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
+import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -40,6 +42,8 @@ const sky = {
 };
 const message = { type: 'community', communityId: 'sky', channelId: 'stars', messageId: 'perseids' } as const;
 
+const screen = (name: 'profile' | 'meeting') => view(name, { load: async () => () => null });
+const enter = vi.fn();
 let shell: Shell;
 let isOffline: boolean;
 /** Lets the list of communities arrive. */
@@ -67,12 +71,16 @@ beforeEach(() => {
     watchFeedChannelContext: () => () => {},
   };
   const dialog = async () => () => null;
-  const provides = [provide(communityReader, reader), provide(joinWithInviteDialog, dialog)];
+  const provides = [
+    provide(communityReader, reader),
+    provide(joinWithInviteDialog, dialog),
+    provide(meetingEntrance, { enter }),
+  ];
   shell = createShell({
     userId: 'linus',
     features: [
       { name: 'joined', keeps: [communityStore, messageStore] },
-      { name: 'backend', provides, shows: [view('profile', { load: async () => () => null })] },
+      { name: 'backend', provides, shows: [screen('profile'), screen('meeting')] },
       feature,
     ],
     report: vi.fn(),
@@ -129,6 +137,16 @@ test('without a network nothing is called gone, neither a community nor a messag
     ['Your access to this community couldn’t be checked. Try again.', 'error'],
     ['Check your connection and try again.', 'info'],
   ]);
+});
+
+test('an invitation leads into a meeting also from outside its community', async () => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  list();
+  const meeting = { type: 'meeting', communityId: 'moon', roomId: 'crater' } as const;
+  expect(await openDeepLink(shell, meeting)).toBe(false);
+  expect(await openDeepLink(shell, { ...meeting, inviteToken: 'abc' })).toBe(true);
+  expect(enter).toHaveBeenCalledExactlyOnceWith({ ...meeting, inviteToken: 'abc' });
+  release.mockRestore();
 });
 
 test('whoever goes elsewhere meanwhile stays there', async () => {

@@ -18,12 +18,14 @@ export function MeetingAside() {
   const { use } = useShell();
   const { openPanel } = use(meetingScreen);
   const { panel } = useStoreValue(use(meetingScreen));
-  const count = useShellValue(
+  const { count, role } = useShellValue(
     shell => shell.use(meetingSession),
-    session => session.participants.length,
+    session => ({ count: session.participants.length, role: session.role }),
   );
   const chat = useMeetingChat();
-  const tabs: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
+  // Guests from outside don't read the community's channels.
+  const isOffered = role !== 'guest' || chat.channel !== undefined;
+  const all: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
     { value: 'people', label: t('aside.people'), count },
     {
       ...{ value: 'chat', label: t('aside.chat') },
@@ -31,6 +33,7 @@ export function MeetingAside() {
     },
     { value: 'info', label: t('aside.info') },
   ];
+  const tabs = all.filter(({ value }) => value !== 'chat' || isOffered);
   const shown = tabs.some(({ value }) => value === panel) ? panel : 'people';
   return (
     <section className="meetings-aside" id="meeting-side-panel" tabIndex={-1} aria-label={t('aside.label')}>

@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -29,10 +30,15 @@ export function InfoPanel() {
       host: session.participants.find(person => person.role === 'host')?.displayName,
     }),
   );
+  // Guests from outside neither read the community's channel nor its past meetings.
+  const isMember = useShellValue(
+    shell => shell.use(communityStore),
+    all => all.some(({ id }) => id === context?.communityId),
+  );
   if (!context) return null;
   const { communityId, communityName, roomId, sessionId, roomTitle } = context;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
-    named.filter(name => capabilities[name]).map(name => t(`can.${name}`)),
+    named.filter(name => capabilities[name] && (isMember || name !== 'canSendChat')).map(name => t(`can.${name}`)),
   );
   return (
     <ScrollArea className="meetings-info">
@@ -55,7 +61,7 @@ export function InfoPanel() {
           {t('info.copyLink')}
         </Button>
       )}
-      <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />
+      {isMember && <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />}
     </ScrollArea>
   );
 }

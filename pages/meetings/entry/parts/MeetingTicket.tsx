@@ -21,10 +21,12 @@ export function MeetingTicket({ title, detail, role, children, actions }: Meetin
     shell => shell.use(meetingSession),
     session => session.context,
   );
-  const community = useShellValue(
+  const joined = useShellValue(
     shell => shell.use(communityStore),
     all => all.find(({ id }) => id === context?.communityId),
   );
+  // Guests know no more of it than its name.
+  const community = joined ?? (context && { id: context.communityId, name: context.communityName, icon: '' });
   return (
     <section className="meetings-ticket" aria-labelledby="meeting-prejoin-title" role={role}>
       {community && <CommunityCover community={community} fade />}

@@ -47,7 +47,11 @@ export function SuggestedPeople() {
             <PersonRow
               key={person.userId}
               person={person}
-              detail={t('discover.mutual', { count: person.mutualCommunityCount })}
+              detail={
+                person.mutualCommunityCount
+                  ? t('discover.mutual', { count: person.mutualCommunityCount })
+                  : t('discover.friendRecommendationDiscovery')
+              }
               onOpen={() => void openProfile(shell, person.userId, person)}
             >
               <button

@@ -27,9 +27,8 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
   const channelId = 'channelId' in link ? link.channelId : undefined;
   const { ok, community } = await findCommunity(shell, link.communityId, channelId);
   if (!way.isCurrent()) return;
-  const isInvited = link.type === 'meeting' && link.inviteToken && isDeepLinkKindEnabled(link.type);
-  if (isInvited && !isMember(shell, community)) {
-    // Whoever is invited from outside sees the meeting and nothing of its community.
+  // People may be invited from outside. The meeting's own door knows, and says so to whom it doesn't let in.
+  if (link.type === 'meeting' && isDeepLinkKindEnabled(link.type) && !isMember(shell, community)) {
     if (way.open('meeting')) shell.use(meetingEntrance).enter(link);
     return;
   }

@@ -139,13 +139,12 @@ test('without a network nothing is called gone, neither a community nor a messag
   ]);
 });
 
-test('an invitation leads into a meeting also from outside its community', async () => {
+test('a meeting’s own door decides about people from outside its community', async () => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   list();
-  const meeting = { type: 'meeting', communityId: 'moon', roomId: 'crater' } as const;
-  expect(await openDeepLink(shell, meeting)).toBe(false);
-  expect(await openDeepLink(shell, { ...meeting, inviteToken: 'abc' })).toBe(true);
-  expect(enter).toHaveBeenCalledExactlyOnceWith({ ...meeting, inviteToken: 'abc' });
+  const meeting = { type: 'meeting', communityId: 'moon', roomId: 'crater', inviteToken: 'abc' } as const;
+  expect(await openDeepLink(shell, meeting)).toBe(true);
+  expect(enter).toHaveBeenCalledExactlyOnceWith(meeting);
   release.mockRestore();
 });
 

@@ -41,7 +41,7 @@ export interface GroupMessage {
   readonly attachments?: readonly GroupAttachment[];
 }
 
-export interface GroupAttachment {
+interface GroupAttachment {
   readonly id: string;
   readonly storage_path: string;
   readonly file_name: string;

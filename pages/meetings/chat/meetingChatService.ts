@@ -10,7 +10,7 @@ export interface MeetingChat {
 
 const refused = failure('MEETING_CHAT_ACCESS_FAILED', 'Corvela could not open this meeting chat.');
 
-export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** Refused as `MEETING_CHAT_CONTEXT_MISSING` for a room without a chat, and for whoever may not read there. */
     resolve: (roomId: string, sessionId?: string): Promise<ServiceResult<MeetingChat>> =>

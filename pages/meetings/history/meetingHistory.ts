@@ -45,7 +45,7 @@ const readText = (value: unknown) => (typeof value === 'string' && value ? value
 const readNumber = (value: unknown) => Math.max(0, Number(value) || 0);
 const readLength = (value: unknown) => (value === null || value === undefined ? null : readNumber(value));
 
-export function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
+function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
   if (!isRecord(reply)) return undefined;
   const [roomId, communityId, hostUserId] = [reply.roomId, reply.communityId, reply.hostUserId].map(readText);
   const title = readText(reply.title)?.slice(0, longestName);

@@ -13,7 +13,7 @@ const refusals = {
 const mostItems = 50;
 
 /** Which meetings a community held, and who was there. Each person learns what their role lets them know. */
-export const createMeetingHistoryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createMeetingHistoryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   list(communityId: string, scope: HistoryScope = 'community', limit = 20): Promise<ServiceResult<MeetingHistory>> {
     const query = {
       target_community_id: communityId,

@@ -13,7 +13,7 @@ const refusals = {
 type Meeting = Pick<MeetingSnapshot, 'context'>;
 
 /** What those can do who look after a meeting. The backend decides whether somebody is among them. */
-export function createMeetingHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createMeetingHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const control = (procedure: string, args: object): Promise<ServiceResult> =>
     ask(getClient, client => client.rpc(procedure, args), refusals.control);
 

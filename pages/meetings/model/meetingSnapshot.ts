@@ -26,7 +26,7 @@ export interface MeetingParticipant {
   readonly connectionQuality: QualityWord;
 }
 
-export type StageRequest = 'none' | 'requested' | 'approved' | 'denied' | 'cancelled';
+type StageRequest = 'none' | 'requested' | 'approved' | 'denied' | 'cancelled';
 
 /** A raised hand, and whether its owner asks for the stage. */
 export interface MeetingHand {

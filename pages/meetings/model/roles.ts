@@ -1,5 +1,5 @@
 /** In the order of rank. Only the server decides who has which; a place in the community says nothing about it. */
-export const meetingRoles = ['host', 'cohost', 'speaker', 'participant', 'viewer', 'guest'] as const;
+const meetingRoles = ['host', 'cohost', 'speaker', 'participant', 'viewer', 'guest'] as const;
 export type MeetingRole = (typeof meetingRoles)[number];
 
 export const isMeetingRole = (value: unknown): value is MeetingRole => meetingRoles.includes(value as MeetingRole);

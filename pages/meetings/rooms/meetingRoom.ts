@@ -12,10 +12,10 @@ export const roomCapabilities = [
   'canReact',
   'canRaiseHand',
 ] as const;
-export type RoomCapability = (typeof roomCapabilities)[number];
+type RoomCapability = (typeof roomCapabilities)[number];
 
 export const moderationRules = ['allowParticipantMute', 'allowParticipantRemove', 'raiseHandRequired'] as const;
-export type ModerationRule = (typeof moderationRules)[number];
+type ModerationRule = (typeof moderationRules)[number];
 
 /** What those who look after a room decide about it. */
 export interface MeetingRoomDraft {

@@ -6,10 +6,10 @@ interface Written {
 }
 
 /** What is written beside a room is as fleeting as what is said in it. */
-export const messageLifetime = 30 * 60_000;
+const messageLifetime = 30 * 60_000;
 
 /** How long a message still shows, in milliseconds. One whose time nobody can read stays. */
-export function remainingTime({ createdAt }: Pick<Written, 'createdAt'>, now: number): number {
+function remainingTime({ createdAt }: Pick<Written, 'createdAt'>, now: number): number {
   const written = Date.parse(createdAt);
   return Number.isNaN(written) ? messageLifetime : written + messageLifetime - now;
 }

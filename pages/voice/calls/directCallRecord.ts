@@ -3,7 +3,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 const statuses = ['ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed'] as const;
 export type DirectCallStatus = (typeof statuses)[number];
 
-export interface DirectCallPerson {
+interface DirectCallPerson {
   readonly userId: string;
   readonly displayName: string;
   readonly avatarUrl: string | undefined;

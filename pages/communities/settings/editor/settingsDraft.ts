@@ -6,7 +6,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../../rules/communityMark.ts';
 
 /** An address, or a file that isn't uploaded yet. */
-export type ChosenImage = string | File | null;
+type ChosenImage = string | File | null;
 
 export interface DraftRule extends CommunityRuleInput {
   readonly id: string;

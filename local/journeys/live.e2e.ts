@@ -59,10 +59,14 @@ test('nobody listens twice, and who signs out no longer listens', async () => {
   await enterChannel(ada);
   const benIsHere = ada.page.getByLabel('Ben status: Online');
   await benIsHere.waitFor();
+  /** Only moderators hear of some things, and home is followed once somebody has seen it. */
+  const isForSome = (kind: string) => ['community:reports', 'community:join-requests', 'feed'].includes(kind);
   /** The kinds of channels to which not exactly so many listen. */
   const exceptions = (listeners: number) => {
     const kinds = Map.groupBy(backend.joinedTopics(), topic => topic.replace(/:[\da-f]{8}-.*/, ''));
-    return [...kinds].filter(([, topics]) => topics.length !== listeners).map(([kind]) => kind);
+    return [...kinds]
+      .filter(([kind, { length }]) => length > listeners || (length < listeners && !isForSome(kind)))
+      .map(([kind]) => kind);
   };
   await expect.poll(() => exceptions(2)).toEqual([]);
   await signOut(ben);

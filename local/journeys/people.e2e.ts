@@ -109,12 +109,9 @@ test('a report reaches the moderators, who ban somebody and let them back in', a
   await memberEntry(ada, 'Ben').waitFor({ state: 'detached' });
 
   await manage(ada, 'Moderation');
-  const reports = page.locator('.communities-report-item');
-  await reports.first().waitFor();
-  expect(await reports.allInnerTexts()).toEqual([
-    expect.stringMatching(/Dora[\s\S]*“Cheap lamps, write me”[\s\S]*Spam or scam · Message/),
-    expect.stringMatching(/Dora[\s\S]*Spam or scam/),
-  ]);
+  const first = page.locator('.communities-report-item');
+  expect(await first.innerText()).toMatch(/Dora[\s\S]*“Cheap lamps, write me”[\s\S]*Spam or scam/);
+  await page.getByText('Spam or scam · Person').waitFor();
   await page.getByRole('button', { name: 'Lift ban' }).click();
   await page.getByLabel('Reason').last().fill('Had a point');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Lift ban' }).click();

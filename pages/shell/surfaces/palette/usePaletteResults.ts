@@ -1,4 +1,4 @@
-import { createElement, useMemo } from 'react';
+import { createElement, useEffect, useMemo, useRef } from 'react';
 import { fitWords, plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -47,7 +47,15 @@ export function usePaletteResults(query: string) {
     }));
     return arrangeResults([...things.search(words), ...fitting.filter(({ fit }) => fit > 0)]);
   }, [things, change, commands, query]);
-  const asked = useAskedResults(query);
+  const { reload, ...asked } = useAskedResults(query);
+  // What is gone here may be closed to the person by now, and others have told of it before.
+  const before = useRef({ query, known });
+  useEffect(() => {
+    const last = before.current;
+    before.current = { query, known };
+    const ids = new Set(known.map(({ id }) => id));
+    if (last.query === query && last.known.some(({ id }) => !ids.has(id))) reload();
+  }, [query, known, reload]);
   const results = useMemo(() => {
     const late = leaveOut(asked.results, known);
     const below = placeBelow(known, late, mostInGroup);
@@ -99,5 +107,6 @@ export function useAskedResults(text: string) {
   });
   const asked = useLoaded(isAsking ? query : undefined, search);
   const answer = asked.state === 'there' ? asked.data : undefined;
-  return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure };
+  const { reload } = asked;
+  return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure, reload };
 }

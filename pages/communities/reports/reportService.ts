@@ -2,8 +2,8 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { followCommunityRows } from '../records/followCommunityRows.ts';
 import {
   describeReport,
   type NewReport,
@@ -64,19 +64,8 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
 
     /** Tells moderators when their queue has changed, and when it may have while the connection was away. */
     subscribe(communityId: string, onChange: () => void): () => void {
-      const client = getClient();
-      if (!client) return () => {};
-      const filter = `community_id=eq.${communityId}`;
-      return uniqueRealtimeSubscription(
-        client,
-        'community:reports',
-        communityId,
-        channel => {
-          const reports = { event: '*', schema: 'public', table: 'safety_reports', filter } as const;
-          channel.on('postgres_changes', reports, onChange);
-        },
-        { onJoined: (_, isReturn) => isReturn && onChange() },
-      );
+      const rows = { communityId, table: 'safety_reports', topic: 'community:reports' };
+      return followCommunityRows(getClient(), rows, onChange);
     },
   };
 }

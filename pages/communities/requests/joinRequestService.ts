@@ -1,8 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import { followCommunityRows } from '../records/followCommunityRows.ts';
 
 /** Somebody who would like to be let into a community. */
 export interface JoinRequest {
@@ -74,19 +74,8 @@ export function createJoinRequestService(backend: ServiceBackend) {
 
     /** Tells those who answer that somebody has asked or been answered, and when they may have missed it. */
     subscribe(communityId: string, onChange: () => void): () => void {
-      const client = getClient();
-      if (!client) return () => {};
-      const filter = `community_id=eq.${communityId}`;
-      return uniqueRealtimeSubscription(
-        client,
-        'community:join-requests',
-        communityId,
-        channel => {
-          const requests = { event: '*', schema: 'public', table: 'community_join_requests', filter } as const;
-          channel.on('postgres_changes', requests, onChange);
-        },
-        { onJoined: (_, isReturn) => isReturn && onChange() },
-      );
+      const rows = { communityId, table: 'community_join_requests', topic: 'community:join-requests' };
+      return followCommunityRows(getClient(), rows, onChange);
     },
   };
 }

@@ -18,7 +18,7 @@ async function leave() {
 }
 
 test('a mention comes to the inbox and on a card, and is read where the card leads to', async () => {
-  await ben.page.getByRole('button', { name: 'Open Small world' }).waitFor();
+  await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
   await sayElsewhere(ada, '@ben the lamp is lit');
   const cards = await ben.cards('Corvela notifications');
   // A card stays as long as somebody points at it.

@@ -116,7 +116,7 @@ test('a member who is banned is gone and stays out until it is lifted', async ()
   await enterChannel(ada);
   await manage(ada, 'Moderation');
   await act('Ban', 'Cem', 'Ban this member');
-  await cem.page.getByRole('button', { name: 'Open Small world' }).waitFor({ state: 'detached' });
+  await cem.page.getByRole('button', { name: 'Open Small world' }).first().waitFor({ state: 'detached' });
   await cem.restart();
   await cem.page.locator('[data-nav-key="discover"]').click();
   await cem.page.getByRole('button', { name: 'Ask to join: Small world' }).click();
@@ -168,7 +168,7 @@ test('a community is handed over to exactly the person who was chosen, and back;
   await page.getByRole('button', { name: 'Delete community' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete community' }).click();
   for (const person of [ada, ben]) {
-    await person.page.getByRole('button', { name: 'Open Small world' }).waitFor({ state: 'detached' });
+    await person.page.getByRole('button', { name: 'Open Small world' }).first().waitFor({ state: 'detached' });
   }
 });
 

@@ -21,7 +21,8 @@ export const feature: Feature = {
   name: 'streams',
   shows: [
     view('live', {
-      route: ['/live', 'liveSessionId', 'replayId', 'sourceClipId', 'studioSessionId', 'goLive'],
+      address: ({ liveSessionId }) => liveSessionId && `/live-now/${liveSessionId}`,
+      route: ['/live', 'replayId', 'sourceClipId', 'studioSessionId', 'goLive'],
       entry: { key: 'live', order: 70, icon: 'live', section: 'primary', badge: ({ use }) => use(liveShareCount) },
     }),
     view('clips', {

@@ -22,6 +22,7 @@ test.each<[string, Place, read?: object]>([
   ['/feed?surface=search', { view: 'mentionFeed', surface: 'search' }],
   ['/messages?groupId=g', { view: 'directMessages', groupId: 'g' }],
   ['/live?replayId=r&sourceClipId=c', { view: 'live', replayId: 'r', sourceClipId: 'c' }],
+  [`/live-now/${userId}`, { view: 'live', liveSessionId: userId }, { type: 'liveNow', liveSessionId: userId }],
   ['/events?createEvent=true', { view: 'events', createEvent: true }],
   ['/profile', { view: 'profile' }],
   ['/@ada', { view: 'profile', member: sampleMember('ada') }, { type: 'profile', username: 'ada' }],

@@ -58,6 +58,7 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
     'zuvan://auth/verify-email',
   ],
   [`${web}/clip/${id}?t=3`, { type: 'clips', clipId: id }, `${web}/clip/${id}`],
+  [`${web}/live-now/${uuid}`, { type: 'liveNow', liveSessionId: uuid }],
   [`${web}/invite/abc_-12?from=x`, { type: 'invite', code: 'abc_-12' }, `${web}/invite/abc_-12`],
   [`${web}/c/night-sky#now`, { type: 'publicAddress', communitySlug: 'night-sky' }, `${web}/c/night-sky`],
   [`${web}/c/night-sky/posts/${uuid}`, { type: 'publicPost', url: `${web}/c/night-sky/posts/${uuid}` }],

@@ -22,12 +22,13 @@ function readPost({ href }: URL): DeepLinkParseResult | null {
   return post && 'slug' in post ? accept(post.canonicalUrl, { type: 'publicPost', url: post.canonicalUrl }) : null;
 }
 
-/** Clips, communities, events and invitations have an address of their own for sharing. */
+/** Clips, live streams, communities, events and invitations have an address of their own for sharing. */
 function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
-  const [, kind, name = ''] = /^\/(clip|c|events|invite)\/([^/]+)$/.exec(pathname) ?? [];
+  const [, kind, name = ''] = /^\/(clip|live-now|c|events|invite)\/([^/]+)$/.exec(pathname) ?? [];
   const url = `${serviceWebOrigin}/${kind}/${name}`;
   if (origin !== serviceWebOrigin) return null;
   if (kind === 'clip' && isUuid(name)) return accept(url, { type: 'clips', clipId: name });
+  if (kind === 'live-now' && isUuid(name)) return accept(url, { type: 'liveNow', liveSessionId: name });
   if (kind === 'events' && isUuid(name)) return accept(url, { type: 'event', eventId: name });
   if (kind === 'c' && isSyntacticallyValidSlug(name))
     return accept(url, { type: 'publicAddress', communitySlug: name });

@@ -20,3 +20,9 @@ export const channelEmojis = service<ChannelEmojis>('channelEmojis', { list: asy
 
 /** How a channel's emoji stands in a text. */
 export const channelEmojiToken = (id: string): string => `:zvemoji_${id}:`;
+
+/** The id in such a token. */
+export const readChannelEmojiToken = (text: string): string | undefined => /^:zvemoji_([\da-f-]{36}):$/.exec(text)?.[1];
+
+/** Finds the picture of a channel's emoji, for those who may see it. */
+export type FindChannelEmoji = (id: string) => Pick<ChannelEmoji, 'name' | 'imageUrl'> | undefined;

@@ -19,8 +19,9 @@ const emoji = (() => {
   const keycap = String.raw`[#*\d]\ufe0f?\u20e3`;
   return String.raw`\p{RI}{2}|${keycap}|${pictograph}${region}(?:\u200d${pictograph})*`;
 })();
-const emojis = new RegExp(emoji, 'gu');
-const emojisAndNames = new RegExp(`${emoji}|:[a-z0-9_]{2,32}:`, 'gu');
+const ofChannel = String.raw`:zvemoji_[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}:`;
+const emojis = new RegExp(`${emoji}|${ofChannel}`, 'gu');
+const emojisAndNames = new RegExp(`${emoji}|${ofChannel}|:[a-z0-9_]{2,32}:`, 'gu');
 
 /** The address of an emoji's picture, if there is one. */
 export function emojiAsset(emoji: string): string | undefined {
@@ -28,7 +29,7 @@ export function emojiAsset(emoji: string): string | undefined {
   return pictures.has(key) && !emoji.includes(textSelector) ? `emoji/fluent-3d/${key}.png` : undefined;
 }
 
-/** A community's own emoji is written as its name between colons. */
+/** Emojis of communities and of channels are written between colons. */
 export const isEmojiName = (text: string): boolean => text.startsWith(':') && text.length > 2 && text.endsWith(':');
 
 const few = 6;

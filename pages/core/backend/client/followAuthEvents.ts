@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '../../logging/loggingService.ts';
 import { requestDiscipline } from '../requestDiscipline.ts';
+import { serverClock } from '../serverClock.ts';
 import type { TabStorage } from '../tabSessionStorage.ts';
 import { pruneWebCaches } from './pruneWebCaches.ts';
 import { removeChannels } from './removeChannels.ts';
@@ -16,6 +17,7 @@ export function followAuthEvents(client: SupabaseClient, webTab: TabStorage | nu
       requestDiscipline.setSubject(session?.user.id ?? null);
     }
     if (session?.access_token && event !== 'SIGNED_OUT') {
+      serverClock.compare(session);
       client.realtime.setAuth(session.access_token).catch(reportFailure);
     }
     if (event !== 'SIGNED_OUT') return;

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { createServerClock } from './serverClock.ts';
+
+const noon = Date.parse('2026-03-01T12:00:00Z');
+const fiveMinutes = 300_000;
+
+test('knows the backend’s time on a computer that runs ahead, from its session and from what was written just now', () => {
+  const clock = createServerClock(() => noon + fiveMinutes);
+  expect(clock.now()).toBe(noon + fiveMinutes);
+
+  const end = noon / 1000 + 3600;
+  const token = `head.${btoa(JSON.stringify({ exp: end }))}.signature`;
+  clock.compare({ access_token: token.replaceAll('=', ''), expires_at: end + 300 });
+  expect(clock.now()).toBe(noon);
+
+  clock.learn('2026-03-01T12:00:01Z');
+  clock.learn('soon');
+  expect(clock.now()).toBe(noon + 1000);
+});

@@ -1,0 +1,100 @@
+import type { Database } from '../../core/database.ts';
+import { bool, currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { channels, communities, may } from '../communities/communities.ts';
+import { areApart } from '../people/relations.ts';
+import { findBarrier } from '../voice/voiceChannels.ts';
+
+export const shareCategory = oneOf('game', 'chat', 'education', 'watch_together', 'other');
+
+/** Screens that people share with more than those in the room. An ended one stays ended. */
+export const community_live_screen_sessions = table(
+  {
+    id,
+    livekit_room_name: text,
+    community_id: uuid.refs('communities', 'cascade'),
+    channel_id: uuid.refs('channels', 'cascade'),
+    broadcaster_user_id: uuid.refs('profiles', 'cascade'),
+    title: text.default(''),
+    description: text.default(''),
+    category: shareCategory.default('other'),
+    application_name: text.default(''),
+    language_code: text.null,
+    chat_mode: text.null,
+    is_public: bool.default(false),
+    status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
+    started_at: now,
+    ended_at: time.null,
+    viewer_count: int.default(0),
+    participant_count: int.default(0),
+    preview_updated_at: time.null,
+    last_heartbeat_at: now,
+    live_ad_revision: int.default(0),
+    live_queue_revision: int.default(0),
+    channel_chat_revision: int.default(0),
+    /** Not for signs of life and counts: every viewer reads the stream again when it changes. */
+    updated_at: now,
+  },
+  { read: (share, who, db): boolean => mayWatch(db, share, who.uid) },
+);
+export type LiveShare = Row<typeof community_live_screen_sessions>;
+
+/** After this long without a sign of life nobody is there any more. */
+const lifetime = 90_000;
+
+export const isOver = ({ status }: LiveShare): boolean => status === 'ended' || status === 'terminated';
+
+/**
+ * Watching lets people hear everybody in the room. So a stream from a voice channel is only for those who may enter it,
+ * and nothing but a room that was opened for the broadcast can be open to all.
+ */
+export function mayWatch(db: Database, share: LiveShare, user: string | null): boolean {
+  const { broadcaster_user_id: broadcaster, channel_id } = share;
+  if (user === null) return false;
+  if (user === broadcaster) return true;
+  if (areApart(db, broadcaster, user)) return false;
+  if (share.is_public && share.livekit_room_name === `live-broadcast:${share.id}`) return true;
+  const channel = db(channels).get(channel_id);
+  return channel !== undefined && findBarrier(db, channel, user) === undefined;
+}
+
+/** Nobody learns of a stream that they may not watch. */
+export function requireShare(db: Database, session_id: string, user: string): LiveShare {
+  const share = db(community_live_screen_sessions).get(session_id);
+  return share && mayWatch(db, share, user) ? share : fail('LIVE_NOT_FOUND', 'P0002');
+}
+
+export function requireOwnShare(db: Database, session_id: string, user: string): LiveShare {
+  const share = requireShare(db, session_id, user);
+  return share.broadcaster_user_id === user ? share : fail('LIVE_FORBIDDEN', '42501');
+}
+
+/** For those who look after the channel's room or the community's conversations. */
+export function requireModeration(db: Database, session_id: string, user: string): LiveShare {
+  const share = requireShare(db, session_id, user);
+  const place = { community_id: share.community_id, channel: db(channels).get(share.channel_id)! };
+  const isAllowed = may(db, user, 'manageVoiceRoom', place) || may(db, user, 'moderateMessages', place);
+  const isOwners = db(communities).get(share.community_id)?.owner_id === share.broadcaster_user_id;
+  return isAllowed && (!isOwners || user === share.broadcaster_user_id) ? share : fail('LIVE_FORBIDDEN', '42501');
+}
+
+export function changeShare(db: Database, { id }: LiveShare, changes: Partial<LiveShare>): LiveShare {
+  return db(community_live_screen_sessions).update({ id }, changes)[0]!;
+}
+
+export function endShare(db: Database, share: LiveShare, status: 'ended' | 'terminated' = 'ended'): LiveShare {
+  if (isOver(share)) return share;
+  const ended_at = currentTime();
+  return changeShare(db, share, { status, ended_at, updated_at: ended_at });
+}
+
+/** Ends what has fallen silent, such as after a crash, and answers what goes on. */
+export function listActive(db: Database): LiveShare[] {
+  const silentSince = time.parse(new Date(Date.now() - lifetime));
+  return db(community_live_screen_sessions)
+    .where(share => !isOver(share))
+    .filter(share => {
+      const isThere = share.last_heartbeat_at > silentSince;
+      if (!isThere) endShare(db, share);
+      return isThere;
+    });
+}

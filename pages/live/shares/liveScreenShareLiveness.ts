@@ -1,0 +1,32 @@
+import { serverClock } from '#core/backend/serverClock.ts';
+
+/** The words under which a stream is stored. */
+export const LIVE_SHARE_CATEGORIES = ['game', 'chat', 'education', 'watch_together', 'other'] as const;
+export type LiveShareCategory = (typeof LIVE_SHARE_CATEGORIES)[number];
+
+/** What Live Now can be narrowed to, in the order in which people see it. */
+export const LIVE_NOW_CATEGORY_IDS = ['popular', 'communities', ...LIVE_SHARE_CATEGORIES] as const;
+type LiveNowCategoryId = (typeof LIVE_NOW_CATEGORY_IDS)[number];
+
+const isAmong = <Word extends string>(words: readonly Word[], value: unknown): value is Word =>
+  (words as readonly unknown[]).includes(value);
+
+export const isLiveShareCategory = (value: unknown): value is LiveShareCategory =>
+  isAmong(LIVE_SHARE_CATEGORIES, value);
+
+export const isLiveNowCategoryId = (value: unknown): value is LiveNowCategoryId =>
+  isAmong(LIVE_NOW_CATEGORY_IDS, value);
+
+export const normalizeLiveShareCategory = (stored: unknown): LiveShareCategory =>
+  isLiveShareCategory(stored) ? stored : 'other';
+
+export const isLiveStatus = (status: string): boolean => status === 'live' || status === 'reconnecting';
+
+export const isEndedLiveStatus = (status: string): boolean => status === 'ended' || status === 'terminated';
+
+/** Broadcasters give a sign of life every 20 seconds, some of which may be lost. */
+const longestSilence = 90_000;
+
+/** Whether there is still somebody behind a stream that counts as live. */
+export const isLiveHeartbeatFresh = (lastHeartbeatAt: string | null | undefined, now = serverClock.now()): boolean =>
+  now - Date.parse(lastHeartbeatAt ?? '') <= longestSilence;

@@ -1,0 +1,138 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
+import { createTickets } from '#core/state/tickets.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { isEndedLiveStatus } from '../shares/liveScreenShareLiveness.ts';
+import { type LiveScreenShareService, liveScreenShareService } from '../shares/liveScreenShareService.ts';
+import type { LiveShareUpsertInput } from '../shares/liveShare.ts';
+import { type GetScreenTrack, startPreviewCapture } from './parts/previewCapture.ts';
+
+/** Makes the picture smaller for everybody, and answers whether that worked. */
+export type ApplyEconomy = (track: MediaStreamTrack) => Promise<boolean>;
+
+interface OwnShare {
+  readonly id: string;
+  participantCount: number;
+  stop(): void;
+}
+
+interface Needs {
+  readonly shares: Pick<
+    LiveScreenShareService,
+    'upsertLiveShare' | 'heartbeatLiveShare' | 'endLiveShare' | 'requiresEconomyQuality'
+  >;
+  capture(id: string, getTrack: GetScreenTrack): () => void;
+}
+
+export const liveHeartbeatIntervalMs = 20_000;
+
+const toCount = (people: number): number => Math.max(0, Math.trunc(people));
+
+/** Keeps this window's own stream alive: one at a time, until it is ended here or by somebody else. */
+export function createLiveScreenShareRegistry({ shares, capture }: Needs) {
+  const inTurn = createTaskQueues();
+  const registrations = createTickets();
+  let own: OwnShare | undefined;
+
+  function warn(message: string, answer: ServiceResult): void {
+    if (!answer.ok) loggingService.logWarn(message, { code: answer.error.code }, 'live');
+  }
+
+  function forget(): void {
+    own?.stop();
+    own = undefined;
+  }
+
+  async function beat(share: OwnShare): Promise<void> {
+    const answer = await shares.heartbeatLiveShare(share.id, { participantCount: share.participantCount });
+    warn('Corvela Live heartbeat failed', answer);
+    // A moderator has ended it, or another window of the same person.
+    if (answer.ok && isEndedLiveStatus(answer.data.status) && own === share) forget();
+  }
+
+  function keepAlive(id: string, participantCount: number, getTrack: GetScreenTrack, applyEconomy?: ApplyEconomy) {
+    forget();
+    let isChecking = false;
+    let isSmall = applyEconomy === undefined;
+    async function checkBudget(): Promise<void> {
+      if (isSmall || isChecking || !getTrack()) return;
+      isChecking = true;
+      const track = (await shares.requiresEconomyQuality()) && own === share ? getTrack() : null;
+      isSmall = track !== null && (await applyEconomy!(track));
+      isChecking = false;
+    }
+    const timer = setInterval(() => {
+      void beat(share);
+      void checkBudget();
+    }, liveHeartbeatIntervalMs);
+    const stopCapture = capture(id, getTrack);
+    const share: OwnShare = {
+      ...{ id, participantCount: toCount(participantCount) },
+      stop() {
+        clearInterval(timer);
+        stopCapture();
+      },
+    };
+    own = share;
+    return share;
+  }
+
+  const end = async (id: string) => warn('Corvela Live end-session failed', await shares.endLiveShare(id));
+
+  return {
+    /** Answers the stream's id, or null if it couldn't begin or was ended before it had. */
+    registerLiveShare(
+      input: LiveShareUpsertInput,
+      getTrack: GetScreenTrack,
+      applyEconomy?: ApplyEconomy,
+    ): Promise<string | null> {
+      const isWanted = registrations.take('share');
+      return inTurn('share', async () => {
+        if (!isWanted()) return null;
+        const answer = await shares.upsertLiveShare(input);
+        warn('Corvela Live registration failed', answer);
+        if (!answer.ok) return null;
+        const { id, participantCount } = answer.data;
+        if (isWanted()) return keepAlive(id, input.participantCount ?? participantCount, getTrack, applyEconomy).id;
+        await end(id);
+        return null;
+      });
+    },
+
+    /** Takes over a stream that has begun in another way. */
+    resumeLiveShare(id: string, participantCount: number, getTrack: GetScreenTrack, applyEconomy?: ApplyEconomy): void {
+      if (!id) return;
+      registrations.clear();
+      void beat(keepAlive(id, participantCount, getTrack, applyEconomy));
+    },
+
+    updateLiveShareParticipantCount(id: string, participantCount: number): void {
+      if (own?.id !== id) return;
+      own.participantCount = toCount(participantCount);
+      void beat(own);
+    },
+
+    /** Without an id it ends this window's own stream, also one that is only about to begin. */
+    endLiveShareRegistration(id = own?.id): Promise<void> {
+      if (id === own?.id) {
+        registrations.clear();
+        forget();
+      }
+      // After what is still on its way: the next stream of the same channel must not be the one that ends here.
+      return inTurn('share', async () => {
+        if (id) await end(id);
+      });
+    },
+
+    getRegisteredLiveShareId: (): string | null => own?.id ?? null,
+  };
+}
+
+export const liveScreenShareRegistry = kept('liveScreenShareRegistry', () =>
+  createLiveScreenShareRegistry({
+    shares: liveScreenShareService,
+    capture: (id, getTrack) => startPreviewCapture(serviceBackend, id, getTrack),
+  }),
+);

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
+import { idleVoice, type VoiceParticipant, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { liveScreenShareRegistry } from './liveScreenShareRegistry.ts';
+import { ownBroadcast } from './ownBroadcast.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const people = (count: number) => Array.from({ length: count }, () => ({}) as VoiceParticipant);
+const inRoom: VoiceSessionSnapshot = {
+  ...idleVoice,
+  ...{
+    status: 'connected',
+    roomName: 'community:c:voice:stage',
+    roomContext: { communityId: 'c', channelId: 'stage' },
+  },
+  participants: people(2),
+};
+const sharing = { ...inRoom, screenSharing: true };
+
+function follow() {
+  const voice = createStore<VoiceSessionSnapshot>(inRoom);
+  const calls: string[] = [];
+  const registry = {
+    async registerLiveShare({ channelId, participantCount }: { channelId: string; participantCount?: number }) {
+      calls.push(`begin ${channelId} ${participantCount}`);
+      return 'own';
+    },
+    getRegisteredLiveShareId: () => 'own',
+    updateLiveShareParticipantCount: (_: string, count: number) => void calls.push(`count ${count}`),
+    endLiveShareRegistration: async () => void calls.push('end'),
+    resumeLiveShare() {},
+  };
+  const provides = [
+    provide(voiceSession, voice as unknown as VoiceSession),
+    provide(liveScreenShareRegistry, registry),
+  ];
+  const shell = createShell({ userId: 'ada', features: [{ name: 'sample', provides }], report: vi.fn() });
+  const stop = shell.use(ownBroadcast).start();
+  const say = async (snapshot: VoiceSessionSnapshot, wait = 0) => {
+    voice.set(snapshot);
+    await vi.dynamicImportSettled();
+    await vi.advanceTimersByTimeAsync(wait);
+    return calls.splice(0);
+  };
+  return { say, stop, calls };
+}
+
+test('a screen shared in a voice channel is a stream until it is no longer shared', async () => {
+  const { say } = follow();
+  expect(await say(sharing)).toEqual(['begin stage 2']);
+  expect(await say({ ...sharing, muted: true })).toEqual([]);
+  expect(await say({ ...sharing, participants: people(3) })).toEqual(['count 3']);
+  expect(await say(inRoom, 4_000)).toEqual(['end']);
+  expect(await say({ ...sharing, roomName: 'meeting:m' })).toEqual([]);
+});
+
+test('it goes on while the screen moves to a new connection', async () => {
+  const { say } = follow();
+  await say(sharing);
+  expect(await say({ ...inRoom, status: 'reconnecting' }, 30_000)).toEqual([]);
+  expect(await say(inRoom, 1_000)).toEqual([]);
+  expect(await say(sharing, 30_000)).toEqual([]);
+});
+
+test('signing out ends it at once', async () => {
+  const { say, stop, calls } = follow();
+  await say(sharing);
+  await stop();
+  expect(calls).toEqual(['end']);
+});

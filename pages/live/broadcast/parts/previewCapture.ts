@@ -1,0 +1,69 @@
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { livePreviewIntervalMs, longestFrame } from '../livePreviews.ts';
+
+export type GetScreenTrack = () => MediaStreamTrack | null;
+
+const prefix = 'data:image/jpeg;base64,';
+/** The second is for pictures that stay too large with the first. */
+const qualities = [0.55, 0.3];
+
+/** Keeps the picture's form and never makes it larger. */
+export function fitPreview(width: number, height: number): readonly [width: number, height: number] {
+  const scale = Math.min(320 / width, 180 / height, 1);
+  return [Math.max(1, Math.floor(width * scale)), Math.max(1, Math.floor(height * scale))];
+}
+
+/** Shows people who look for streams a small picture of this one now and then. Answers the function that ends it. */
+export function startPreviewCapture(
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  target_session_id: string,
+  getTrack: GetScreenTrack,
+): () => void {
+  const client = getClient();
+  if (!client) return () => {};
+  const ending = new AbortController();
+  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true });
+  const canvas = document.createElement('canvas');
+  let shown: MediaStreamTrack | null = null;
+  let isBusy = false;
+
+  async function draw(track: MediaStreamTrack): Promise<string | undefined> {
+    if (track !== shown) {
+      shown = track;
+      video.srcObject = new MediaStream([track]);
+      await video.play();
+    }
+    const { videoWidth, videoHeight } = video;
+    if (ending.signal.aborted || getTrack() !== track || !videoWidth || !videoHeight) return undefined;
+    [canvas.width, canvas.height] = fitPreview(videoWidth, videoHeight);
+    canvas.getContext('2d', { alpha: false })?.drawImage(video, 0, 0, canvas.width, canvas.height);
+    return qualities
+      .map(quality => canvas.toDataURL('image/jpeg', quality).slice(prefix.length))
+      .find(frame => frame && frame.length <= longestFrame);
+  }
+
+  async function publish(): Promise<void> {
+    const track = getTrack();
+    if (isBusy || track?.readyState !== 'live' || !track.enabled || track.muted) return;
+    isBusy = true;
+    try {
+      const jpeg_base64 = await draw(track);
+      const frame = { target_session_id, jpeg_base64 };
+      if (jpeg_base64) await client!.rpc('publish_feed_live_preview_v1', frame).abortSignal(ending.signal);
+    } catch {
+      // A window that can't be drawn at this moment is tried again with the next frame.
+      shown = null;
+    }
+    isBusy = false;
+  }
+
+  void publish();
+  const timer = setInterval(publish, livePreviewIntervalMs);
+  return () => {
+    ending.abort();
+    clearInterval(timer);
+    video.pause();
+    video.srcObject = null;
+    canvas.width = canvas.height = 0;
+  };
+}

@@ -5,7 +5,10 @@ import { add } from '#shell/kernel/slot.ts';
 import { homeBand } from '../home/homeParts.ts';
 import { liveShares } from './liveShares.ts';
 
-const hasStreams = kept('homeHasStreams', ({ use }) => createStore(use(liveShares) !== null));
+/** Each card leads to the stream. */
+const hasStreams = kept('homeHasStreams', ({ use, features }) =>
+  createStore(use(liveShares) !== null && features.screenOf('live') !== undefined),
+);
 
 export const feature: Feature = {
   name: 'homeLiveNow',

@@ -5,6 +5,7 @@ import { direct_conversation_participants } from '../modules/direct/conversation
 import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
+import { addBroadcasts } from './build/addBroadcasts.ts';
 import { addCalls } from './build/addCalls.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
@@ -40,6 +41,7 @@ export const demoWorld = seed(async services => {
   }
   addEvents(services, photos);
   addMeetings(services);
+  await addBroadcasts(services, photos);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

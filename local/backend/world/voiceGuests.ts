@@ -1,9 +1,12 @@
 import type { Figures } from '../../sfu/rooms/figures.ts';
+import { broadcastRoomOf, broadcasts } from './broadcasts.ts';
 import { meetingRooms } from './meetings.ts';
 import { idOf, type PersonName, people } from './people.ts';
 import { steadyId } from './steadyId.ts';
 
 const seats: readonly (readonly [room: string, guests: readonly PersonName[]])[] = [
+  ...broadcasts.map(plan => [broadcastRoomOf(plan), [plan.who]] as const),
+  // In place of the one who is live there alone.
   [roomOf('repairCafe', 'Bench'), ['mira', 'oskar', 'noor', 'lena']],
   ...meetingRooms.flatMap(({ title, now }) => (now ? [[`meeting:${steadyId(`meeting ${title}`)}`, now] as const] : [])),
 ];

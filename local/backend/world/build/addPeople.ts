@@ -1,11 +1,11 @@
 import type { Services } from '../../core/module.ts';
-import { time } from '../../core/schema.ts';
 import { verification_badges } from '../../modules/people/badges.ts';
 import { presence_sessions, publishPresence } from '../../modules/people/presence.ts';
 import { profiles } from '../../modules/people/profiles.ts';
 import { friendshipOf, friendships, user_follows } from '../../modules/people/relations.ts';
 import { drawPortrait } from '../art/portrait.ts';
 import { idOf, type PersonName, people } from '../people.ts';
+import { forever } from './forever.ts';
 import { giveCover, giveFace } from './givePictures.ts';
 
 const friends: [PersonName, PersonName][] = [
@@ -41,9 +41,6 @@ const follows: [PersonName, PersonName][] = [
   ['amara', 'elif'],
   ['noor', 'hugo'],
 ];
-
-/** Nobody at the keyboard, but around all the same. */
-const forever = time.parse('2099-01-01T00:00:00Z');
 
 export async function addPeople(services: Services): Promise<void> {
   const { db, auth } = services;

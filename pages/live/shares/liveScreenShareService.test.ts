@@ -119,7 +119,7 @@ test('a report counts once, and a hidden community is gone from the lists until 
   const { reportLiveShare, hideLiveCommunity, unhideLiveCommunity } = serviceOf('ada');
   expect(await reportLiveShare(id, ' x ')).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
   expect(await reportLiveShare(id, ' Scams ')).toMatchObject({ ok: true });
-  expect(await reportLiveShare(id, 'Scams')).toMatchObject({ error: { code: 'LIVE_REPORTED_BEFORE' } });
+  expect(await reportLiveShare(id, 'Scams')).toMatchObject({ error: { code: 'LIVE_SHARE_CONFLICT' } });
   for (const change of [hideLiveCommunity, hideLiveCommunity])
     expect(await change(communityId)).toMatchObject({ ok: true });
   expect(await listTitles('ada')).toEqual([]);

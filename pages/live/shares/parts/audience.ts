@@ -1,6 +1,6 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
 import { askLive, sessionIdMissing } from './askLive.ts';
 
@@ -83,12 +83,12 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
       );
     },
 
-    /** Everybody can report a stream once. */
+    /** Everybody can report a stream once; the second time is a `LIVE_SHARE_CONFLICT`. */
     async reportLiveShare(session_id: string, given: string): Promise<ServiceResult<true>> {
       if (!session_id.trim()) return sessionIdMissing;
       const reason = given.trim();
       if (!isReason(reason)) return failures.reason;
-      const answer = await askLive(
+      return askLive(
         getClient,
         async client =>
           client
@@ -97,7 +97,6 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
         failures.report,
         done,
       );
-      return renameRefusal(answer, { LIVE_SHARE_CONFLICT: 'LIVE_REPORTED_BEFORE' });
     },
 
     moderatorForceEndLiveShare: (id: string, reason = 'Moderator ended the live stream') =>

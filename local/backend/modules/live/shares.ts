@@ -25,6 +25,8 @@ export const community_live_screen_sessions = table(
     started_at: now,
     ended_at: time.null,
     viewer_count: int.default(0),
+    /** How many may watch at a time; the others wait. */
+    viewer_capacity: int.default(500),
     participant_count: int.default(0),
     preview_updated_at: time.null,
     last_heartbeat_at: now,

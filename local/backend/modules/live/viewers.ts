@@ -1,20 +1,36 @@
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, time, uuid } from '../../core/schema.ts';
-import { changeShare, community_live_screen_sessions, isOver, type LiveShare, requireShare } from './shares.ts';
+import {
+  changeShare,
+  community_live_screen_sessions,
+  isOver,
+  type LiveShare,
+  mayWatch,
+  requireShare,
+} from './shares.ts';
 
-export const live_viewers = table({
+const presence = {
   session_id: uuid.pk.refs('community_live_screen_sessions', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   seen_at: now,
-});
+};
+export const live_viewers = table(presence);
+/** Who waits for a place, in the order in which they came. */
+export const live_queue_entries = table({ ...presence, came_at: now });
 
-/** A viewer who hasn't been heard of for this long has gone. */
+/** Who hasn't been heard of for this long has gone, from the stream as from the queue. */
 const lifetime = 60_000;
 
 export const viewersOf = (db: Database, session_id: string): string[] =>
   db(live_viewers)
     .where({ session_id })
+    .map(({ user_id }) => user_id);
+
+const queueOf = (db: Database, session_id: string): string[] =>
+  db(live_queue_entries)
+    .where({ session_id })
+    .sort((one, other) => (one.came_at < other.came_at ? -1 : 1))
     .map(({ user_id }) => user_id);
 
 function countViewers(db: Database, share: LiveShare): number {
@@ -23,14 +39,54 @@ function countViewers(db: Database, share: LiveShare): number {
   return viewer_count;
 }
 
+/** Those behind learn from the revision that they have moved up. */
+function leaveQueue(db: Database, share: LiveShare, user_id: string): void {
+  const { id: session_id, live_queue_revision } = share;
+  if (!db(live_queue_entries).delete({ session_id, user_id }).length) return;
+  changeShare(db, share, { live_queue_revision: live_queue_revision + 1 });
+}
+
+/** Whoever shows the stream takes no place, and whoever has one keeps it. Free places belong to those who came first. */
+function hasPlace(db: Database, share: LiveShare, user_id: string): boolean {
+  const { id: session_id, broadcaster_user_id, viewer_capacity } = share;
+  if (user_id === broadcaster_user_id || db(live_viewers).has({ session_id, user_id })) return true;
+  const ahead = queueOf(db, session_id);
+  const position = ahead.includes(user_id) ? ahead.indexOf(user_id) : ahead.length;
+  return viewersOf(db, session_id).length + position < viewer_capacity;
+}
+
+function admit(db: Database, share: LiveShare, user_id: string): number {
+  const { id: session_id, broadcaster_user_id } = share;
+  leaveQueue(db, share, user_id);
+  if (user_id !== broadcaster_user_id) db(live_viewers).upsert({ session_id, user_id, seen_at: currentTime() });
+  return countViewers(db, share);
+}
+
 const target = { target_session_id: uuid };
 
-/** Whoever shows the stream is no viewer of it. */
-const stay = rpc(target, ({ db, me: user_id }, { target_session_id: session_id }) => {
-  const share = requireShare(db, session_id, user_id);
+const ask = rpc(target, ({ db, me: user_id }, { target_session_id: session_id }) => {
+  const share = db(community_live_screen_sessions).get(session_id);
+  if (!share || isOver(share) || !mayWatch(db, share, user_id)) return { state: 'DENIED', reason: 'LIVE_NOT_FOUND' };
+  if (hasPlace(db, share, user_id)) return { state: 'ADMITTED', viewerCount: admit(db, share, user_id) };
+  db(live_queue_entries).upsert({ session_id, user_id, seen_at: currentTime() });
+  const position = queueOf(db, session_id).indexOf(user_id) + 1;
+  const queue = { priorityClass: 'FREE', position, estimatedWaitSeconds: null, reservedSeat: false };
+  return { state: 'QUEUED', queue };
+});
+export const join_live_watch_queue = { ...ask };
+/** Whoever waits asks again and again. */
+export const read_live_watch_queue = { ...ask };
+
+export const leave_live_watch_queue = rpc(target, ({ db, me }, { target_session_id }) => {
+  const share = db(community_live_screen_sessions).get(target_session_id);
+  if (share) leaveQueue(db, share, me);
+  return { state: 'LEFT' };
+});
+
+const stay = rpc(target, ({ db, me }, { target_session_id }) => {
+  const share = requireShare(db, target_session_id, me);
   if (isOver(share)) fail('LIVE_NOT_FOUND', 'P0002');
-  if (user_id !== share.broadcaster_user_id) db(live_viewers).upsert({ session_id, user_id, seen_at: currentTime() });
-  return countViewers(db, share);
+  return hasPlace(db, share, me) ? admit(db, share, me) : fail('LIVE_ROOM_FULL');
 });
 export const join_community_live_screen_viewer = { ...stay };
 export const heartbeat_community_live_screen_viewer = { ...stay };
@@ -48,10 +104,12 @@ export const leave_community_live_screen_viewer = rpc(
 export const missViewers = every(15_000, ({ db }) => {
   db.transaction(() => {
     const silentSince = time.parse(new Date(Date.now() - lifetime));
-    const gone = db(live_viewers).delete(({ seen_at }) => seen_at < silentSince);
-    for (const session_id of new Set(gone.map(viewer => viewer.session_id))) {
-      const share = db(community_live_screen_sessions).get(session_id);
-      if (share) countViewers(db, share);
+    const isGone = ({ seen_at }: { seen_at: string }) => seen_at < silentSince;
+    const shareOf = (session_id: string) => db(community_live_screen_sessions).get(session_id)!;
+    for (const { session_id, user_id } of db(live_queue_entries).where(isGone)) {
+      leaveQueue(db, shareOf(session_id), user_id);
     }
+    const left = db(live_viewers).delete(isGone);
+    for (const session_id of new Set(left.map(viewer => viewer.session_id))) countViewers(db, shareOf(session_id));
   });
 });

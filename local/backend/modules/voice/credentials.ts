@@ -16,6 +16,8 @@ export interface CredentialRequest {
 export interface RoomPermission {
   readonly room: string;
   readonly sources: readonly MediaSource[];
+  /** For somebody who is there a second time: of two with the same the media server keeps only the later one. */
+  readonly identity?: string;
 }
 
 /** Decides about one kind of room, or refuses. */
@@ -31,7 +33,7 @@ export const livekitToken = fn<CredentialRequest>('livekit-token', (ctx, request
   const { db, me, mediaServer } = ctx;
   if (!mediaServer) throw new Refusal(503, 'VOICE_NOT_CONFIGURED', 'There is no media server.');
   const [, decide = admitToVoiceChannel] = [...kinds].find(([field]) => field in request) ?? [];
-  const { room, sources } = decide(ctx, request);
+  const { room, sources, identity = me } = decide(ctx, request);
   if (request.roomName !== undefined && request.roomName !== room) {
     throw new Refusal(400, 'VALIDATION_ERROR', 'The room name does not belong to this channel.');
   }
@@ -40,10 +42,10 @@ export const livekitToken = fn<CredentialRequest>('livekit-token', (ctx, request
   const intent = request.intent ?? 'voice';
   const canPublishData = intent !== 'watch';
   return {
-    ...mediaServer.issueToken({ room, identity: me, name, sources, canPublishData }),
+    ...mediaServer.issueToken({ room, identity, name, sources, canPublishData }),
     url: mediaServer.url,
     roomName: room,
-    identity: me,
+    identity,
     canPublishAudio: sources.includes('microphone'),
     canPublishVideo: sources.includes('camera'),
     canPublishScreen: sources.includes('screen_share'),

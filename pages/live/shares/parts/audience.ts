@@ -1,8 +1,9 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
+import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
-import { askLive, sessionIdMissing } from './askLive.ts';
+import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 const failures = {
   join: failure('LIVE_JOIN_FAILED', 'Could not join this live screen share.'),
@@ -28,12 +29,12 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
 
   const count = async (procedure: string, target_session_id: string, otherwise: ServiceFailure) =>
     target_session_id.trim()
-      ? askLive(
+      ? ask(
           getClient,
           client => client.rpc(procedure, { target_session_id }),
           otherwise,
           (viewers: number | null) => Number(viewers ?? 0),
-        )
+        ).then(nameLiveRefusal)
       : sessionIdMissing;
 
   const moderate = async <Data>(
@@ -44,7 +45,9 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
   ): Promise<ServiceResult<Data>> => {
     const target_session_id = id.trim();
     if (!target_session_id) return sessionIdMissing;
-    return askLive(getClient, client => client.rpc(procedure, { target_session_id, target_reason }), otherwise, read);
+    return ask(getClient, client => client.rpc(procedure, { target_session_id, target_reason }), otherwise, read).then(
+      nameLiveRefusal,
+    );
   };
   const readShare = (row: LiveShareRow | null): LiveShareSession | null => row && toLiveShare(row);
   const shorten = (reason: string) => reason.trim().slice(0, longestReason);
@@ -62,7 +65,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
 
     async hideLiveCommunity(community_id: string): Promise<ServiceResult<true>> {
       if (!community_id.trim()) return failures.community;
-      return askLive(
+      return ask(
         getClient,
         async client =>
           client
@@ -70,17 +73,17 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
             .upsert({ user_id: await readOwnId(client), community_id }, { onConflict: 'user_id,community_id' }),
         failures.hide,
         done,
-      );
+      ).then(nameLiveRefusal);
     },
 
     async unhideLiveCommunity(community_id: string): Promise<ServiceResult<true>> {
       if (!community_id.trim()) return failures.community;
-      return askLive(
+      return ask(
         getClient,
         client => client.from('community_live_hidden_communities').delete().eq('community_id', community_id),
         failures.unhide,
         done,
-      );
+      ).then(nameLiveRefusal);
     },
 
     /** Everybody can report a stream once; the second time is a `LIVE_SHARE_CONFLICT`. */
@@ -88,7 +91,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
       if (!session_id.trim()) return sessionIdMissing;
       const reason = given.trim();
       if (!isReason(reason)) return failures.reason;
-      return askLive(
+      return ask(
         getClient,
         async client =>
           client
@@ -96,7 +99,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
             .insert({ session_id, reporter_user_id: await readOwnId(client), reason }),
         failures.report,
         done,
-      );
+      ).then(nameLiveRefusal);
     },
 
     moderatorForceEndLiveShare: (id: string, reason = 'Moderator ended the live stream') =>

@@ -1,4 +1,5 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
+import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveShareCategory } from '../liveScreenShareLiveness.ts';
@@ -9,7 +10,7 @@ import {
   type LiveShareUpsertInput,
   toLiveShare,
 } from '../liveShare.ts';
-import { askLive, sessionIdMissing } from './askLive.ts';
+import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 const failures = {
   upsert: failure('LIVE_UPSERT_FAILED', 'Could not start the live screen share.'),
@@ -40,16 +41,16 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient' | '
   const { getClient } = backend;
   const change = (
     procedure: string,
-    args: { readonly target_session_id: string },
+    args: { readonly target_session_id: string; readonly [name: string]: unknown },
     otherwise: ServiceFailure,
   ): Promise<ServiceResult<LiveShareSession>> =>
     args.target_session_id.trim()
-      ? askLive(
+      ? ask(
           getClient,
           client => client.rpc(procedure, args),
           otherwise,
           (row: LiveShareRow | null) => row && toLiveShare(row),
-        )
+        ).then(nameLiveRefusal)
       : Promise.resolve(sessionIdMissing);
 
   return {
@@ -68,12 +69,12 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient' | '
         target_application_name: input.applicationName ?? '',
         target_participant_count: input.participantCount ?? 0,
       };
-      return askLive(
+      return ask(
         getClient,
         client => client.rpc('upsert_community_live_screen_session', share),
         failures.upsert,
         (row: LiveShareRow | null) => row && toLiveShare(row),
-      );
+      ).then(nameLiveRefusal);
     },
 
     /** A sign of life. Of a stream that has been ended elsewhere it answers that. */
@@ -83,12 +84,12 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient' | '
     ) =>
       change(
         'heartbeat_community_live_screen_session',
-        { target_session_id, ...{ target_participant_count: participantCount ?? null, target_status: status } },
+        { target_session_id, target_participant_count: participantCount ?? null, target_status: status },
         failures.heartbeat,
       ),
 
     endLiveShare: (target_session_id: string, target_status: 'ended' | 'terminated' = 'ended') =>
-      change('end_community_live_screen_session', { target_session_id, ...{ target_status } }, failures.end),
+      change('end_community_live_screen_session', { target_session_id, target_status }, failures.end),
 
     /** What isn't given stays as it is. */
     updateLiveShareMetadata(
@@ -96,9 +97,12 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient' | '
       { title, category, applicationName }: Pick<LiveShareUpsertInput, 'title' | 'category' | 'applicationName'>,
     ) {
       const changes = {
-        ...{ target_title: title ?? null, target_category: category ?? null },
-        ...{ target_application_name: applicationName ?? null, target_description: null },
-        ...{ target_language_code: null, target_chat_mode: null },
+        target_title: title ?? null,
+        target_category: category ?? null,
+        target_application_name: applicationName ?? null,
+        target_description: null,
+        target_language_code: null,
+        target_chat_mode: null,
       };
       const procedure = 'update_community_live_screen_broadcast_metadata';
       return change(procedure, { target_session_id: id.trim(), ...changes }, failures.update);

@@ -1,10 +1,11 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveStatus } from '../liveScreenShareLiveness.ts';
 import { sortLiveShares } from '../liveScreenShareScoring.ts';
 import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
-import { askLive, sessionIdMissing } from './askLive.ts';
+import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 export interface LiveShareCursor {
   readonly startedAt: string;
@@ -49,7 +50,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
   async function keepFresh(shares: readonly LiveShareSession[]): Promise<ServiceResult<readonly LiveShareSession[]>> {
     const ids = [...new Set(shares.flatMap(({ id, status }) => (isLiveStatus(status) ? id : [])))];
     if (!ids.length) return { ok: true, data: shares };
-    return askLive(
+    return ask(
       getClient,
       client => client.from('community_live_screen_sessions').select('id, last_heartbeat_at').in('id', ids),
       failures.freshness,
@@ -57,7 +58,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         const heartbeats = new Map(rows.map(row => [row.id, row.last_heartbeat_at]));
         return shares.filter(({ id, status }) => !isLiveStatus(status) || isLiveHeartbeatFresh(heartbeats.get(id)));
       },
-    );
+    ).then(nameLiveRefusal);
   }
 
   return {
@@ -79,12 +80,12 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         if (cursor) used.add(keyOf(cursor));
         const page = { target_limit, target_cursor_started_at: cursor?.startedAt ?? null };
         const request = { ...page, target_cursor_id: cursor?.id ?? null };
-        const answer = await askLive(
+        const answer = await ask(
           getClient,
           client => (isHome ? readHome(client, request) : readAll(client, filter, request)),
           failures.list,
           (rows: LiveShareRow[]) => rows.map(toLiveShare),
-        );
+        ).then(nameLiveRefusal);
         if (!answer.ok) return answer;
         const batch = answer.data;
         const fresh = await keepFresh(batch);
@@ -111,12 +112,12 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     async getVisibleLiveShareById(id: string): Promise<ServiceResult<LiveShareSession>> {
       const target_session_id = id.trim();
       if (!target_session_id) return sessionIdMissing;
-      const answer = await askLive(
+      const answer = await ask(
         getClient,
         client => client.rpc('get_visible_live_screen_session', { target_session_id }),
         failures.one,
         (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
-      );
+      ).then(nameLiveRefusal);
       const fresh = answer.ok ? await keepFresh(answer.data.slice(0, 1)) : answer;
       if (!fresh.ok) return fresh;
       const [share] = fresh.data;
@@ -124,12 +125,12 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     },
 
     countLiveNowDirectory: (): Promise<ServiceResult<number>> =>
-      askLive(
+      ask(
         getClient,
         client => client.rpc('count_live_now_directory_v1'),
         failures.count,
         (count: unknown) => (Number.isSafeInteger(count) && Number(count) >= 0 ? Number(count) : undefined),
-      ),
+      ).then(nameLiveRefusal),
   };
 }
 

@@ -48,4 +48,6 @@ export function createLiveAdmission(backend: Pick<ServiceBackend, 'getClient' | 
   };
 }
 
-export const liveAdmission = createLiveAdmission(serviceBackend);
+export type LiveViewerAdmission = ReturnType<typeof createLiveAdmission>;
+
+export const liveAdmission: LiveViewerAdmission = createLiveAdmission(serviceBackend);

@@ -69,6 +69,16 @@ export interface ListeningVolumes {
   setScreenShareAudioVolume(volume: number): number;
   getRemoteParticipantVolume(identity: string): number;
   setRemoteParticipantVolume(identity: string, volume: number): boolean;
+  /**
+   * For as long as somebody watches a stream: how loud its room is, or only the broadcaster where they were in that room
+   * before. It changes nothing that is remembered. Null ends it.
+   */
+  setStreamVolume(stream: StreamVolume | null): void;
+}
+
+export interface StreamVolume {
+  readonly volume: number;
+  readonly onlyIdentity?: string | undefined;
 }
 
 /** What a screen shows of the others' cameras. */

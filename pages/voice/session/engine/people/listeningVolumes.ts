@@ -1,6 +1,6 @@
 import { createListeners } from '#core/state/listeners.ts';
 import type { PageStorage } from '#core/storage/pageStorage.ts';
-import type { ListeningVolumes } from '../../voiceOperations.ts';
+import type { ListeningVolumes, StreamVolume } from '../../voiceOperations.ts';
 
 const keys = {
   master: 'zuvan.voice.master-output-volume.v1',
@@ -23,6 +23,9 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
   const listeners = createListeners<void>();
   const ofPeople = new Map(readPeople(storage));
   const ofPerson = (identity: string) => ofPeople.get(identity) ?? 1;
+  let stream: StreamVolume | null = null;
+  const ofStream = (identity: string) =>
+    stream && (stream.onlyIdentity ?? identity) === identity ? limit(stream.volume) : 1;
   const volumes = { master: read('master'), microphone: read('microphone'), screen: read('screen') };
 
   function read(name: Volume): number {
@@ -53,7 +56,11 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
       listeners.tell();
       return true;
     },
-    mix: (identity, kind) => volumes.master * volumes[kind] * ofPerson(identity),
+    setStreamVolume(next) {
+      stream = next;
+      listeners.tell();
+    },
+    mix: (identity, kind) => volumes.master * volumes[kind] * ofPerson(identity) * ofStream(identity),
     subscribe: listeners.add,
   };
 }

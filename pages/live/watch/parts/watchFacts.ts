@@ -1,0 +1,57 @@
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
+import type { VoiceMediaTrack, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { isEndedLiveStatus } from '../../shares/liveScreenShareLiveness.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+import type { LiveQueueEntry } from '../liveAdmission.ts';
+import {
+  deriveWatchPhase,
+  findBroadcasterCamera,
+  findBroadcasterScreenShare,
+  isBlockedWatchPhase,
+  type LiveWatchPhase,
+} from '../liveWatchModel.ts';
+
+/** What is known of somebody's visit to a stream, besides what the voice session tells. */
+export interface WatchFacts {
+  readonly session: LiveShareSession | null;
+  readonly hadAccess: boolean;
+  readonly loadErrorCode: string | null;
+  readonly joinErrorCode: string | null;
+  readonly queue: LiveQueueEntry | null;
+  /** Whether the person has come to the stream's room. */
+  readonly hasEntered: boolean;
+}
+
+export const nothingKnown: WatchFacts = {
+  ...{ session: null, hadAccess: false, loadErrorCode: null, joinErrorCode: null },
+  ...{ queue: null, hasEntered: false },
+};
+
+/** What a screen shows of it. */
+export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinErrorCode'> {
+  readonly phase: LiveWatchPhase;
+  readonly screen: VoiceMediaTrack | null;
+  readonly camera: VoiceMediaTrack | null;
+}
+
+export const isInStreamRoom = (voice: VoiceSessionSnapshot, session: Pick<LiveShareSession, 'livekitRoomName'>) =>
+  hasRoom(voice) && voice.roomName === session.livekitRoomName;
+
+export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): LiveWatch {
+  const { session, queue, joinErrorCode, loadErrorCode, hadAccess, hasEntered } = facts;
+  const isThere = hasEntered && session !== null && isInStreamRoom(voice, session);
+  const screen = isThere ? findBroadcasterScreenShare(voice.screenShares, session.broadcasterUserId) : null;
+  // Until the person has come to this room, the session may still tell of another one.
+  const phase = deriveWatchPhase({
+    ...{ loadErrorCode: loadErrorCode ?? joinErrorCode, session, hadAccess },
+    voiceStatus: isThere ? voice.status : hasEntered ? 'disconnected' : 'connecting',
+    hasTrack: screen !== null,
+    sessionEndedLocally: session !== null && isEndedLiveStatus(session.status),
+  });
+  const isShown = !isBlockedWatchPhase(phase);
+  return {
+    ...{ session, queue, joinErrorCode, phase },
+    screen: isShown ? screen : null,
+    camera: isThere && isShown ? findBroadcasterCamera(voice.cameraTracks, session.broadcasterUserId) : null,
+  };
+}

@@ -22,13 +22,13 @@ const inRoom: VoiceSessionSnapshot = {
 };
 const sharing = { ...inRoom, screenSharing: true };
 
-function follow() {
+function follow(...ids: (string | null)[]) {
   const voice = createStore<VoiceSessionSnapshot>(inRoom);
   const calls: string[] = [];
   const registry = {
     async registerLiveShare({ channelId, participantCount }: { channelId: string; participantCount?: number }) {
       calls.push(`begin ${channelId} ${participantCount}`);
-      return 'own';
+      return ids.shift() ?? null;
     },
     getRegisteredLiveShareId: () => 'own',
     updateLiveShareParticipantCount: (_: string, count: number) => void calls.push(`count ${count}`),
@@ -51,16 +51,16 @@ function follow() {
 }
 
 test('a screen shared in a voice channel is a stream until it is no longer shared', async () => {
-  const { say } = follow();
+  const { say } = follow('own');
   expect(await say(sharing)).toEqual(['begin stage 2']);
   expect(await say({ ...sharing, muted: true })).toEqual([]);
   expect(await say({ ...sharing, participants: people(3) })).toEqual(['count 3']);
-  expect(await say(inRoom, 4_000)).toEqual(['end']);
+  expect(await say(inRoom)).toEqual(['end']);
   expect(await say({ ...sharing, roomName: 'meeting:m' })).toEqual([]);
 });
 
 test('it goes on while the screen moves to a new connection', async () => {
-  const { say } = follow();
+  const { say } = follow('own');
   await say(sharing);
   expect(await say({ ...inRoom, status: 'reconnecting' }, 30_000)).toEqual([]);
   expect(await say(inRoom, 1_000)).toEqual([]);
@@ -68,8 +68,16 @@ test('it goes on while the screen moves to a new connection', async () => {
 });
 
 test('signing out ends it at once', async () => {
-  const { say, stop, calls } = follow();
+  const { say, stop, calls } = follow('own');
   await say(sharing);
   await stop();
   expect(calls).toEqual(['end']);
+});
+
+test('a channel that is still taken is asked for again, as long as the screen is shared', async () => {
+  const { say } = follow(null, 'own');
+  expect(await say(sharing, 60_000)).toEqual(['begin stage 2', 'begin stage 2']);
+  const other = follow();
+  await other.say(sharing);
+  expect(await other.say(inRoom, 60_000)).toEqual(['end']);
 });

@@ -3,11 +3,25 @@ import { buildVoiceRoomName } from '#voice/credentials/roomNames.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 
-/** When a credential is renewed, the screen is gone for a moment and moves along. */
-const pauseBeforeEnd = 3_000;
+/** When a credential is renewed, the screen follows the person into the new connection a moment later. */
+const pauseWhileMoving = 3_000;
+/** Whoever streamed here before and vanished keeps the channel's place for a while. */
+const pauseBeforeRetry = 20_000;
+const mostAttempts = 6;
+
+interface Place {
+  readonly communityId: string;
+  readonly channelId: string;
+  readonly roomName: string;
+}
+
+interface Shown extends Place {
+  people: number;
+  retry?: ReturnType<typeof setTimeout>;
+}
 
 /** The voice channel in which the person shows their screen. Calls and meetings are for those inside alone. */
-function findPlace({ screenSharing, roomContext, roomName }: VoiceSessionSnapshot) {
+function findPlace({ screenSharing, roomContext, roomName }: VoiceSessionSnapshot): Place | null {
   if (!screenSharing || !roomContext || !roomName) return null;
   const { communityId, channelId } = roomContext;
   return roomName === buildVoiceRoomName(communityId, channelId) ? { communityId, channelId, roomName } : null;
@@ -17,51 +31,64 @@ function findPlace({ screenSharing, roomContext, roomName }: VoiceSessionSnapsho
 export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
   start() {
     const voice = use(voiceSession);
-    let shown: { readonly roomName: string; people: number } | undefined;
+    let shown: Shown | undefined;
+    let isMoving = false;
     let ending: ReturnType<typeof setTimeout> | undefined;
     const load = async () => use((await import('./liveScreenShareRegistry.ts')).liveScreenShareRegistry);
 
-    async function begin({ roomName, ...place }: NonNullable<ReturnType<typeof findPlace>>, people: number) {
+    async function begin(own: Shown, attempt = 1): Promise<void> {
+      const { communityId, channelId, roomName, people } = own;
       const getTrack = () => {
         const { screenShares, roomName: current } = voice.getSnapshot();
         const screen = current === roomName ? screenShares.find(({ isLocal }) => isLocal) : undefined;
         return screen?.stream.getVideoTracks()[0] ?? null;
       };
-      const share = { ...place, livekitRoomName: roomName, title: 'Screen share', participantCount: people };
       const registry = await load();
       const id = await registry.registerLiveShare(
-        share,
+        { communityId, channelId, livekitRoomName: roomName, title: 'Screen share', participantCount: people },
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
       );
-      if (id && shown && shown.people !== people) registry.updateLiveShareParticipantCount(id, shown.people);
+      if (shown !== own) return;
+      if (id && own.people !== people) registry.updateLiveShareParticipantCount(id, own.people);
+      if (!id && attempt < mostAttempts) own.retry = setTimeout(() => void begin(own, attempt + 1), pauseBeforeRetry);
     }
+
     async function end(): Promise<void> {
       clearTimeout(ending);
       ending = undefined;
       if (!shown) return;
+      clearTimeout(shown.retry);
       shown = undefined;
       await (await load()).endLiveShareRegistration();
     }
+
     async function count(people: number): Promise<void> {
       const registry = await load();
       const id = registry.getRegisteredLiveShareId();
       if (id) registry.updateLiveShareParticipantCount(id, people);
     }
 
+    function miss({ status }: VoiceSessionSnapshot): void {
+      if (status === 'reconnecting') isMoving = true;
+      else if (isMoving && status === 'connected') ending ??= setTimeout(end, pauseWhileMoving);
+      else void end();
+    }
+
     const stopFollowing = voice.subscribe(snapshot => {
       const place = findPlace(snapshot);
-      const people = snapshot.participants.length;
       if (!place) {
-        if (shown && snapshot.status !== 'reconnecting') ending ??= setTimeout(end, pauseBeforeEnd);
+        if (shown) miss(snapshot);
         return;
       }
+      const people = snapshot.participants.length;
+      isMoving = false;
       if (shown && shown.roomName !== place.roomName) void end();
       clearTimeout(ending);
       ending = undefined;
       if (!shown) {
-        shown = { roomName: place.roomName, people };
-        void begin(place, people);
+        shown = { ...place, people };
+        void begin(shown);
       } else if (shown.people !== people) {
         shown.people = people;
         void count(people);

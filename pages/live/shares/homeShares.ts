@@ -1,5 +1,6 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { LiveShares } from '#feed/liveNow/liveShares.ts';
+import { createShareNews } from './createShareNews.ts';
 
 const load = async () => (await import('./liveScreenShareService.ts')).liveScreenShareService;
 
@@ -19,7 +20,8 @@ export const homeShares: LiveShares = {
     let isOver = false;
     let stop: (() => void) | undefined;
     void load().then(shares => {
-      if (!isOver) stop = shares.subscribeToVisibleLiveShares(() => onChange());
+      const isNews = createShareNews();
+      if (!isOver) stop = shares.subscribeToVisibleLiveShares(change => isNews(change) && onChange());
     });
     return () => {
       isOver = true;

@@ -6,6 +6,7 @@ import { community_live_screen_sessions as sessions } from '../../../local/backe
 import { friendshipOf, friendships, user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createShareNews } from './createShareNews.ts';
 import { createLiveScreenShareService } from './liveScreenShareService.ts';
 import type { LiveShareCursor, LiveSharePage } from './parts/listing.ts';
 
@@ -147,5 +148,20 @@ test('a sign of life or a viewer makes nobody read the stream again, a new title
   await next('state');
   await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Toasters' });
   await next('session');
+  stop();
+});
+
+test('a list is read again for a new title, and not for every sign of life', async () => {
+  const { id } = await goLive('ben');
+  const isNews = createShareNews();
+  const heard: boolean[] = [];
+  const joined = world.joinedTopics().length;
+  const stop = serviceOf('ada').subscribeToVisibleLiveShares(change => heard.push(isNews(change)));
+  await vi.waitFor(() => expect(world.joinedTopics().length).toBeGreaterThan(joined));
+  await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Kettles' });
+  await serviceOf('ben').heartbeatLiveShare(id);
+  await serviceOf('dora').joinAsViewer(id);
+  await serviceOf('ben').endLiveShare(id);
+  await vi.waitFor(() => expect(heard).toEqual([true, false, false, true]));
   stop();
 });

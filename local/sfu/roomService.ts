@@ -1,4 +1,5 @@
-import { DataPacket, DisconnectReason, ParticipantPermission } from '@livekit/protocol';
+import { randomUUID } from 'node:crypto';
+import { DataPacket, DataStream_Header, DisconnectReason, ParticipantPermission } from '@livekit/protocol';
 import { type MediaSource, sourceNumbers } from './accessToken.ts';
 import type { Figures } from './rooms/figures.ts';
 import type { Participant } from './rooms/participant.ts';
@@ -22,6 +23,8 @@ export interface RoomService {
   closeRoom(room: string): void;
   /** Sends a message that comes from nobody in the room. */
   sendData(room: string, topic: string, payload: Uint8Array<ArrayBuffer>, identities?: string[]): void;
+  /** Sends a text to everybody, as if `identity` had written it, who needn't be there. */
+  sendText(room: string, topic: string, text: string, identity: string, attributes?: Record<string, string>): void;
 }
 
 export function createRoomService(rooms: ReadonlyMap<string, Room>, figures: Figures): RoomService {
@@ -62,6 +65,15 @@ export function createRoomService(rooms: ReadonlyMap<string, Room>, figures: Fig
     sendData(room, topic, payload, destinationIdentities = []) {
       const packet = new DataPacket({ destinationIdentities, value: { case: 'user', value: { payload, topic } } });
       rooms.get(room)?.pass(packet, true);
+    },
+    sendText(room, topic, text, participantIdentity, attributes = {}) {
+      const inlineContent = Buffer.from(text);
+      const value = new DataStream_Header({
+        ...{ streamId: randomUUID(), timestamp: BigInt(Date.now()), mimeType: 'text/plain' },
+        ...{ topic, attributes, inlineContent, totalLength: BigInt(inlineContent.length) },
+        contentHeader: { case: 'textHeader', value: {} },
+      });
+      rooms.get(room)?.pass(new DataPacket({ participantIdentity, value: { case: 'streamHeader', value } }), true);
     },
   };
 }

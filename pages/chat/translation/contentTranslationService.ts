@@ -1,14 +1,15 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { followSession, isCurrent, readIdentity } from '#core/backend/requestIdentity.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import type { SettingsDocument } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import type { ReadableStore } from '#core/state/store.ts';
+import { unlessEnded } from '#core/state/unlessEnded.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { askForTranslation } from './asking/askForTranslation.ts';
 import { isTranslationOf, isValidRequest } from './asking/translationForms.ts';
-import { followSession, isCurrent, readIdentity } from './asking/translationIdentity.ts';
 
 export type TranslationScope = 'directMessages' | 'feed' | 'communities';
 
@@ -151,13 +152,3 @@ export function createContentTranslationService({ getClient, settings }: Transla
 export const contentTranslationService = kept('contentTranslationService', () =>
   createContentTranslationService({ getClient: getSupabaseClient, settings: settingsService }),
 );
-
-/** Fails as soon as the signal does, whatever the work waits for. */
-function unlessEnded<Result>(signal: AbortSignal, work: Promise<Result>): Promise<Result> {
-  return new Promise((resolve, reject) => {
-    const end = () => reject(signal.reason);
-    if (signal.aborted) end();
-    signal.addEventListener('abort', end, { once: true });
-    work.then(resolve, reject).finally(() => signal.removeEventListener('abort', end));
-  });
-}

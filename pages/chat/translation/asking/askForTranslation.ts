@@ -1,12 +1,12 @@
 import { callFunction } from '#core/backend/callFunction.ts';
+import type { RequestIdentity } from '#core/backend/requestIdentity.ts';
 import type { TranslationRequest } from '../contentTranslationService.ts';
-import type { TranslationIdentity } from './translationIdentity.ts';
 
 const patience = 18_000;
 
 /** Answers what the service said, or the code of its refusal. */
 export async function askForTranslation(
-  { client, accessToken }: TranslationIdentity,
+  { client, accessToken }: RequestIdentity,
   { scope, sourceId, targetLanguage, expectedRevision }: TranslationRequest,
   signal: AbortSignal,
 ): Promise<{ readonly data: unknown } | { readonly code: string }> {

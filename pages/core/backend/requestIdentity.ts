@@ -1,8 +1,8 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
-import { type AuthSessionBindingKey, getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { type AuthSessionBindingKey, getAuthSessionBindingKey } from './sessionBinding.ts';
 
-/** For whom a text is translated. */
-export interface TranslationIdentity {
+/** In whose name something is asked, and in which sign-in, so that its answer counts for nobody else. */
+export interface RequestIdentity {
   readonly client: SupabaseClient;
   readonly accessToken: string;
   readonly sessionKey: AuthSessionBindingKey;
@@ -27,16 +27,18 @@ async function readSession(client: SupabaseClient): Promise<Session | null> {
   return error ? null : data.session;
 }
 
-export async function isCurrent({ client, accessToken, sessionKey }: TranslationIdentity): Promise<boolean> {
+export async function isCurrent({ client, accessToken, sessionKey }: RequestIdentity): Promise<boolean> {
   const session = await readSession(client);
   return session?.access_token === accessToken && getAuthSessionBindingKey(session) === sessionKey;
 }
 
-export async function readIdentity(client: SupabaseClient): Promise<TranslationIdentity | null> {
+/** Null where nobody is signed in whom the backend knows, or another person than the expected one. */
+export async function readIdentity(client: SupabaseClient, expectedUserId?: string): Promise<RequestIdentity | null> {
   const session = await readSession(client);
   const sessionKey = session && getAuthSessionBindingKey(session);
   const isOver = session?.expires_at !== undefined && session.expires_at * 1_000 <= Date.now();
   if (!session || !sessionKey || isOver) return null;
+  if (expectedUserId !== undefined && session.user.id !== expectedUserId) return null;
   const { data } = await client.auth.getUser(session.access_token);
   const identity = { client, accessToken: session.access_token, sessionKey };
   return data.user?.id === session.user.id && (await isCurrent(identity)) ? identity : null;

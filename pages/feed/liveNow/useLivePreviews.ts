@@ -8,7 +8,7 @@ const interval = 20_000;
 export function useLivePreviews(
   source: LiveShares,
   band: RefObject<Element | null>,
-  shares: readonly LiveShareSession[],
+  shares: readonly Pick<LiveShareSession, 'id' | 'status'>[],
 ) {
   const isSeen = useNearView(band);
   const ids = shares.flatMap(({ id, status }) => (status === 'live' ? id : [])).join();

@@ -44,6 +44,9 @@ export const changePhoto = (shell: Shell, groupId: string, photo: File | null): 
     return stored.ok ? callGroupDm('photo', groupId, { path: stored.data }) : stored;
   });
 
+export const renameGroup = async ({ use }: Shell, groupId: string, name: string): Promise<ServiceResult | undefined> =>
+  use(groupConversations).perform(() => callGroupDm('rename', groupId, { name }));
+
 /** Whoever can't be added doesn't keep the others out. */
 export async function addMembers(
   { use }: Shell,

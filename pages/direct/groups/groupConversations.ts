@@ -37,9 +37,9 @@ export interface GroupConversations extends ReadableStore<GroupState> {
 const nothing: GroupState = { selected: null, thread: null, isBusy: false, readFailed: false };
 const pollPause = 4_000;
 
-/** `followNews` calls back whenever somebody may have written, and answers the function that ends it. */
+/** `followNews` calls back whenever somebody may have written or called, and answers the function that ends it. */
 export function createGroupConversations(
-  { callGroupDm, readGroupDmWorkspace }: GroupOperations,
+  { callGroupDm, readGroupDmWorkspace }: Pick<GroupOperations, 'callGroupDm' | 'readGroupDmWorkspace'>,
   followNews: (onNews: () => void) => () => void = () => () => {},
 ): GroupConversations {
   const store = createStore(nothing);
@@ -125,15 +125,20 @@ export function createGroupConversations(
   };
 }
 
-export const groupConversations = kept('groupConversations', ({ use }) =>
+export const groupConversations = kept('groupConversations', ({ use, userId }) =>
   createGroupConversations(groupOperations, onNews => {
     const notices = use(notificationCenter);
     const findNewest = () => notices.getSnapshot().items.find(({ category }) => category === 'dm')?.id;
     let newest = findNewest();
-    return notices.subscribe(() => {
+    const leaveNotices = notices.subscribe(() => {
       const next = findNewest();
       if (next !== newest) onNews();
       newest = next;
     });
+    const leaveCalls = groupOperations.followCalls(userId, onNews);
+    return () => {
+      leaveNotices();
+      leaveCalls();
+    };
   }),
 );

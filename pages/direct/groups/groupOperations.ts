@@ -1,12 +1,15 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** What the backend does with conversations of several people, by the names that it gives its operations. */
 export interface GroupOperations {
   readGroupDmWorkspace<Data>(operation: 'list' | 'read', groupId: string | null): Promise<ServiceResult<Data>>;
   callGroupDm<Data>(operation: string, groupId: string | null, payload?: object): Promise<ServiceResult<Data>>;
+  /** Tells when something about a call in one of the person's groups has changed, or may have. */
+  followCalls(userId: string, onChange: () => void): () => void;
 }
 
 const reader = 'read_group_dm_workspace_v1';
@@ -33,6 +36,18 @@ export function createGroupOperations({ getClient }: Pick<ServiceBackend, 'getCl
         failed,
         (data: Data | null) => data,
       ),
+    followCalls(userId, onChange) {
+      const client = getClient();
+      if (!client) return () => {};
+      const change = { event: '*', schema: 'public', table: 'group_calls' } as const;
+      return uniqueRealtimeSubscription(
+        client,
+        'group-calls',
+        userId,
+        channel => void channel.on('postgres_changes', change, onChange),
+        { onJoined: onChange },
+      );
+    },
   };
 }
 

@@ -6,6 +6,8 @@ export interface GroupConversation {
   /** Silent until then. */
   readonly mutedUntil?: string | null;
   readonly photoPath?: string | null;
+  /** The signed-in person looks after the group. */
+  readonly admin?: boolean;
   /** The first of its people. */
   readonly memberPreview: readonly GroupPerson[];
   readonly lastMessage: {
@@ -17,6 +19,21 @@ export interface GroupConversation {
     readonly createdAt: string;
   } | null;
   readonly updated_at: string;
+  /** Null while nobody there is in a call. */
+  readonly activeCall?: GroupCall | null;
+}
+
+export interface GroupCall {
+  readonly id: string;
+  readonly mode: 'voice' | 'video';
+  readonly startedAt: string;
+  readonly startedBy: GroupPerson;
+  /** The signed-in person began it, and may end it for everybody. */
+  readonly owner: boolean;
+  /** Who is in it. */
+  readonly people: readonly GroupPerson[];
+  /** The ids of those who haven't answered yet. */
+  readonly ringing: readonly string[];
 }
 
 export interface GroupPerson {
@@ -62,5 +79,4 @@ export interface GroupThread {
   readonly members: readonly GroupMember[];
   readonly messages: readonly GroupMessage[];
   readonly lastReadMessageId?: string | null;
-  readonly activeCall?: { readonly id: string; readonly mode: 'voice' | 'video'; readonly owner: boolean } | null;
 }

@@ -5,17 +5,19 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
-import { directCalls } from './directCalls.ts';
+import { groupCalls } from './groupCalls.ts';
+import { type OwnCall, ownCall } from './ownCall.ts';
 import './CallControls.css';
 
 /** What people do while they talk. Who isn't in the room, for example after a restart, can come back. */
-export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean; compact?: boolean }) {
+export function CallControls({ call, compact = false }: { call: OwnCall; compact?: boolean }) {
+  const { isInRoom, group } = call;
   const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
-  const { muted, cameraEnabled } = useRoomState();
+  const { muted, cameraEnabled, canUseCamera } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
   const controls = use(roomControls);
-  const calls = use(directCalls);
+  const { rejoin, leave } = use(ownCall);
   return (
     <>
       {isInRoom ? (
@@ -26,12 +28,14 @@ export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean;
             pressed={muted}
             onClick={controls.toggleMute}
           />
-          <IconButton
-            icon={cameraEnabled ? 'camera' : 'cameraOff'}
-            label={t(cameraEnabled ? 'panel.cameraOff' : 'panel.cameraOn')}
-            pressed={cameraEnabled}
-            onClick={controls.toggleCamera}
-          />
+          {canUseCamera && (
+            <IconButton
+              icon={cameraEnabled ? 'camera' : 'cameraOff'}
+              label={t(cameraEnabled ? 'panel.cameraOff' : 'panel.cameraOn')}
+              pressed={cameraEnabled}
+              onClick={controls.toggleCamera}
+            />
+          )}
           {canShare && (
             <IconButton
               icon="screen"
@@ -49,18 +53,23 @@ export function CallControls({ isInRoom, compact = false }: { isInRoom: boolean;
           )}
         </>
       ) : compact ? (
-        <IconButton icon="phone" label={t('panel.rejoin')} onClick={() => void calls.rejoin()} />
+        <IconButton icon="phone" label={t('panel.rejoin')} onClick={rejoin} />
       ) : (
-        <Button size="s" onClick={() => void calls.rejoin()}>
+        <Button size="s" onClick={rejoin}>
           {t('panel.rejoin')}
         </Button>
       )}
       <IconButton
         className="voice-call-end"
         icon="phoneOff"
-        label={t('panel.hangUp')}
-        onClick={() => void calls.hangUp()}
+        label={t(group ? 'call.leave' : 'panel.hangUp')}
+        onClick={leave}
       />
+      {group?.activeCall.owner && !compact && (
+        <Button size="s" kind="quiet" tone="danger" onClick={() => void use(groupCalls).endForAll()}>
+          {t('call.end')}
+        </Button>
+      )}
     </>
   );
 }

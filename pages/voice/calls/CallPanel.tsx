@@ -1,13 +1,14 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { GroupFace } from '#direct/groups/GroupFace.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { CameraPicture } from '../pictures/CameraPicture.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { CallControls } from './CallControls.tsx';
-import { useCall } from './useCall.ts';
+import { ownCall } from './ownCall.ts';
 import './CallPanel.css';
 
 /**
@@ -16,35 +17,40 @@ import './CallPanel.css';
  */
 export function CallPanel({ compact = false }: { compact?: boolean }) {
   const { t } = useTranslation('voice');
-  const shell = useShell();
+  const { use, navigation } = useShell();
   const { isReturning } = useRoomState();
   const pictures = useShellValue(
     ({ use }) => use(voiceSession),
     ({ cameraTracks }) => cameraTracks,
   );
-  const current = useCall();
-  if (!current) return null;
+  const call = useStoreValue(use(ownCall));
+  if (!call) return null;
 
-  const { call, other, isInRoom } = current;
+  const { name, other, group, isInRoom } = call;
   const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
-  const openConversation = () =>
-    void openDeepLink(shell, { type: 'directMessage', conversationId: call.conversationId });
   return (
-    <section className="voice-panel" aria-label={t('call.direct')} data-compact={compact || undefined}>
+    <section
+      className="voice-panel"
+      aria-label={t(group ? 'call.group' : 'call.direct')}
+      data-compact={compact || undefined}
+    >
       {picture && <CameraPicture stream={picture.stream} label={picture.participantName} />}
-      <button type="button" aria-label={compact ? other.displayName : undefined} onClick={openConversation}>
-        <MemberAvatar userId={other.userId} displayName={other.displayName} size={34} imageAlt="" />
+      <button
+        type="button"
+        aria-label={compact ? name : undefined}
+        onClick={() => void navigation.open({ view: 'directMessages', ...call.place })}
+      >
+        {group && <GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={34} />}
+        {other && <MemberAvatar userId={other.userId} displayName={name} size={34} imageAlt="" />}
         {!compact && (
           <span>
-            <strong>{other.displayName}</strong>
-            <small>
-              {isReturning ? t('panel.reconnecting') : <RunningTime since={call.connectedAt ?? call.startedAt} />}
-            </small>
+            <strong>{name}</strong>
+            <small>{isReturning ? t('panel.reconnecting') : <RunningTime since={call.since} />}</small>
           </span>
         )}
       </button>
       <div>
-        <CallControls isInRoom={isInRoom} compact={compact} />
+        <CallControls call={call} compact={compact} />
       </div>
     </section>
   );

@@ -1,36 +1,50 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { CallControls } from './CallControls.tsx';
-import { directCalls } from './directCalls.ts';
-import { useCall } from './useCall.ts';
+import { isCallOf, ownCall } from './ownCall.ts';
 import './ConversationCalls.css';
 
-/** In the head of a conversation: the ways to call, or the call that goes on there. */
-export function ConversationCalls({ conversationId, userId }: { conversationId: string; userId: string }) {
+interface ConversationCallsProps {
+  /** Of a conversation between two, or of a group. */
+  talkId: string;
+  /** Others are in a call there: one joins them instead of calling. */
+  isCalling?: boolean;
+  onCall(type: 'voice' | 'video'): void;
+}
+
+/** In the head of a conversation: the ways to call, or the person's call that goes on there. */
+export function ConversationCalls({ talkId, isCalling = false, onCall }: ConversationCallsProps) {
   const { use } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const { isReturning } = useRoomState();
-  const current = useCall();
-  const begin = (type: 'voice' | 'video') => void use(directCalls).call(conversationId, userId, type);
-  if (current?.call.conversationId !== conversationId) {
+  const call = useStoreValue(use(ownCall));
+  if (!call || !isCallOf(call, talkId)) {
     return (
       <>
-        <IconButton icon="phone" label={tMessaging('redesign.voiceCall')} onClick={() => begin('voice')} />
-        <IconButton icon="camera" label={tMessaging('redesign.videoCall')} onClick={() => begin('video')} />
+        <IconButton
+          icon="phone"
+          label={tMessaging('redesign.voiceCall')}
+          disabled={isCalling}
+          onClick={() => onCall('voice')}
+        />
+        <IconButton
+          icon="camera"
+          label={tMessaging('redesign.videoCall')}
+          disabled={isCalling}
+          onClick={() => onCall('video')}
+        />
       </>
     );
   }
-  const { call, isInRoom } = current;
   return (
-    <fieldset className="voice-call-strip" aria-label={t('call.direct')}>
-      <span role="timer">
-        {isReturning ? t('panel.reconnecting') : <RunningTime since={call.connectedAt ?? call.startedAt} />}
-      </span>
-      <CallControls isInRoom={isInRoom} />
+    <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
+      <span role="timer">{isReturning ? t('panel.reconnecting') : <RunningTime since={call.since} />}</span>
+      <CallControls call={call} />
     </fieldset>
   );
 }

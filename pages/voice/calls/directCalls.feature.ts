@@ -6,33 +6,30 @@ import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callInvitations } from '../ringing/callInvitations.ts';
-import { voiceSession } from '../session/voiceSession.ts';
-import { directCalls } from './directCalls.ts';
 import { everyInvitation } from './everyInvitation.ts';
+import { groupCallHere } from './groupCallHere.ts';
+import { isCallOf, ownCall } from './ownCall.ts';
 
-/** Whether the person looks at the conversation where the call goes on. */
+/** Whether the person looks at the conversation where their call goes on. */
 const isCallHere = kept('isCallHere', ({ use, navigation }) =>
   deriveStore(
-    { calls: use(directCalls), place: navigation },
-    ({ calls, place }) =>
-      place.view === 'directMessages' && calls.active !== null && place.conversationId === calls.active.conversationId,
+    { call: use(ownCall), place: navigation },
+    ({ call, place }) =>
+      place.view === 'directMessages' && (isCallOf(call, place.conversationId) || isCallOf(call, place.groupId)),
   ),
 );
 const isCallElsewhere = kept('isCallElsewhere', ({ use }) =>
-  deriveStore(
-    { calls: use(directCalls), isHere: use(isCallHere) },
-    ({ calls, isHere }) => calls.active !== null && !isHere,
-  ),
+  deriveStore({ call: use(ownCall), isHere: use(isCallHere) }, ({ call, isHere }) => call !== undefined && !isHere),
 );
 const isCallStaged = kept('isCallStaged', ({ use }) =>
-  deriveStore(
-    { voice: use(voiceSession), calls: use(directCalls), isHere: use(isCallHere) },
-    ({ voice, calls, isHere }) => isHere && voice.roomName === `direct-call:${calls.active?.id}`,
-  ),
+  deriveStore({ call: use(ownCall), isHere: use(isCallHere) }, ({ call, isHere }) => isHere && call?.isInRoom === true),
+);
+const isGroupCalling = kept('isGroupCalling', ({ use }) =>
+  deriveStore({ group: use(groupCallHere) }, ({ group }) => group !== undefined),
 );
 
 export const feature: Feature = {
-  name: 'directCalls',
+  name: 'ownCalls',
   provides: [provide(callInvitations, everyInvitation)],
   adds: [
     add(sidebarPieces, 20, {
@@ -44,6 +41,11 @@ export const feature: Feature = {
       name: 'callStage',
       load: async () => (await import('../room/CallStage.tsx')).CallStage,
       when: isCallStaged,
+    }),
+    add(conversationTop, 20, {
+      name: 'groupCall',
+      load: async () => (await import('./RunningGroupCall.tsx')).RunningGroupCall,
+      when: isGroupCalling,
     }),
   ],
 };

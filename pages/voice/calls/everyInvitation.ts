@@ -3,13 +3,14 @@ import { kept } from '#shell/kernel/kept.ts';
 import { roomRings } from '../inviting/roomRings.ts';
 import type { CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 import { directCalls } from './directCalls.ts';
+import { groupCalls } from './groupCalls.ts';
 
-/** Calls between two and rings into a room are one thing to whoever is rung: a single card, a single bar. */
+/** Calls between two, calls in groups and rings into a room are one thing to whoever is rung: a single card, a single bar. */
 export const everyInvitation = kept('everyInvitation', ({ use }): CallInvitations => {
-  const kinds = { direct: use(directCalls), community: use(roomRings) };
-  const state = deriveStore(kinds, ({ direct, community }) => ({
-    incoming: direct.incoming ?? community.incoming,
-    outgoing: chooseOutgoing(direct.outgoing, community.outgoing),
+  const kinds = { direct: use(directCalls), group: use(groupCalls), community: use(roomRings) };
+  const state = deriveStore(kinds, ({ direct, group, community }) => ({
+    incoming: direct.incoming ?? group.incoming ?? community.incoming,
+    outgoing: chooseOutgoing(chooseOutgoing(direct.outgoing, group.outgoing), community.outgoing),
   }));
   const behind = (way: 'incoming' | 'outgoing') => kinds[state.getSnapshot()[way]?.room.kind ?? 'direct'];
   return {

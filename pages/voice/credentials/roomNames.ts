@@ -8,5 +8,7 @@ const buildLiveBroadcastRoomName = (liveSessionId: string): string => `live-broa
 export const isLiveBroadcastRoomForSession = (roomName: string, liveSessionId: string | undefined): boolean =>
   isUuid(liveSessionId) && roomName === buildLiveBroadcastRoomName(liveSessionId);
 
+export const buildGroupCallRoomName = (callId: string): string => `zuvan:group-call:${callId}`;
+
 /** The backend names the rooms of direct calls. */
 export const isDirectCallRoom = (roomName: string): boolean => roomName.startsWith('direct-call:');

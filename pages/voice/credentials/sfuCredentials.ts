@@ -5,7 +5,7 @@ import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceIntent, VoiceTokenRequest } from '../session/voiceRequests.ts';
-import { buildVoiceRoomName } from './roomNames.ts';
+import { buildGroupCallRoomName, buildVoiceRoomName } from './roomNames.ts';
 import { isVoiceTokenUsable } from './tokenFreshness.ts';
 
 interface DirectCallRequest {
@@ -14,9 +14,16 @@ interface DirectCallRequest {
   readonly intent?: VoiceIntent;
 }
 
+interface GroupCallRequest {
+  readonly callId: string;
+  readonly mode: 'voice' | 'video';
+  readonly userId: string;
+}
+
 export interface SfuCredentials {
   fetchToken(request: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>>;
   fetchDirectToken(request: DirectCallRequest): Promise<ServiceResult<VoiceCredential>>;
+  fetchGroupToken(request: GroupCallRequest): Promise<ServiceResult<VoiceCredential>>;
 }
 
 const tokenFailed = failure('VOICE_TOKEN_FAILED', 'The backend gave no usable credential for a voice room.');
@@ -50,6 +57,11 @@ export function createSfuCredentials({ getClient, arePaused }: Needs): SfuCreden
       );
     },
     fetchDirectToken: ({ conversationId, callId, intent = 'voice' }) => fetch({ conversationId, callId, intent }),
+    fetchGroupToken: ({ callId, mode, userId }) =>
+      fetch(
+        { groupCallId: callId, intent: mode },
+        ({ identity, roomName }) => identity === userId && roomName === buildGroupCallRoomName(callId),
+      ),
   };
 }
 

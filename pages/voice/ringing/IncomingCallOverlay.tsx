@@ -8,7 +8,8 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
-import { describeRoom, outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+import { describeRoom } from './describeRoom.ts';
+import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
 import './IncomingCallOverlay.css';
 
 /** Calls lie over the whole window. */
@@ -31,8 +32,8 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
   const copy = callOverlayCopy(locale);
   const openedAt = useRef(performance.now());
   const isTooEarly = () => performance.now() - openedAt.current < keysRest;
-  const isVideo = room.kind === 'direct' && room.callType === 'video';
-  const subtitle = room.kind === 'community' ? describeRoom(room, copy) : isVideo ? copy.incomingVideo : copy.incoming;
+  const isVideo = room.kind !== 'community' && room.callType === 'video';
+  const subtitle = describeRoom(room, isVideo ? copy.incomingVideo : copy.incoming);
 
   function holdKeys(event: KeyboardEvent) {
     if (event.repeat || isTooEarly()) event.preventDefault();

@@ -21,6 +21,14 @@ export type CallRoom =
       readonly callId: string;
       readonly callType: 'voice' | 'video';
       readonly startedAt: string;
+    }
+  | {
+      readonly kind: 'group';
+      readonly groupId: string;
+      readonly groupName: string;
+      readonly callId: string;
+      readonly callType: 'voice' | 'video';
+      readonly startedAt: string;
     };
 
 interface Invitation {

@@ -16,10 +16,15 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type CallInvitationState, callInvitations, type IncomingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { createRingbackTone } from './createRingbackTone.ts';
+import { describeRoom } from './describeRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
 import { type IncomingCaller, resolveIncomingCaller } from './presentation/resolveIncomingCaller.ts';
 
 const nothing: CallInvitationState = { incoming: null, outgoing: null };
+const placeToWrite = ({ room, caller }: IncomingCallInvitation) => {
+  if (room.kind === 'group') return { groupId: room.groupId };
+  return room.kind === 'direct' ? { conversationId: room.conversationId } : { userId: caller.id };
+};
 const text = () => createTranslator('voice', localizationService.getLanguage());
 
 /** Lets people hear and see that somebody calls, and takes their answer, wherever they give it. */
@@ -52,14 +57,14 @@ export const callPresentation = kept('callPresentation', shell => {
     notify: ({ inviteId, room }, { name }) =>
       use(nativeNotificationService).showNotification({
         title: text()('notice.calling', { name }),
-        body: room.kind === 'community' ? `${room.communityName} · ${room.channelName}` : text()('notice.incoming'),
+        body: describeRoom(room, text()('notice.incoming')),
         category: 'incoming_call',
         tag: `voice-call-${inviteId}`,
         silent: true,
         deepLink:
           room.kind === 'community'
             ? `zuvan://community/${room.communityId}/channel/${room.channelId}`
-            : `zuvan://dm/${room.conversationId}`,
+            : `zuvan://dm/${room.kind === 'group' ? room.groupId : room.conversationId}`,
         routing: { appFocused: false },
       }),
   });
@@ -97,9 +102,7 @@ export const callPresentation = kept('callPresentation', shell => {
     if (room) invitations.enter(room);
     if (!isDone) pushToast(callOverlayCopy(localizationService.getLanguage()).responseUnavailable, 'error');
     if (answer !== 'message') return;
-    const { conversationId } = call.room.kind === 'direct' ? call.room : {};
-    const place = conversationId ? { conversationId } : { userId: call.caller.id };
-    await navigation.open({ view: 'directMessages', ...place });
+    await navigation.open({ view: 'directMessages', ...placeToWrite(call) });
   }
 
   function readUser() {

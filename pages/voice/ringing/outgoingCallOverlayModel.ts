@@ -1,10 +1,8 @@
-import type { CallRoom, OutgoingCallInvitation } from './callInvitations.ts';
+import type { OutgoingCallInvitation } from './callInvitations.ts';
 import type { callOverlayCopy } from './callOverlayCopy.ts';
+import { describeRoom } from './describeRoom.ts';
 
 type Copy = ReturnType<typeof callOverlayCopy>;
-
-export const describeRoom = (room: CallRoom, copy: Copy): string =>
-  room.kind === 'community' ? `${room.communityName} · ${room.channelName}` : copy.direct;
 
 /** What the bar of an outgoing call says. */
 export function outgoingCallOverlayModel(
@@ -12,7 +10,7 @@ export function outgoingCallOverlayModel(
   copy: Copy,
   connected: string,
 ): { status: string; name: string; secondary: string } {
-  const place = describeRoom(room, copy);
+  const place = describeRoom(room, copy.direct);
   const texts = {
     ringing: [copy.ringing, place],
     accepted: [connected, place],

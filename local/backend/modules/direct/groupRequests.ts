@@ -1,6 +1,13 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, json, text, time, uuid } from '../../core/schema.ts';
 import { areApart, areFriends } from '../people/relations.ts';
+import {
+  endGroupCallForAll,
+  excludeFromGroupCall,
+  joinGroupCall,
+  leaveGroupCall,
+  startGroupCall,
+} from '../voice/groupCallRequests.ts';
 import { sendToGroup } from './groupMessages.ts';
 import { group_conversation_members, group_conversations, groupMediaBucket, isInGroup } from './groups.ts';
 import { listGroups, readGroup } from './readGroups.ts';
@@ -33,15 +40,19 @@ function requireGroup({ db, me }: Ctx, { group_id }: { group_id: string | null }
   return group_id !== null && isInGroup(db, group_id, me) ? group_id : fail('DM_GROUP_FORBIDDEN', '42501');
 }
 
+function requireName(name: unknown): string {
+  const title = String(name).trim();
+  return title && title.length <= longestName ? title : fail('DM_GROUP_INVALID', '23514');
+}
+
 const mayInvite = ({ db, me }: Ctx, user: string) => areFriends(db, me, user) && !areApart(db, me, user);
 
 function createGroup(ctx: Ctx, { name, invitees }: Details) {
   const { db, me } = ctx;
   const people = Array.isArray(invitees) ? [...new Set(invitees.map(String))] : [];
-  const title = String(name).trim();
   const isAllowed = people.length > 0 && people.length < mostPeople && people.every(one => mayInvite(ctx, one));
-  if (!isAllowed || !title || title.length > longestName) fail('DM_GROUP_INVALID', '23514');
-  const { id } = db(group_conversations).insert({ name: title });
+  if (!isAllowed) fail('DM_GROUP_INVALID', '23514');
+  const { id } = db(group_conversations).insert({ name: requireName(name) });
   for (const [place, user_id] of [me, ...people].entries())
     db(group_conversation_members).insert({ group_id: id, user_id, place, is_admin: user_id === me });
   return { id };
@@ -50,6 +61,10 @@ function createGroup(ctx: Ctx, { name, invitees }: Details) {
 const changes: Record<string, GroupChange> = {
   send: sendToGroup,
   voice: sendToGroup,
+  startCall: startGroupCall,
+  joinCall: joinGroupCall,
+  leaveCall: leaveGroupCall,
+  endCall: endGroupCallForAll,
   markRead: ({ db, me }, group_id, { messageId }) =>
     db(group_conversation_members).update(
       { group_id, user_id: me },
@@ -68,15 +83,21 @@ const changes: Record<string, GroupChange> = {
   promote: forAdmins(({ db }, group_id, { memberId }) =>
     db(group_conversation_members).update({ group_id, user_id: String(memberId) }, { is_admin: true }),
   ),
-  remove: forAdmins(({ db }, group_id, { memberId }) =>
-    db(group_conversation_members).delete({ group_id, user_id: String(memberId) }),
+  remove: forAdmins((ctx, group_id, { memberId }) => {
+    excludeFromGroupCall(ctx, group_id, String(memberId));
+    ctx.db(group_conversation_members).delete({ group_id, user_id: String(memberId) });
+  }),
+  rename: forAdmins(({ db }, group_id, { name }) =>
+    db(group_conversations).update({ id: group_id }, { name: requireName(name) }),
   ),
   photo: forAdmins(({ db, me, storage }, group_id, { path }) => {
     const isOwn = typeof path === 'string' && path.startsWith(`${group_id}/${me}/`);
     if (path !== null && !(isOwn && storage.has(groupMediaBucket, path))) fail('DM_GROUP_INVALID', '23514');
     db(group_conversations).update({ id: group_id }, { photo_path: path === null ? null : String(path) });
   }),
-  leave({ db, me }, group_id) {
+  leave(ctx, group_id) {
+    const { db, me } = ctx;
+    excludeFromGroupCall(ctx, group_id, me);
     db(group_conversation_members).delete({ group_id, user_id: me });
     const [oldest, ...others] = db(group_conversation_members)
       .where({ group_id })

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
+import { describeGroupCall } from '../voice/groupCalls.ts';
 import { group_conversation_members, group_conversations, group_messages } from './groups.ts';
 
 const shownMessages = 200;
@@ -25,7 +26,7 @@ function membersOf(db: Database, group_id: string) {
 export function listGroups({ db, me }: Ctx) {
   return db(group_conversation_members)
     .where({ user_id: me })
-    .flatMap(({ group_id, last_read_at, muted_until: mutedUntil }) => {
+    .flatMap(({ group_id, last_read_at, muted_until: mutedUntil, is_admin: admin }) => {
       const group = db(group_conversations).get(group_id);
       if (!group) return [];
       const messages = newest(db, group_id, 100);
@@ -34,7 +35,9 @@ export function listGroups({ db, me }: Ctx) {
       const lastMessage = messages[0] ? previewOf(db, messages[0]) : null;
       const others = membersOf(db, group_id).filter(member => member.id !== me);
       const memberPreview = others.slice(0, previewedPeople);
-      return [{ id, name, updated_at, photoPath, unreadCount: unread.length, mutedUntil, memberPreview, lastMessage }];
+      const activeCall = describeGroupCall(db, id, me);
+      const shown = { unreadCount: unread.length, mutedUntil, memberPreview, lastMessage, activeCall };
+      return [{ id, name, updated_at, photoPath, admin, ...shown }];
     })
     .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1));
 }
@@ -67,6 +70,6 @@ export function readGroup({ db, me }: Ctx, group_id: string) {
         return { id, author_id, created_at, body, voicePath, attachments: files };
       }),
     lastReadMessageId: own?.last_read_message_id ?? null,
-    activeCall: null,
+    activeCall: describeGroupCall(db, group_id, me),
   };
 }

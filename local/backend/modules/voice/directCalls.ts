@@ -21,6 +21,7 @@ import { profile_media } from '../people/media.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
+import { isInGroupCall } from './groupCalls.ts';
 import { isRingingAbout } from './roomRings.ts';
 
 const statuses = oneOf('ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed');
@@ -163,7 +164,8 @@ export const start_direct_call = rpc(
     if (areApart(db, me, invitee_id)) fail('DM_CALL_BLOCKED', '42501');
     const live = [...liveCallsOf(db, me), ...liveCallsOf(db, invitee_id)];
     if (live.some(call => call.conversation_id === conversation_id)) fail('DM_CALL_ALREADY_ACTIVE');
-    if (live.length || isRingingAbout(db, me) || isRingingAbout(db, invitee_id)) fail('DM_CALL_BUSY');
+    const isElsewhere = (user: string) => isRingingAbout(db, user) || isInGroupCall(db, user);
+    if (live.length || isElsewhere(me) || isElsewhere(invitee_id)) fail('DM_CALL_BUSY');
     const expires_at = new Date(Date.now() + ringingMs).toISOString();
     const call = db(dm_calls).insert({ conversation_id, created_by: me, invitee_id, call_type, expires_at });
     for (const user_id of [me, invitee_id]) db(dm_call_participants).insert({ call_id: call.id, user_id });

@@ -1,11 +1,10 @@
-import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, oneOf, uuid } from '../../core/schema.ts';
 import { channels, communities } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
-import { liveCallsOf } from './directCalls.ts';
-import { isRingingAbout, room_rings, roomRingsOf } from './roomRings.ts';
+import { isBusy } from './isBusy.ts';
+import { room_rings, roomRingsOf } from './roomRings.ts';
 import { findBarrier, roomOfChannel } from './voiceChannels.ts';
 
 const ringingMs = 30_000;
@@ -25,8 +24,6 @@ function listRings({ db, me }: Pick<Ctx, 'db' | 'me'>) {
       return { ...ring, community_id, community_name, channel_name, ...people };
     });
 }
-
-const isBusy = (db: Database, user: string) => liveCallsOf(db, user).length > 0 || isRingingAbout(db, user);
 
 export const list_room_rings = rpc({}, listRings);
 

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
@@ -37,7 +38,14 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
         </button>
       }
       subtitle={t('redesign.presenceHandle', { status, handle })}
-      calls={mayCall && <ConversationCalls conversationId={conversation.id} userId={person.userId} />}
+      calls={
+        mayCall && (
+          <ConversationCalls
+            talkId={conversation.id}
+            onCall={type => void shell.use(directCalls).call(conversation.id, person.userId, type)}
+          />
+        )
+      }
       menu={conversationMenu(shell, conversation)}
     />
   );

@@ -2,11 +2,13 @@ import { useEffect, useMemo, useState } from 'react';
 import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { groupPlace } from '../../messages/directPlace.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkArea } from '../conversation/TalkArea.tsx';
+import { conversationTop } from '../conversationTop.ts';
 import { GroupHeader } from './GroupHeader.tsx';
 
 interface GroupChatProps {
@@ -39,6 +41,7 @@ export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatP
         areDetailsOpen={areDetailsOpen}
         onToggleDetails={onToggleDetails}
       />
+      <SlotPlace slot={conversationTop} props={{}} />
       <TalkArea
         talk={{
           place: groupPlace(id),

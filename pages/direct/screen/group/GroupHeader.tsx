@@ -1,14 +1,21 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
+import { groupCalls } from '#voice/calls/groupCalls.ts';
+import { GroupFace } from '../../groups/GroupFace.tsx';
+import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkHeader, type TalkHeaderProps } from '../conversation/TalkHeader.tsx';
-import { GroupFace } from './GroupFace.tsx';
 import { groupMenu } from './groupMenu.ts';
 
 export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: GroupThread }) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { name, photoPath, members } = group;
+  const isCalling = useShellValue(
+    ({ use }) => use(groupConversations),
+    ({ groups }) => Boolean(groups?.find(({ id }) => id === group.id)?.activeCall),
+  );
   const online = members.filter(({ status }) => status === 'online').length;
   return (
     <TalkHeader
@@ -27,6 +34,13 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
       subtitle={[t('group.count', { count: members.length }), ...(online ? [t('group.online', { online })] : [])].join(
         ' · ',
       )}
+      calls={
+        <ConversationCalls
+          talkId={group.id}
+          isCalling={isCalling}
+          onCall={mode => void shell.use(groupCalls).call(group.id, mode)}
+        />
+      }
       menu={groupMenu(shell, group)}
     />
   );

@@ -4,9 +4,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { GroupFace } from '../../groups/GroupFace.tsx';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { nameFiles } from '../inbox/nameFiles.ts';
-import { GroupFace } from './GroupFace.tsx';
 import { groupMenu } from './groupMenu.ts';
 
 interface GroupRowProps {
@@ -19,7 +19,7 @@ interface GroupRowProps {
 export function GroupRow({ group, current, onOpen }: GroupRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { id, name, lastMessage, updated_at, unreadCount = 0 } = group;
+  const { id, name, lastMessage, updated_at, activeCall, unreadCount = 0 } = group;
   const time = lastMessage?.createdAt ?? updated_at;
   return (
     <ListRow
@@ -27,7 +27,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       className="direct-group"
       start={<GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />}
       title={name}
-      detail={lastMessage ? describe(lastMessage) : t('preview.startConversation')}
+      detail={describeLatest()}
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
@@ -46,6 +46,10 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
     />
   );
 
+  function describeLatest(): string {
+    if (activeCall) return t(activeCall.mode === 'video' ? 'preview.videoCallActive' : 'preview.voiceCallActive');
+    return lastMessage ? describe(lastMessage) : t('preview.startConversation');
+  }
   function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
     const said = kind === 'voice' ? t('redesign.voice') : nameFiles(t, preview) || t('group.attachment');
     if (authorId === shell.userId) return `${t('redesign.youPrefix')} ${said}`;

@@ -9,7 +9,7 @@ import type { GroupConversation } from '../../records/groupConversation.ts';
 /** What everybody in a group can do with it, the same wherever it is offered. */
 export function groupMenu(
   shell: Shell,
-  { id, name, mutedUntil }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil'>,
+  { id, name, mutedUntil, admin }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil' | 'admin'>,
 ): MenuItem[] {
   const t = createTranslator('messaging', localizationService.getLanguage());
 
@@ -20,7 +20,10 @@ export function groupMenu(
     const isOpen = place.view === 'directMessages' && place.groupId === id;
     if ((await changeGroup(shell, id, 'leave')) && isOpen) void shell.navigation.open('directMessages');
   }
+  const rename = () =>
+    shell.dialogs.open(async () => (await import('./RenameGroupDialog.tsx')).RenameGroupDialog, { id, name });
   return [
+    ...(admin ? [{ icon: 'edit', label: t('group.rename'), onSelect: rename } as const] : []),
     {
       icon: mutedUntil ? 'bell' : 'speakerOff',
       label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { GroupFace } from '../group/GroupFace.tsx';
+import { GroupFace } from '../../groups/GroupFace.tsx';
 import { participantOf } from '../participant.ts';
 import type { Chat } from './quickSwitchResults.ts';
 

@@ -250,6 +250,7 @@ export const messaging = {
   'group.photo': 'Gruppenfoto',
   'group.promote': 'Zum Admin machen',
   'group.removePhoto': 'Foto entfernen',
+  'group.rename': 'Gruppe umbenennen',
   'group.searchFriends': 'Freunde suchen',
   'group.unmute': 'Ton wieder an',
   'header.back': 'Zurück zu den Unterhaltungen',

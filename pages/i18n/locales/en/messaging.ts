@@ -245,6 +245,7 @@ export const messaging = {
   'group.photo': 'Group photo',
   'group.promote': 'Make admin',
   'group.removePhoto': 'Remove photo',
+  'group.rename': 'Rename group',
   'group.searchFriends': 'Search friends',
   'group.unmute': 'Unmute',
   'header.back': 'Back to conversations',

@@ -249,6 +249,7 @@ export const messaging = {
   'group.photo': 'Foto del grupo',
   'group.promote': 'Hacer admin',
   'group.removePhoto': 'Quitar foto',
+  'group.rename': 'Cambiar el nombre del grupo',
   'group.searchFriends': 'Buscar amigos',
   'group.unmute': 'Activar avisos',
   'header.back': 'Volver a las conversaciones',

@@ -248,6 +248,7 @@ export const messaging = {
   'group.photo': 'Photo du groupe',
   'group.promote': 'Nommer admin',
   'group.removePhoto': 'Retirer la photo',
+  'group.rename': 'Renommer le groupe',
   'group.searchFriends': 'Chercher des amis',
   'group.unmute': 'Réactiver le son',
   'header.back': 'Revenir aux conversations',

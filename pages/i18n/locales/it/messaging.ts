@@ -249,6 +249,7 @@ export const messaging = {
   'group.photo': 'Foto del gruppo',
   'group.promote': 'Rendi admin',
   'group.removePhoto': 'Rimuovi la foto',
+  'group.rename': 'Rinomina gruppo',
   'group.searchFriends': 'Cerca amici',
   'group.unmute': 'Riattiva l’audio',
   'header.back': 'Torna alle conversazioni',

@@ -248,6 +248,7 @@ export const messaging = {
   'group.photo': 'Groepsfoto',
   'group.promote': 'Beheerder maken',
   'group.removePhoto': 'Foto verwijderen',
+  'group.rename': 'Groepsnaam wijzigen',
   'group.searchFriends': 'Vrienden zoeken',
   'group.unmute': 'Geluid weer aan',
   'header.back': 'Terug naar gesprekken',

@@ -254,6 +254,7 @@ export const messaging = {
   'group.photo': 'Zdjęcie grupy',
   'group.promote': 'Mianuj administratorem',
   'group.removePhoto': 'Usuń zdjęcie',
+  'group.rename': 'Zmień nazwę grupy',
   'group.searchFriends': 'Szukaj znajomych',
   'group.unmute': 'Wyłącz wyciszenie',
   'header.back': 'Wróć do rozmów',

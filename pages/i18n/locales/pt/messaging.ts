@@ -248,6 +248,7 @@ export const messaging = {
   'group.photo': 'Foto do grupo',
   'group.promote': 'Tornar admin',
   'group.removePhoto': 'Remover foto',
+  'group.rename': 'Mudar o nome do grupo',
   'group.searchFriends': 'Procurar amigos',
   'group.unmute': 'Ativar som',
   'header.back': 'Voltar às conversas',

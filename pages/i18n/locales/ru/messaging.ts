@@ -253,6 +253,7 @@ export const messaging = {
   'group.photo': 'Фото группы',
   'group.promote': 'Сделать администратором',
   'group.removePhoto': 'Убрать фото',
+  'group.rename': 'Переименовать группу',
   'group.searchFriends': 'Искать друзей',
   'group.unmute': 'Включить звук',
   'header.back': 'Вернуться к беседам',

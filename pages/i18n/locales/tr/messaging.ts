@@ -248,6 +248,7 @@ export const messaging = {
   'group.photo': 'Grup fotoğrafı',
   'group.promote': 'Yönetici yap',
   'group.removePhoto': 'Fotoğrafı kaldır',
+  'group.rename': 'Grubu yeniden adlandır',
   'group.searchFriends': 'Arkadaş ara',
   'group.unmute': 'Sesi aç',
   'header.back': 'Konuşmalara dön',

@@ -3,6 +3,7 @@ import { bridge } from '#core/bridge/bridge.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { IncomingCallInvitation } from '../callInvitations.ts';
+import { describeRoom } from '../describeRoom.ts';
 import type { IncomingCaller } from './resolveIncomingCaller.ts';
 
 interface Needs {
@@ -92,15 +93,9 @@ function describe(
   incoming: string,
 ): IncomingCallToastPayload {
   const place =
-    room.kind === 'direct'
-      ? { ...room, subtitle: incoming }
-      : {
-          callId: inviteId,
-          conversationId: room.channelId,
-          callType: 'voice' as const,
-          startedAt: createdAt,
-          subtitle: cutText(`${room.communityName} · ${room.channelName}`, 120),
-        };
+    room.kind === 'community'
+      ? { callId: inviteId, conversationId: room.channelId, callType: 'voice' as const, startedAt: createdAt }
+      : { ...room, conversationId: room.kind === 'group' ? room.groupId : room.conversationId };
   return {
     inviteId,
     callId: place.callId,
@@ -114,6 +109,6 @@ function describe(
     callerAvatarUpdatedAt: caller.avatarUpdatedAt,
     callType: place.callType,
     startedAt: place.startedAt,
-    subtitle: place.subtitle,
+    subtitle: cutText(describeRoom(room, incoming), 120),
   };
 }

@@ -29,9 +29,9 @@ export async function resolveIncomingCaller(
   const client = getClient();
   const told = room.kind === 'direct' && client ? await askBackend(client, room.callId, caller.id) : undefined;
   if (told) return { ...told, name: told.name || caller.name };
-  const { id, name } = caller;
+  const { id, name, avatarUrl } = caller;
   const member = findPerson(id);
-  if (!member) return { id, name };
+  if (!member) return { id, name, avatarUrl };
   return {
     id,
     name: member.displayName || name,

@@ -3,8 +3,8 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
-import { directFiles } from '../../files/directFiles.ts';
-import type { GroupPerson } from '../../records/groupConversation.ts';
+import { directFiles } from '../files/directFiles.ts';
+import type { GroupPerson } from '../records/groupConversation.ts';
 import './GroupFace.css';
 
 interface GroupFaceProps {

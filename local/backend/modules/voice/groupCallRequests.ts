@@ -1,0 +1,72 @@
+import type { Ctx } from '../../core/module.ts';
+import { currentTime, fail, Refusal } from '../../core/schema.ts';
+import { group_conversation_members } from '../direct/groups.ts';
+import { areApart } from '../people/relations.ts';
+import { grantRoom } from './credentials.ts';
+import {
+  endGroupCall,
+  findGroupCall,
+  group_call_members,
+  group_calls,
+  moveInGroupCall,
+  roomOfGroupCall,
+  tellOfMissedGroupCall,
+} from './groupCalls.ts';
+import { isBusy } from './isBusy.ts';
+
+type Details = Record<string, unknown>;
+
+/** Two who call at the same moment meet in one call. */
+export function startGroupCall({ db, me }: Ctx, group_id: string, { mode }: Details): void {
+  const running = findGroupCall(db, group_id);
+  if (running) {
+    moveInGroupCall(db, running, me, 'inside');
+    return;
+  }
+  const call = db(group_calls).insert({ group_id, started_by: me, mode: mode === 'video' ? 'video' : 'voice' });
+  for (const { user_id, muted_until } of db(group_conversation_members).where({ group_id })) {
+    if (user_id === me) continue;
+    const wantsNone = (muted_until !== null && muted_until > currentTime()) || areApart(db, me, user_id);
+    const state = wantsNone || isBusy(db, user_id) ? 'outside' : 'ringing';
+    db(group_call_members).insert({ call_id: call.id, user_id, state });
+    if (state === 'outside' && !wantsNone) tellOfMissedGroupCall(db, call, user_id);
+  }
+  moveInGroupCall(db, call, me, 'inside');
+}
+
+function requireCall({ db }: Ctx, group_id: string, { callId }: Details) {
+  const call = findGroupCall(db, group_id);
+  return call?.id === callId && call ? call : fail('DM_GROUP_CALL_OVER');
+}
+
+export const joinGroupCall = (ctx: Ctx, group_id: string, details: Details): void =>
+  moveInGroupCall(ctx.db, requireCall(ctx, group_id, details), ctx.me, 'inside');
+
+/** Also for whoever is only rung, and doesn't want to come. What is over already has been left. */
+export function leaveGroupCall({ db, me }: Ctx, group_id: string, { callId }: Details): void {
+  const call = findGroupCall(db, group_id);
+  if (call?.id === callId && call) moveInGroupCall(db, call, me, 'outside');
+}
+
+export function endGroupCallForAll(ctx: Ctx, group_id: string, details: Details): void {
+  const call = requireCall(ctx, group_id, details);
+  if (call.started_by !== ctx.me) fail('DM_GROUP_FORBIDDEN', '42501');
+  endGroupCall(ctx.db, call);
+}
+
+/** Whoever is no longer in the group hears nothing more of what it says. */
+export function excludeFromGroupCall({ db, mediaServer }: Ctx, group_id: string, user_id: string): void {
+  const call = findGroupCall(db, group_id);
+  if (!call) return;
+  moveInGroupCall(db, call, user_id, 'outside');
+  mediaServer?.removeGuest(roomOfGroupCall(call), user_id);
+}
+
+grantRoom('groupCallId', ({ db, me }, { groupCallId }) => {
+  const call = typeof groupCallId === 'string' ? db(group_calls).get(groupCallId) : undefined;
+  if (!call || !db(group_call_members).has({ call_id: call.id, user_id: me, state: 'inside' })) {
+    throw new Refusal(403, 'DM_GROUP_CALL_UNAVAILABLE', 'This person is not in the call.');
+  }
+  const camera = call.mode === 'video' ? (['camera'] as const) : [];
+  return { room: roomOfGroupCall(call), sources: ['microphone', ...camera, 'screen_share', 'screen_share_audio'] };
+});

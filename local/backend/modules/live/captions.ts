@@ -30,9 +30,9 @@ const lastRun = (db: Database, session_id: string) =>
 
 const workerOf = (run: { id: string }) => `zuvan-live-captions:${run.id}`;
 
-export const liveCaptions = fn<CaptionRequest>('live-captions', ({ db, me, mediaServer }, request) => {
+export const liveCaptions = fn<CaptionRequest>('live-captions', ({ db, me }, request) => {
   const { action, sessionId } = request;
-  if (action === 'status') return describe(db, requireShare(db, sessionId, me), me, mediaServer !== undefined);
+  if (action === 'status') return describe(db, requireShare(db, sessionId, me), me);
   const share = requireOwnShare(db, sessionId, me);
   if (action === 'start') {
     if (request.policyVersion !== policyVersion) throw new Refusal(409, 'CAPTION_CONSENT_OUTDATED', 'Ask again.');
@@ -44,13 +44,13 @@ export const liveCaptions = fn<CaptionRequest>('live-captions', ({ db, me, media
     if (action !== 'start') return;
     db(live_caption_runs).insert({ session_id: share.id, generation, source_language: request.language ?? 'en' });
   });
-  return describe(db, share, me, mediaServer !== undefined);
+  return describe(db, share, me);
 });
 
-function describe(db: Database, share: LiveShare, reader: string, configured: boolean) {
+function describe(db: Database, share: LiveShare, reader: string) {
   const run = lastRun(db, share.id);
   return {
-    ...{ sessionId: share.id, configured, policyVersion },
+    ...{ sessionId: share.id, configured: true, policyVersion },
     ...{ roomName: share.livekit_room_name, broadcasterIdentity: share.broadcaster_user_id },
     canManage: reader === share.broadcaster_user_id,
     status: run && !isOver(share) ? run.status : 'stopped',

@@ -1,0 +1,37 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { liveCaptionService } from './liveCaptionService.ts';
+
+export interface CaptionWithdrawals extends ReadableStore<readonly string[]> {
+  withdraw(sessionId: string, language: UiLanguageCode): Promise<void>;
+}
+
+const pause = 5_000;
+
+/**
+ * The streams whose broadcaster has taken back their consent to captions, for as long as nobody has confirmed that they
+ * have ended. Until then it is asked again and again, whatever screen the person looks at: somebody still listens.
+ */
+export const captionWithdrawals = kept('captionWithdrawals', (shell): CaptionWithdrawals => {
+  const waiting = createStore<readonly string[]>([]);
+  return {
+    getSnapshot: waiting.getSnapshot,
+    subscribe: waiting.subscribe,
+    async withdraw(sessionId, language) {
+      if (waiting.getSnapshot().includes(sessionId)) return;
+      waiting.update(all => [...all, sessionId]);
+      const request = { action: 'stop', sessionId, userId: shell.userId, language } as const;
+      while (!shell.hasEnded && !(await liveCaptionService.request(request)).ok) await untilNextAttempt();
+      waiting.update(all => all.filter(id => id !== sessionId));
+    },
+  };
+});
+
+/** At once when the network is back. */
+function untilNextAttempt(): Promise<void> {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const timer = setTimeout(resolve, pause);
+  addEventListener('online', () => resolve(), { once: true });
+  return promise.finally(() => clearTimeout(timer));
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { listUiLanguages, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { LIVE_DUB_CONSENT_VERSION, listDubTargets } from '#voice/dubbing/dubTargets.ts';
+import { captionWithdrawals } from '../captionWithdrawals.ts';
+import type { LiveCaptionStatus } from '../liveCaptionStatus.ts';
+import { liveCaptionsText } from '../liveCaptionsText.ts';
+import type { CaptionRun } from './captionRun.ts';
+
+interface CaptionConsentProps {
+  sessionId: string;
+  status: LiveCaptionStatus | null;
+  isStarting: boolean;
+  hasFailed: boolean;
+  onStart: CaptionRun['start'];
+}
+
+/** Nobody is written down before they have agreed, nor after they have taken it back. */
+export function CaptionConsent({ sessionId, status, isStarting, hasFailed, onStart }: CaptionConsentProps) {
+  const { t, locale } = liveCaptionsText.useTexts();
+  const { use } = useShell();
+  const isEnding = useShellValue(
+    shell => shell.use(captionWithdrawals),
+    ids => ids.includes(sessionId),
+  );
+  const [spoken, setSpoken] = useState<UiLanguageCode>(locale);
+  const [isAllowed, setAllowed] = useState(false);
+  const [isDubAllowed, setDubAllowed] = useState(false);
+  const isRunning = status !== null && ['starting', 'active', 'stopping'].includes(status.status);
+  const canBeDubbed = status?.dubAvailable === true && listDubTargets(spoken).length > 0;
+
+  function start() {
+    void onStart(spoken, isDubAllowed && canBeDubbed ? LIVE_DUB_CONSENT_VERSION : undefined);
+    setAllowed(false);
+    setDubAllowed(false);
+  }
+  const stillRunning = isEnding && (
+    <Notice tone="warning" icon="warning">
+      {t('stillRunning')}
+    </Notice>
+  );
+  if (!status?.canManage) return stillRunning;
+  return (
+    <details className="live-captions-consent" open>
+      <summary>{t('enable')}</summary>
+      {stillRunning}
+      {isRunning || isEnding ? (
+        <Button
+          kind="danger"
+          busy={isEnding}
+          onClick={() => void use(captionWithdrawals).withdraw(sessionId, status.sourceLanguage ?? spoken)}
+        >
+          {t('stop')}
+        </Button>
+      ) : (
+        <>
+          <p>{t('notice')}</p>
+          <Field label={t('language')}>
+            <Select
+              value={spoken}
+              options={listUiLanguages().map(({ code, nativeLabel }) => ({ value: code, label: nativeLabel }))}
+              onChange={language => {
+                setSpoken(language);
+                setDubAllowed(false);
+              }}
+            />
+          </Field>
+          <Checkbox label={t('agree')} checked={isAllowed} onChange={setAllowed} />
+          {canBeDubbed && <Checkbox label={t('dubAgree')} checked={isDubAllowed} onChange={setDubAllowed} />}
+          <Button kind="primary" busy={isStarting} disabled={!isAllowed || !status.configured} onClick={start}>
+            {t('start')}
+          </Button>
+        </>
+      )}
+      {hasFailed && !isEnding && <p role="status">{t('unavailable')}</p>}
+    </details>
+  );
+}

@@ -1,0 +1,22 @@
+import { dataSourceService } from '#core/config/dataSourceService.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
+
+/** Every other state says why a clip can't be seen. */
+export const isPlayableClipState = (state: string): boolean => ['READY', 'PUBLISHED'].includes(state.toUpperCase());
+
+/** Clips and replays that somebody waits for. */
+export const isBeingMade = (state: string): boolean => ['QUEUED', 'PROCESSING'].includes(state);
+
+/** Empty for a clip of which nobody knows when it was made. */
+export const formatClipDate = (createdAt: string | null | undefined, locale: UiLanguageCode): string =>
+  createdAt ? dateTimeService.formatRelativeTime(createdAt, { locale }) : '';
+
+/** Pictures from elsewhere would be blocked by the page's own rules, and leave a broken frame. */
+export function safeThumbnailUrl(url: string | null | undefined): string | undefined {
+  if (!url || !isSafeMediaUrl(url)) return undefined;
+  const { protocol, origin } = new URL(url, document.baseURI);
+  const isForeign = ['http:', 'https:'].includes(protocol) && origin !== location.origin;
+  return isForeign && origin !== URL.parse(dataSourceService.getSupabaseConfig().url)?.origin ? undefined : url;
+}

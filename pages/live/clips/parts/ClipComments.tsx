@@ -1,0 +1,108 @@
+import { type FormEvent, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { clipsText } from '../../texts/clipsText.ts';
+import { formatClipDate } from '../clipMedia.ts';
+import type { ClipComment, ClipItem } from '../clipRecords.ts';
+import { clipsService } from '../clipsService.ts';
+import { clipCommentDrafts } from './clipCommentDrafts.ts';
+
+const longestComment = 500;
+
+/** What people say about a clip, and a line to say something oneself. */
+export function ClipComments({ item }: { item: ClipItem }) {
+  const { t } = clipsText.useTexts();
+  const comments = useLoaded(item.id, signal => clipsService.comments(item.id, signal));
+  return (
+    <>
+      <ScrollArea>
+        <WhenLoaded
+          loaded={comments}
+          skeleton={<Skeleton shape="message" />}
+          empty={<EmptyRoom small scene="bench" title={t('comments.empty')} text={t('comments.emptyText')} />}
+        >
+          {all => (
+            <ul className="clips-comments">
+              {all.map(comment => (
+                <Comment key={comment.id} comment={comment} />
+              ))}
+            </ul>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      <CommentComposer key={item.id} clipId={item.id} onSent={comments.reload} />
+    </>
+  );
+}
+
+function Comment({ comment }: { comment: ClipComment }) {
+  const { locale } = clipsText.useTexts();
+  const { authorId, authorName, body, createdAt } = comment;
+  return (
+    <li>
+      <MemberAvatar userId={authorId} displayName={authorName} imageAlt="" size={32} />
+      <div>
+        <strong>{authorName}</strong>
+        {createdAt && <time dateTime={createdAt}>{formatClipDate(createdAt, locale)}</time>}
+        <p>{body}</p>
+      </div>
+    </li>
+  );
+}
+
+function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => void }) {
+  const { t } = clipsText.useTexts();
+  const explain = useCoreSocialError();
+  const drafts = useShell().use(clipCommentDrafts);
+  const [text, setText] = useState(drafts.get(clipId)?.text ?? '');
+  const [isSending, setSending] = useState(false);
+  const [refusal, setRefusal] = useState<ServiceError>();
+
+  function write(next: string) {
+    setText(next);
+    setRefusal(undefined);
+    if (next.trim()) drafts.set(clipId, { text: next, key: crypto.randomUUID() });
+    else drafts.delete(clipId);
+  }
+  async function send(event?: FormEvent) {
+    event?.preventDefault();
+    const draft = drafts.get(clipId);
+    if (!draft || isSending) return;
+    setSending(true);
+    const answer = await clipsService.comment(clipId, draft.text.trim(), draft.key);
+    setSending(false);
+    if (!answer.ok) return setRefusal(answer.error);
+    drafts.delete(clipId);
+    setText('');
+    onSent();
+  }
+  return (
+    <form className="clips-comment-composer" onSubmit={event => void send(event)}>
+      {refusal && <p role="alert">{explain(refusal)}</p>}
+      <TextArea
+        value={text}
+        onChange={write}
+        aria-label={t('comments.write')}
+        placeholder={t('comments.write')}
+        maxLength={longestComment}
+        rows={1}
+        readOnly={isSending}
+        onKeyDown={event => {
+          if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          void send();
+        }}
+      />
+      <IconButton type="submit" icon="send" label={t('comments.send')} disabled={!text.trim() || isSending} />
+    </form>
+  );
+}

@@ -22,6 +22,8 @@ interface Plan<Name> {
   environment?: NodeJS.ProcessEnv;
   /** Everybody begins with the setup of a computer that knows nothing of the application. */
   newComputers?: boolean;
+  /** Those who have neither an account nor a computer that knows the application. */
+  newcomers?: readonly Name[];
   /** How many seconds a credential for a voice room is good. */
   tokenLifetime?: number;
 }
@@ -38,6 +40,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   channel,
   environment,
   newComputers,
+  newcomers = [],
   tokenLifetime,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
@@ -48,7 +51,9 @@ export async function journey<Name extends keyof typeof smallPeople>({
   const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
   const people = await Promise.all(
     names.map(async name => {
-      const person = await openPerson(name, pages.address, join(data, name), environment, newComputers);
+      const isNew = newcomers.includes(name);
+      const person = await openPerson(name, pages.address, join(data, name), environment, newComputers || isNew);
+      if (isNew) return person;
       if (signedIn) await signIn(person.page, backend, smallPeople[name]);
       if (channel) await enterChannel(person, channel);
       return person;

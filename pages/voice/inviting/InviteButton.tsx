@@ -5,8 +5,13 @@ import { isInRoom } from '../rooms/isInRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { ownRoom } from './ownRoom.ts';
 
+interface InviteButtonProps {
+  channelId: string;
+  kind?: 'quiet' | 'soft';
+}
+
 /** Asks others into a room, as long as the person is in it. */
-export function InviteButton({ channelId }: { channelId: string }) {
+export function InviteButton({ channelId, kind = 'quiet' }: InviteButtonProps) {
   const { t } = useTranslation('voice');
   const { use, dialogs } = useShell();
   const isThere = useShellValue(
@@ -19,7 +24,7 @@ export function InviteButton({ channelId }: { channelId: string }) {
     if (room) dialogs.open(async () => (await import('./InviteDialog.tsx')).InviteDialog, { room });
   }
   return (
-    <Button kind="quiet" size="s" icon="userPlus" onClick={choose}>
+    <Button kind={kind} size="s" icon="userPlus" onClick={choose}>
       {t('room.invite')}
     </Button>
   );

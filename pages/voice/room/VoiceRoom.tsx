@@ -72,7 +72,11 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
         }
       />
       <div className="voice-room-body">
-        {isInside ? <Stage /> : <Lobby community={community} channelId={channel.id} {...entrance} />}
+        {isInside ? (
+          <Stage channelId={channel.id} />
+        ) : (
+          <Lobby community={community} channelId={channel.id} {...entrance} />
+        )}
         {isInside ? <RoomDock /> : <WaitingDock {...entrance} />}
       </div>
     </Page>

@@ -9,10 +9,11 @@ type Wish = Pick<OnboardingDraft, 'startChoice' | 'inviteCode' | 'joinedCommunit
 export function enterWorkspace(userId: string, { startChoice, inviteCode = '', joinedCommunity }: Wish): void {
   const { handleDeepLink, waitingPlaces } = deepLinkService;
   if (startChoice === 'createCommunity') chooseFirstAction(userId, 'create-community');
-  // What is wrong with the code is told where the invitation would show.
-  else if (startChoice === 'joinInvite')
+  else if (startChoice === 'joinInvite') {
+    if (waitingPlaces.getSnapshot().has(inviteCode)) return;
+    // What is wrong with the code is told where the invitation would show.
     handleDeepLink(buildInviteLink(readInviteCode(inviteCode) ?? inviteCode.trim()));
-  else if (joinedCommunity && !waitingPlaces.getSnapshot().size) {
+  } else if (joinedCommunity && !waitingPlaces.getSnapshot().size) {
     handleDeepLink(`zuvan://community/${joinedCommunity.id}`);
   }
 }

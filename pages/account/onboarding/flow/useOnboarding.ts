@@ -5,6 +5,7 @@ import { useHandleAvailability } from '#people/handles/useHandleAvailability.ts'
 import { profileMediaService } from '#people/media/profileMediaService.ts';
 import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { currentAccount } from '../../session/currentAccount.ts';
 import { onboardingCheck } from '../onboardingCheck.ts';
 import { type OnboardingDraft, onboardingDraftStore } from '../onboardingDraftStore.ts';
@@ -15,13 +16,18 @@ import { onboardingSteps } from './onboardingSteps.ts';
 /** What went wrong at the end: the setup wasn't stored, or only the photo. */
 type Problem = { readonly kind: 'setup'; readonly error: ServiceError } | { readonly kind: 'photo' };
 
-const begin = ({ profile, followedUserIds }: OnboardingState): OnboardingDraft => ({
-  stepIndex: 0,
-  profile: profile ?? { displayName: '', username: '', statusText: '' },
-  startChoice: 'mentionFeed',
-  inviteCode: '',
-  followedUserIds,
-});
+/** Whoever came by an invitation finds it chosen. */
+function begin({ profile, followedUserIds }: OnboardingState): OnboardingDraft {
+  const waiting = [...deepLinkService.waitingPlaces.getSnapshot()];
+  const [invitation] = waiting.find(([, place]) => place.type === 'invite') ?? [];
+  return {
+    stepIndex: 0,
+    profile: profile ?? { displayName: '', username: '', statusText: '' },
+    startChoice: invitation ? 'joinInvite' : 'mentionFeed',
+    inviteCode: invitation ?? '',
+    followedUserIds,
+  };
+}
 
 /** What somebody has chosen so far, and how it is stored in the end. */
 export function useOnboarding(known: OnboardingState, onDone: () => void) {

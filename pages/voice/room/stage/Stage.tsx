@@ -1,13 +1,19 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { InviteButton } from '../../inviting/InviteButton.tsx';
 import { SharedScreen } from '../../pictures/SharedScreen.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { PersonTile } from './PersonTile.tsx';
 import { useWatchedCameras } from './useWatchedCameras.ts';
 import './Stage.css';
 
+interface StageProps {
+  /** Whoever is alone in this channel's room is offered to ask others in. */
+  channelId?: string;
+}
+
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
-export function Stage() {
+export function Stage({ channelId }: StageProps) {
   const { t } = useTranslation('voice');
   useWatchedCameras();
   const identities = useShellValue(
@@ -18,6 +24,7 @@ export function Stage() {
     shell => shell.use(voiceSession),
     ({ screenShares }) => screenShares.at(-1),
   );
+  const isAlone = channelId !== undefined && identities.length === 1 && !share;
   return (
     <>
       {share && <SharedScreen key={share.id} share={share} />}
@@ -25,13 +32,19 @@ export function Stage() {
         className="voice-stage"
         data-strip={share !== undefined || undefined}
         aria-label={t('room.people')}
-        style={{ '--columns': countColumns(identities.length) }}
+        style={{ '--columns': countColumns(identities.length + Number(isAlone)) }}
       >
         {identities.map(identity => (
           <li key={identity}>
             <PersonTile identity={identity} />
           </li>
         ))}
+        {isAlone && (
+          <li role="none" className="voice-stage-free">
+            <p>{t('room.nobodyHint')}</p>
+            <InviteButton kind="soft" channelId={channelId} />
+          </li>
+        )}
       </ul>
     </>
   );

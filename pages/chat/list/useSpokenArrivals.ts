@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 declare global {
   interface Document {
@@ -12,7 +11,7 @@ declare global {
 
 interface SpokenRow {
   readonly id: string;
-  readonly message: WorkspaceMessage;
+  readonly message: { readonly body: string };
   readonly isOwn: boolean;
   /** The reader has blocked who wrote it. */
   readonly isHidden?: boolean;

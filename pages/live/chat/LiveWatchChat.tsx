@@ -1,23 +1,34 @@
+import { useEffect, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { liveNowText } from '../texts/liveNowText.ts';
+import { type LiveChat, liveChats } from './liveChat.ts';
+import { ChatComposer } from './parts/ChatComposer.tsx';
+import { ChatMessages } from './parts/ChatMessages.tsx';
 import './LiveWatchChat.css';
 
 export interface LiveWatchChatProps {
-  /** Keep it mounted while it is closed: what somebody has begun to write waits there. */
   open: boolean;
   sessionId: string;
   communityId: string;
-  channelId: string;
   channelName: string;
   /** People still read along, such as when the stream has ended. */
   readOnly?: boolean;
   onToggle: () => void;
 }
 
-/** What people write to each other beside a stream. */
-export function LiveWatchChat({ open, channelName, onToggle }: LiveWatchChatProps) {
+/** What people write to each other beside a stream. What somebody has begun to write waits while it is closed. */
+export function LiveWatchChat({ open, sessionId, communityId, channelName, readOnly, onToggle }: LiveWatchChatProps) {
   const { t } = useTranslation('live');
+  const chat = useShell().use(liveChats)(sessionId);
+  useEffect(() => (open ? chat.follow() : undefined), [chat, open]);
+  const hasLost = useStoreValue(chat, ({ status }) => status === 'error');
   if (!open) return null;
   return (
     <Aside className="live-chat" label={t('chat.aria')} onClose={onToggle}>
@@ -26,6 +37,38 @@ export function LiveWatchChat({ open, channelName, onToggle }: LiveWatchChatProp
         <small>#{channelName || t('chat.channelFallback')}</small>
         <IconButton icon="close" label={t('chat.close')} onClick={onToggle} />
       </header>
+      {hasLost && (
+        <Notice tone="warning" icon="warning" action={{ label: t('chat.retry'), onSelect: chat.reload }}>
+          {t('chat.status.error')}
+        </Notice>
+      )}
+      <SubscribersOnly chat={chat} />
+      <ChatMessages chat={chat} communityId={communityId} />
+      <ChatComposer chat={chat} communityId={communityId} readOnly={readOnly ?? false} />
     </Aside>
+  );
+}
+
+/** For those who look after the chat. The others read in the composer why they can't write. */
+function SubscribersOnly({ chat }: { chat: LiveChat }) {
+  const { t } = liveNowText.useTexts();
+  const settings = useStoreValue(chat, ({ settings }) => settings);
+  const [isChanging, setChanging] = useState(false);
+  if (!settings?.canModerate) return null;
+
+  async function change(isWanted: boolean) {
+    setChanging(true);
+    const answer = await chat.setSubscribersOnly(isWanted);
+    setChanging(false);
+    if (!answer.ok) pushFailure(answer.error);
+  }
+  return (
+    <Switch
+      className="live-chat-rule"
+      label={t('chat.onlySubscribersSwitch')}
+      checked={settings.subscribersOnly}
+      disabled={isChanging}
+      onChange={isWanted => void change(isWanted)}
+    />
   );
 }

@@ -1,0 +1,72 @@
+import type { KeyboardEvent, ReactNode } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
+import { WrittenText } from '#ui/fields/WrittenText.tsx';
+import { ExpressionTools } from './parts/ExpressionTools.tsx';
+import './ShortComposer.css';
+
+interface ShortComposerProps {
+  text: string;
+  onWrite: (text: string) => void;
+  onSend: () => void;
+  label: string;
+  /** Says what the field is for, or why it is closed. */
+  hint: string;
+  sendLabel: string;
+  /** The field keeps the focus and the text, but takes no letters. */
+  isClosed: boolean;
+  isSending: boolean;
+  /** What is on its way stays in the field, as it is, until it has arrived. */
+  isTextHeld?: boolean;
+  longestText: number;
+  rows?: number;
+  /** Whoever comes here comes to write. */
+  hasFocus?: boolean;
+  /** The community whose own emojis are offered too. */
+  communityId: string;
+  /** More tools. */
+  children?: ReactNode;
+}
+
+/** So close to the longest text the writer is told how much room is left. */
+const countedRoom = 200;
+
+/** Where people write beside something else: words and emojis, no files. */
+export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...props }: ShortComposerProps) {
+  const room = props.longestText - text.length;
+  const canSend = !isClosed && !isSending && text.trim() !== '' && room >= 0;
+
+  function sendOnEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    if (canSend) onSend();
+  }
+  return (
+    <div className="chat-short-composer">
+      <WrittenText
+        ref={props.hasFocus ? beginAtEnd : undefined}
+        rows={props.rows ?? 1}
+        readOnly={isClosed || props.isTextHeld}
+        aria-disabled={isClosed}
+        aria-label={props.label}
+        placeholder={props.hint}
+        value={text}
+        onChange={event => onWrite(event.target.value)}
+        onKeyDown={sendOnEnter}
+      />
+      {room < countedRoom && <output data-is-over={room < 0}>{room}</output>}
+      {!isClosed && (
+        <ExpressionTools communityId={props.communityId} onChoose={expression => onWrite(text + expression)} />
+      )}
+      {props.children}
+      <IconButton
+        icon="send"
+        filled
+        label={props.sendLabel}
+        disabled={!canSend}
+        aria-busy={isSending}
+        onClick={onSend}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,91 @@
+import { act, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore, type Store } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { LiveWatchChat } from './LiveWatchChat.tsx';
+import { createLiveChat, type LiveChat, type LiveChatState, liveChats } from './liveChat.ts';
+import type { LiveChatMessage } from './liveChatMessage.ts';
+import { createMessageList, type MessageList } from './parts/messageList.ts';
+
+const drawn = vi.hoisted(() => [] as string[]);
+vi.mock('./parts/ChatLine.tsx', async importOriginal => {
+  const { ChatLine } = await importOriginal<typeof import('./parts/ChatLine.tsx')>();
+  return {
+    ChatLine(props: Parameters<typeof ChatLine>[0]) {
+      drawn.push(props.message.body);
+      return ChatLine(props);
+    },
+  };
+});
+
+const settings = { publisherId: 'ada', subscribersOnly: false, canModerate: false, canSend: true, isSubscriber: false };
+
+// This document has no layout.
+Element.prototype.scrollTo = () => {};
+
+let state: Store<LiveChatState>;
+let messages: MessageList;
+beforeEach(() => {
+  state = createStore<LiveChatState>({ status: 'ready', settings, sends: [], draft: '' });
+  messages = createMessageList();
+});
+
+const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage> = {}) =>
+  list.add({
+    ...{ id: `m${number}`, authorId: 'grace', body: `Line ${number}`, clientMessageId: null, editedAt: null },
+    ...{ createdAt: `2026-01-01T00:00:${String(number).padStart(2, '0')}Z`, ...more },
+  });
+
+function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {
+  const unused = createLiveChat({ getClient: () => null, operations: {} as never }, 's');
+  const chat: LiveChat = { ...unused, ...state, messages, follow: () => () => {} };
+  const provides = [provide(liveChats, () => chat)];
+  const place = { sessionId: 's', communityId: 'sky', channelName: 'stage' };
+  return renderInShell(<LiveWatchChat open {...place} onToggle={vi.fn()} {...props} />, [{ name: 'sample', provides }]);
+}
+
+test('a line that comes draws none of the others again, nor does a letter that somebody writes', () => {
+  for (let number = 0; number < 10; number += 1) sayIn(messages, number);
+  show();
+  drawn.length = 0;
+  for (let number = 10; number < 20; number += 1) act(() => sayIn(messages, number));
+  act(() => state.update(known => ({ ...known, draft: 'Hello' })));
+  expect(drawn).toEqual(Array.from({ length: 10 }, (_, at) => `Line ${at + 10}`));
+  act(() => messages.takePage(structuredClone(messages.getSnapshot())));
+  expect(drawn).toHaveLength(10);
+});
+
+test('who supports the channel wears it, and whose stream it is', () => {
+  sayIn(messages, 1, { authorId: 'ada', body: 'Welcome' });
+  sayIn(messages, 2, { badgeTier: 2, badgeMilestone: 12 });
+  show();
+  expect(screen.getByText('Welcome').closest('article')!.textContent).toContain('Host');
+  expect(screen.getByText('K2 · 12+').dataset.tooltip).toBe('K2 subscriber · 12+ months');
+});
+
+test('a field that closes keeps the focus and what stands in it, and says why', () => {
+  show();
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Your message' });
+  act(() => state.update(known => ({ ...known, draft: 'Hello' })));
+  act(() => field.focus());
+  act(() => state.update(known => ({ ...known, status: 'error' })));
+  expect(field.readOnly).toBe(false);
+  act(() => state.update(known => ({ ...known, settings: { ...settings, canSend: false, subscribersOnly: true } })));
+  expect(document.activeElement).toBe(field);
+  expect(field).toMatchObject({ readOnly: true, disabled: false, value: 'Hello' });
+  expect(field.placeholder).toBe('This chat is open to channel subscribers.');
+  expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', true);
+});
+
+test('what wasn’t sent says why, and can be sent again only where that helps', () => {
+  const sends = [
+    { id: 'a', body: 'Hello', refusal: 'NETWORK' },
+    { id: 'b', body: 'Psst', refusal: 'CHANNEL_SUBSCRIBERS_ONLY' },
+  ];
+  state.update(known => ({ ...known, sends }));
+  show();
+  const [lost, refused] = screen.getAllByRole('article');
+  expect(lost!.textContent).toBe('YouHelloNot sent.Send againEdit');
+  expect(refused!.textContent).toBe('YouPsstThis chat is open to channel subscribers.Edit');
+});

@@ -1,0 +1,45 @@
+import { ShortComposer } from '#chat/composer/ShortComposer.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import { type LiveChat, longestMessage } from '../liveChat.ts';
+import { refusalTexts } from './refusalTexts.ts';
+
+interface ChatComposerProps {
+  chat: LiveChat;
+  communityId: string;
+  readOnly: boolean;
+}
+
+/** A lost connection closes nothing: what is written meanwhile can be sent again. */
+export function ChatComposer({ chat, communityId, readOnly }: ChatComposerProps) {
+  const { t } = useTranslation('live');
+  const { t: tLiveNow } = liveNowText.useTexts();
+  const { status, settings, draft, lock, sends } = useStoreValue(chat);
+  const isSending = sends.some(({ refusal }) => !refusal);
+  const isLocked = settings?.canSend === false;
+
+  function findBarrier(): string | undefined {
+    if (readOnly) return t('chat.readOnly');
+    if (status === 'denied') return t('chat.unavailable');
+    const reason = lock && refusalTexts[lock];
+    if (reason) return tLiveNow(reason);
+    if (isLocked) return tLiveNow(settings.subscribersOnly ? 'chat.onlySubscribers' : 'chat.restricted');
+    return undefined;
+  }
+  const barrier = findBarrier();
+  return (
+    <ShortComposer
+      text={draft}
+      onWrite={chat.write}
+      onSend={chat.send}
+      label={t('chat.inputLabel')}
+      hint={barrier ?? t('chat.placeholder')}
+      sendLabel={isSending ? tLiveNow('chat.sending') : t('chat.send')}
+      isClosed={barrier !== undefined}
+      isSending={isSending}
+      longestText={longestMessage}
+      communityId={communityId}
+    />
+  );
+}

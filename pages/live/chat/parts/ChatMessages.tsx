@@ -1,0 +1,113 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findMember } from '#people/members/useMember.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { LiveChat, LiveChatSend } from '../liveChat.ts';
+import type { LiveChatMessage } from '../liveChatMessage.ts';
+import { ChatLine } from './ChatLine.tsx';
+import { ChatSend } from './ChatSend.tsx';
+import '#chat/list/timelineArea.css';
+
+interface ChatMessagesProps {
+  chat: LiveChat;
+  communityId: string;
+}
+
+/** In pixels, as in channels: so far from the end a button leads back. */
+const far = 900;
+
+/** What was said beside the stream, with the newest at the foot. */
+export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
+  const shell = useShell();
+  const { use, userId } = shell;
+  const { t } = useTranslation('live');
+  const { t: tMessaging } = useTranslation('messaging');
+  const list = useRef<VirtualListHandle>(null);
+  const [isFar, setFar] = useState(false);
+  const status = useStoreValue(chat, ({ status }) => status);
+  const sends = useStoreValue(chat, ({ sends }) => sends);
+  const canModerate = useStoreValue(chat, ({ settings }) => settings?.canModerate ?? false);
+  const broadcasterId = useStoreValue(chat, ({ settings }) => settings?.publisherId);
+  const blocked = useStoreValue(use(blockedUserIds));
+  const all = useStoreValue(chat.messages);
+  const messages = useMemo(() => all.filter(({ authorId }) => !blocked.includes(authorId)), [all, blocked]);
+  const rows = useMemo(() => [...messages, ...sends], [messages, sends]);
+
+  useSpokenArrivals(
+    messages.map(message => ({ id: message.id, message, isOwn: message.authorId === userId })),
+    {
+      isAtNewest: status !== 'connecting',
+      nameOf: ({ message }) => message.webhookName ?? findMember(use, message.authorId)?.displayName,
+    },
+  );
+  // Whoever says something belongs where it stands.
+  const lastSend = sends.at(-1)?.id;
+  useEffect(() => {
+    if (lastSend) list.current?.showEnd();
+  }, [lastSend]);
+
+  const remove = useCallback(
+    async ({ id }: LiveChatMessage) => {
+      const verb = t('studioNav.removeMessage');
+      if (!(await askToConfirm(shell, { title: `${verb}?`, verb, tone: 'danger' }))) return;
+      const answer = await chat.remove(id);
+      if (!answer.ok) pushFailure(answer.error);
+    },
+    [shell, chat, t],
+  );
+  const draw = useCallback(
+    (row: LiveChatMessage | LiveChatSend) =>
+      'authorId' in row ? (
+        <ChatLine
+          message={row}
+          communityId={communityId}
+          currentUserId={userId}
+          broadcasterId={broadcasterId}
+          onRemove={canModerate ? remove : undefined}
+        />
+      ) : (
+        <ChatSend send={row} chat={chat} communityId={communityId} currentUserId={userId} />
+      ),
+    [chat, communityId, userId, broadcasterId, canModerate, remove],
+  );
+
+  if (!rows.length) {
+    if (status === 'connecting') return <Skeleton shape="line" rows={8} />;
+    return <EmptyRoom scene={status === 'ready' ? 'letterbox' : 'door'} small title={t(`chat.empty.${status}`)} />;
+  }
+  return (
+    <div className="chat-list-area">
+      <ScrollArea>
+        <VirtualList
+          ref={list}
+          className="live-chat-list"
+          items={rows}
+          estimate={28}
+          label={t('chat.aria')}
+          stickToEnd
+          onMove={({ below }) => setFar(below > far)}
+        >
+          {draw}
+        </VirtualList>
+      </ScrollArea>
+      {isFar && (
+        <IconButton
+          className="chat-list-return"
+          icon="arrowDown"
+          label={tMessaging('jump.toBottom')}
+          onClick={() => list.current?.showEnd()}
+        />
+      )}
+    </div>
+  );
+}

@@ -5,7 +5,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { ClipDraft, ClipReplay } from '../clips/clipRecords.ts';
+import type { ClipDraft, ClipMedia, ClipReplay } from '../clips/clipRecords.ts';
+import { useClipPlayback } from '../clips/useClipPlayback.ts';
 import { clipScreensText } from '../texts/clipScreensText.ts';
 import { type ClipChoices, ClipFields } from './parts/ClipFields.tsx';
 import { CropFrame } from './parts/CropFrame.tsx';
@@ -13,14 +14,13 @@ import { computeVerticalCrop } from './parts/crop.ts';
 import { Preview } from './parts/Preview.tsx';
 import { Timeline } from './parts/Timeline.tsx';
 import { beginTrim, isLongEnough, isValidTrim, overlaps } from './parts/trim.ts';
-import { type LoadFilm, usePreviewFilm } from './parts/usePreviewFilm.ts';
 import { usePreviewPlayer } from './parts/usePreviewPlayer.ts';
 import './ClipEditor.css';
 
 interface ClipEditorProps {
   /** Another recording needs an editor of its own: give its id as the key. */
   source: ClipReplay;
-  resolvePreview: LoadFilm;
+  resolvePreview: (signal: AbortSignal) => Promise<ClipMedia | null>;
   /** When it is done, its host takes the editor away. */
   onPublish: (draft: ClipDraft) => Promise<ServiceResult>;
   onCancel: () => void;
@@ -39,7 +39,7 @@ export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: Clip
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const player = usePreviewPlayer(trim, setTrim);
-  const film = usePreviewFilm(resolvePreview);
+  const film = useClipPlayback(source.id, resolvePreview);
 
   const communityName = (source.communityShareAllowed && source.communityName) || undefined;
   const targets = { ...choices.targets, community: choices.targets.community && communityName !== undefined };

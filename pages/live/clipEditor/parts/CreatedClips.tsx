@@ -1,8 +1,10 @@
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { isBeingMade } from '../../clips/clipMedia.ts';
 import { shareClip } from '../../clipViewer/shareClip.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
-import { type CreatedClip, isBeingMade } from './useCreatedClips.ts';
+import { clipsText } from '../../texts/clipsText.ts';
+import type { CreatedClip } from './useCreatedClips.ts';
 
 interface CreatedClipsProps {
   clips: readonly CreatedClip[];
@@ -12,21 +14,27 @@ interface CreatedClipsProps {
 /** What has become of the clips that were just cut. */
 export function CreatedClips({ clips, onClip }: CreatedClipsProps) {
   const { t } = clipScreensText.useTexts();
+  const { t: words } = clipsText.useTexts();
   return (
     <ul aria-live="polite">
       {clips.map(clip => (
         <li key={clip.id}>
           <ListRow
             title={clip.title}
-            detail={isBeingMade(clip) ? t('creator.processing') : clip.state !== 'READY' && t('creator.failed')}
+            detail={isBeingMade(clip.state) ? t('creator.processing') : clip.state !== 'READY' && t('creator.failed')}
             end={
               clip.state === 'READY' && (
                 <>
                   <Button size="s" icon="play" onClick={() => onClip(clip.id)}>
                     {t('creator.watch')}
                   </Button>
-                  <Button size="s" kind="quiet" icon="link" onClick={() => void shareClip(clip.id, t('viewer.copied'))}>
-                    {t('viewer.share')}
+                  <Button
+                    size="s"
+                    kind="quiet"
+                    icon="link"
+                    onClick={() => void shareClip(clip.id, words('linkCopied'))}
+                  >
+                    {words('card.share')}
                   </Button>
                 </>
               )

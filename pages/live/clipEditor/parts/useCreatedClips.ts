@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isBeingMade } from '../../clips/clipMedia.ts';
 import { clipsService } from '../../clips/clipsService.ts';
 
 export interface CreatedClip {
@@ -10,13 +11,11 @@ export interface CreatedClip {
 const pause = 5000;
 const patience = 12;
 
-export const isBeingMade = ({ state }: CreatedClip) => state === 'QUEUED' || state === 'PROCESSING';
-
 /** The clips that were just cut. What becomes of them is asked for a minute after the last change. */
 export function useCreatedClips() {
   const [clips, setClips] = useState<readonly CreatedClip[]>([]);
   const awaited = clips
-    .filter(isBeingMade)
+    .filter(({ state }) => isBeingMade(state))
     .map(({ id }) => id)
     .join(' ');
 

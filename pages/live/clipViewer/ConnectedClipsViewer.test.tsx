@@ -1,0 +1,95 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { ClipItem } from '../clips/clipRecords.ts';
+import { clipsService, createAbsentClip } from '../clips/clipsService.ts';
+import { ConnectedClipsViewer } from './ConnectedClipsViewer.tsx';
+
+const makeClip = (title: string, creatorName: string): ClipItem => ({
+  ...createAbsentClip(crypto.randomUUID(), 'READY'),
+  ...{ title, creatorName, creatorId: creatorName, durationMs: 20_000, likeCount: 4 },
+});
+const feed = [
+  makeClip('Kettles', 'Ada'),
+  makeClip('Teapots', 'Ada'),
+  makeClip('Cups', 'Ben'),
+  makeClip('Saucers', 'Cleo'),
+] as const;
+const linked = makeClip('Spoons', 'Dora');
+
+const answer = <Data,>(data: Data) => ({ ok: true as const, data });
+const loadFilm = vi.spyOn(clipsService, 'playback');
+const react = vi.spyOn(clipsService, 'reaction');
+const item = vi.spyOn(clipsService, 'item');
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe: () => void;
+      constructor(tell: (entries: object[]) => void) {
+        this.observe = () => tell([{ isIntersecting: true }]);
+      }
+      disconnect() {}
+    },
+  );
+  vi.spyOn(clipsService, 'list').mockResolvedValue(answer({ items: feed, nextCursor: null }));
+  vi.spyOn(clipsService, 'event').mockResolvedValue(answer(null));
+  loadFilm.mockReset().mockResolvedValue(null);
+  react.mockReset().mockResolvedValue(answer(null));
+  item.mockReset();
+});
+
+function show(selectedId?: string) {
+  const onSelect = vi.fn();
+  const leave = { onReplay: vi.fn(), onLive: vi.fn(), onCreator: vi.fn() };
+  renderInShell(<ConnectedClipsViewer actorId="Ben" selectedId={selectedId} onSelect={onSelect} {...leave} />);
+  return onSelect;
+}
+const current = (title: string) => screen.findByRole('heading', { name: title, level: 2 });
+const press = (key: string) => fireEvent.keyDown(document.body, { key });
+const loaded = () => loadFilm.mock.calls.map(([{ id }]) => id);
+
+test('nothing plays before the clip of a link has been read', async () => {
+  const { promise, resolve } = Promise.withResolvers<ServiceResult<ClipItem | null>>();
+  item.mockReturnValue(promise);
+  show(linked.id);
+  await screen.findByRole('button', { name: /Kettles/ });
+  expect(screen.queryByRole('heading', { level: 2, name: 'Kettles' })).toBeNull();
+  resolve(answer(linked));
+  await current('Spoons');
+  await waitFor(() => expect(loaded()).toEqual([linked.id]));
+  press('ArrowDown');
+  await current('Kettles');
+});
+
+test('whoever hurries through the feed loads only the film where they stay', async () => {
+  const onSelect = show();
+  await current('Kettles');
+  for (const _ of [1, 2, 3]) press('ArrowDown');
+  await current('Saucers');
+  await waitFor(() => expect(loaded()).toEqual([feed[3].id]));
+  expect(onSelect.mock.calls).toEqual([[feed[3].id]]);
+});
+
+test('a like shows at once, and goes again when it is refused', async () => {
+  react.mockResolvedValueOnce(failure('NETWORK'));
+  show();
+  await current('Kettles');
+  press('l');
+  await screen.findByRole('button', { name: 'Like, 5', pressed: true });
+  await screen.findByRole('button', { name: 'Like, 4', pressed: false });
+  press('l');
+  await screen.findByRole('button', { name: 'Like, 5', pressed: true });
+});
+
+test('whoever wants less of somebody goes on with somebody else', async () => {
+  vi.spyOn(clipsService, 'showLess').mockResolvedValue(answer(null));
+  show();
+  await current('Kettles');
+  fireEvent.click(screen.getByRole('button', { name: 'More' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Show less from Ada' }));
+  await current('Cups');
+  expect(screen.queryByText('Teapots')).toBeNull();
+});

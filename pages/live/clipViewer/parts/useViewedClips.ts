@@ -1,0 +1,66 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import type { ClipItem } from '../../clips/clipRecords.ts';
+import { clipsService, createAbsentClip } from '../../clips/clipsService.ts';
+
+/** Who hurries past a clip neither loads its film nor leaves a trace of it in their way back. */
+const pause = 300;
+
+interface Viewed {
+  feed: readonly ClipItem[];
+  selectedId: string;
+  onSelect: (clipId: string) => void;
+  /** Leaves out what the person doesn't want to see, and adds what they have done since. */
+  prepare: (clips: readonly ClipItem[]) => readonly ClipItem[];
+}
+
+/**
+ * Which clip is on the stage, and which lie before and after it. One that a link leads to stands first, unless the feed
+ * has it anyway. Until it has been read there is no clip at all: the feed's first one would begin in its place.
+ */
+export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) {
+  const [followedId, setFollowedId] = useState('');
+  const [linkedId, setLinkedId] = useState<string>();
+  const [currentId, setCurrentId] = useState<string>();
+  const [restingId, setRestingId] = useState<string>();
+  // The window answers a little late with the clip that it was told: only another one is a link.
+  if (selectedId !== followedId) {
+    setFollowedId(selectedId);
+    if (isUuid(selectedId) && selectedId !== restingId) {
+      setLinkedId(selectedId);
+      setCurrentId(selectedId);
+    }
+  }
+
+  const isInFeed = feed.some(({ id }) => id === linkedId);
+  const link = useLoaded(isInFeed ? undefined : linkedId, signal => clipsService.item(linkedId!, signal));
+  const isAwaited = linkedId !== undefined && !isInFeed && link.state === 'waiting';
+  const linked =
+    linkedId === undefined || isInFeed || isAwaited
+      ? []
+      : [(link.state === 'there' && link.data) || createAbsentClip(linkedId, 'UNAVAILABLE')];
+  const clips = prepare([...linked, ...feed]);
+  const current =
+    isAwaited && currentId === linkedId ? undefined : (clips.find(({ id }) => id === currentId) ?? clips[0]);
+
+  const tell = useEffectEvent((clipId: string) => {
+    setRestingId(clipId);
+    if (clipId === currentId && clipId !== selectedId) onSelect(clipId);
+  });
+  const shownId = current?.id;
+  useEffect(() => {
+    if (shownId === undefined) return;
+    const timer = setTimeout(() => tell(shownId), pause);
+    return () => clearTimeout(timer);
+  }, [shownId]);
+
+  return {
+    clips,
+    current,
+    isAwaited,
+    /** Whether the person stays with the clip. */
+    isResting: shownId !== undefined && restingId === shownId,
+    choose: setCurrentId,
+  };
+}

@@ -1,0 +1,39 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { createWheelSteps, isForViewer, type Step } from './viewerInput.ts';
+
+interface ViewerInput {
+  viewer: RefObject<HTMLElement | null>;
+  onStep(step: Step): void;
+  /** What single keys do with the clip, by the key in small letters. Answers whether there was anything to do. */
+  onKey(key: string): boolean;
+}
+
+/** Arrow keys and the wheel go from clip to clip. */
+export function useViewerInput({ viewer, onStep, onKey }: ViewerInput): void {
+  const step = useEffectEvent(onStep);
+  const press = useEffectEvent(onKey);
+  useEffect(() => {
+    const stage = viewer.current;
+    if (!stage) return;
+    const readWheel = createWheelSteps();
+    function onWheel(event: WheelEvent) {
+      const turned = readWheel(event);
+      if (turned) step(turned);
+    }
+    function onKeyDown(event: KeyboardEvent) {
+      if (!stage || !isForViewer(event, stage)) return;
+      const { key, target } = event;
+      const pressesItself = key === ' ' && (target as Element).closest('button, a');
+      const turned = key === 'ArrowUp' ? -1 : key === 'ArrowDown' ? 1 : undefined;
+      if (turned) step(turned);
+      if (turned || (!pressesItself && press(key.toLowerCase()))) event.preventDefault();
+    }
+    // Only such a listener can keep the page from scrolling; React's own can't.
+    stage.addEventListener('wheel', onWheel, { passive: false });
+    window.addEventListener('keydown', onKeyDown);
+    return () => {
+      stage.removeEventListener('wheel', onWheel);
+      window.removeEventListener('keydown', onKeyDown);
+    };
+  }, [viewer]);
+}

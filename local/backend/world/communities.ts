@@ -274,4 +274,20 @@ export const communities: { [file: string]: CommunityPlan } = {
     listeners: 52,
     channels: { 'On board': { logbook: { topic: 'Where we went and what we lost' }, 'crew-wanted': {} } },
   },
+
+  openStage: {
+    name: 'Open Stage',
+    slug: 'open-stage',
+    description: 'For everybody who goes live, and for those who stay until the end.',
+    emblem: 'stage',
+    cover: 'concert',
+    accent: '#7a2f4f',
+    category: 'music',
+    owner: 'amara',
+    members: ['ines', 'pavel'],
+    listeners: 61,
+    channels: {
+      Backstage: { 'after-the-show': { topic: 'What went well, what fell over' }, Stage: { type: 'voice' } },
+    },
+  },
 };

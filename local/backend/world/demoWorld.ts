@@ -10,6 +10,7 @@ import { addCalls } from './build/addCalls.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
+import { addCreators } from './build/addCreators.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addEvents } from './build/addEvents.ts';
 import { addGroup } from './build/addGroup.ts';
@@ -42,6 +43,7 @@ export const demoWorld = seed(async services => {
   addEvents(services, photos);
   addMeetings(services);
   await addBroadcasts(services, photos);
+  await addCreators(services, photos, 200);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

@@ -18,11 +18,11 @@ export const community_live_hidden_communities = table(
   },
 );
 
-const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
+export const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
   db(user_follows).has({ follower_id, followed_id });
 
 /** A stream as one reader finds it in a list. */
-function describeShare(db: Database, share: LiveShare, reader: string) {
+export function describeShare(db: Database, share: LiveShare, reader: string) {
   const { community_id, channel_id, broadcaster_user_id: broadcaster } = share;
   const profile = db(profiles).get(broadcaster);
   const friends = new Set(friendsOf(db, reader));
@@ -51,13 +51,19 @@ interface Wanted {
   readonly target_cursor_id: string | null;
 }
 
-/** What somebody may watch now, the newest first. */
-function listFor({ db, me }: Ctx, isWanted: (share: LiveShare) => boolean, page?: Wanted) {
-  const { target_limit = 100, target_cursor_started_at: started_at = null, target_cursor_id: id = null } = page ?? {};
+/** What somebody may watch now and hasn't hidden. */
+export function listWatchable({ db, me }: Ctx): LiveShare[] {
   const isHidden = ({ community_id }: LiveShare) =>
     db(community_live_hidden_communities).has({ user_id: me, community_id });
-  return listActive(db)
-    .filter(share => mayWatch(db, share, me) && !isHidden(share) && isWanted(share))
+  return listActive(db).filter(share => mayWatch(db, share, me) && !isHidden(share));
+}
+
+/** A page of that, the newest first. */
+function listFor(ctx: Ctx, isWanted: (share: LiveShare) => boolean, page?: Wanted) {
+  const { target_limit = 100, target_cursor_started_at: started_at = null, target_cursor_id: id = null } = page ?? {};
+  const { db, me } = ctx;
+  return listWatchable(ctx)
+    .filter(isWanted)
     .filter(share => started_at === null || id === null || isNewer({ ...share, started_at, id }, share))
     .sort((one, other) => (isNewer(one, other) ? -1 : 1))
     .slice(0, Math.min(100, Math.max(1, target_limit)))
@@ -73,13 +79,19 @@ const isOfOwnPeople =
 
 export const list_home_live_screen_sessions_v1 = rpc(page, (ctx, wanted) => listFor(ctx, isOfOwnPeople(ctx), wanted));
 
+/** Streams of strangers are found in the directory of publishers. */
+export const isInOwnCommunity =
+  ({ db, me }: Ctx) =>
+  ({ community_id }: LiveShare): boolean =>
+    isMember(db, community_id, me);
+
 /** `target_filter` is a category, or a word for whose streams; the order is always the same, so that pages fit together. */
 export const list_visible_live_screen_sessions = rpc(
   { ...page, target_filter: text, target_sort: text },
   (ctx, { target_filter: filter, ...wanted }) => {
     const { db, me } = ctx;
     const tests: Record<string, (share: LiveShare) => boolean> = {
-      all: () => true,
+      all: isInOwnCommunity(ctx),
       following: share => follows(db, me, share.broadcaster_user_id),
       friends_watching: share => viewersOf(db, share.id).some(viewer => areFriends(db, me, viewer)),
     };
@@ -91,4 +103,4 @@ export const get_visible_live_screen_session = rpc({ target_session_id: uuid }, 
   describeShare(db, requireShare(db, target_session_id, me), me),
 );
 
-export const count_live_now_directory_v1 = rpc({}, ctx => listFor(ctx, () => true).length);
+export const count_live_now_directory_v1 = rpc({}, ctx => listFor(ctx, isInOwnCommunity(ctx)).length);

@@ -1,5 +1,19 @@
 import type { Database } from '../../core/database.ts';
-import { bool, currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import {
+  bool,
+  currentTime,
+  fail,
+  id,
+  int,
+  list,
+  now,
+  oneOf,
+  type Row,
+  table,
+  text,
+  time,
+  uuid,
+} from '../../core/schema.ts';
 import { channels, communities, may } from '../communities/communities.ts';
 import { areApart } from '../people/relations.ts';
 import { findBarrier } from '../voice/voiceChannels.ts';
@@ -21,6 +35,8 @@ export const community_live_screen_sessions = table(
     language_code: text.null,
     chat_mode: text.null,
     is_public: bool.default(false),
+    cover_image_url: text.null,
+    tags: list(text).default(() => []),
     status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
     started_at: now,
     ended_at: time.null,

@@ -1,0 +1,75 @@
+import sharp from 'sharp';
+import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
+import type { Services } from '../../core/module.ts';
+import { channels } from '../../modules/communities/communities.ts';
+import { publisher_badges, publisher_profiles } from '../../modules/live/publishers.ts';
+import { publisher_stream_schedules } from '../../modules/live/schedules.ts';
+import { community_live_screen_sessions } from '../../modules/live/shares.ts';
+import { live_viewers } from '../../modules/live/viewers.ts';
+import { type CreatorPlan, creators } from '../creators.ts';
+import { idOf, people } from '../people.ts';
+import { steadyId } from '../steadyId.ts';
+import { strangerAt } from '../strangers.ts';
+import { forever } from './forever.ts';
+import type { Picture } from './paint.ts';
+
+/** People who go live for everybody, with their streams and plans. */
+export async function addCreators(
+  services: Services,
+  photos: ReadonlyMap<string, Picture>,
+  strangers: number,
+): Promise<void> {
+  const { db } = services;
+  for (const plan of creators) {
+    const { kind = 'creator', bio, categories, next } = plan;
+    const { id: user_id, name, timezone } = personOf(plan);
+    db(publisher_profiles).insert({
+      ...{ user_id, account_kind: kind, display_publisher_name: name, bio, categories: [...categories] },
+    });
+    db(publisher_badges).insert({ user_id, badge_type: kind });
+    if (plan.live) await addStream(services, plan.live, user_id, photos, strangers);
+    if (!next) continue;
+    const { title, category, language: language_code } = next;
+    const scheduled_start_at = inDays(next.inDays, next.at, timezone);
+    const schedule = { owner_user_id: user_id, title, category, language_code, timezone, scheduled_start_at };
+    db(publisher_stream_schedules).insert(schedule);
+  }
+}
+
+async function addStream(
+  { db, storage }: Services,
+  plan: NonNullable<CreatorPlan['live']>,
+  broadcaster_user_id: string,
+  photos: ReadonlyMap<string, Picture>,
+  strangers: number,
+): Promise<void> {
+  const id = steadyId(`stream ${plan.title}`);
+  const cover = await sharp(photos.get(plan.picture)!.content).resize(960, 540).webp({ quality: 82 }).toBuffer();
+  storage.put('live-covers', `${id}.webp`, cover, 'image/webp');
+  const channel = db(channels).find({ community_id: steadyId('community openStage'), type: 'voice' })!;
+  db(community_live_screen_sessions).insert({
+    ...{ id, livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
+    ...{ community_id: channel.community_id, channel_id: channel.id, participant_count: 1 },
+    ...{ title: plan.title, category: plan.category, language_code: plan.language, tags: [...plan.tags] },
+    ...{ cover_image_url: storage.publicUrl('live-covers', `${id}.webp`), viewer_count: plan.viewers },
+    ...(plan.isFull && { viewer_capacity: plan.viewers }),
+    ...{ started_at: new Date(Date.now() - plan.minutesAgo * 60_000).toISOString(), last_heartbeat_at: forever },
+  });
+  const audience = Array.from({ length: strangers }, (_, number) => strangerAt(number).id);
+  for (const user_id of audience.filter(person => person !== broadcaster_user_id).slice(0, plan.viewers)) {
+    db(live_viewers).insert({ session_id: id, user_id, seen_at: forever });
+  }
+}
+
+function personOf({ who }: CreatorPlan): { id: string; name: string; timezone: string } {
+  if (typeof who === 'number') return { ...strangerAt(who), timezone: 'Europe/Berlin' };
+  return people.find(({ id }) => id === idOf(who))!;
+}
+
+function inDays(days: number, clock: string, timezone: string): string {
+  const { year, month, day } = toWallTime(new Date(), timezone);
+  const [hour = 0, minute = 0] = clock.split(':').map(Number);
+  const date = new Date(Date.UTC(year, month - 1, day + days));
+  const wall = { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
+  return fromWallTime({ ...wall, hour, minute }, timezone).toISOString();
+}

@@ -1,0 +1,95 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { RecommendedPublisher, UpcomingSchedule } from '../liveNowRecords.ts';
+
+interface PublisherRow {
+  readonly user_id: string;
+  readonly account_kind: string;
+  readonly display_publisher_name: string | null;
+  readonly bio: string | null;
+  readonly categories: readonly string[] | null;
+}
+
+interface ProfileRow {
+  readonly id: string;
+  readonly display_name: string | null;
+  readonly username: string | null;
+  readonly avatar_url: string | null;
+}
+
+type ListSchedules = (limit: number) => Promise<ServiceResult<readonly UpcomingSchedule[]>>;
+
+const unknown = {
+  username: '',
+  avatarUrl: null,
+  bio: '',
+  categories: [],
+  nextScheduleTitle: null,
+  nextScheduleAt: null,
+};
+
+/** People who go live now and then: who has planned something comes first. What can't be read of them is left out. */
+export const createPublisherList = (
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  listUpcomingSchedules: ListSchedules,
+) => ({
+  async listRecommendedPublishers(given = 12): Promise<ServiceResult<readonly RecommendedPublisher[]>> {
+    const client = getClient();
+    if (!client) return noBackend();
+    const limit = Math.min(24, Math.max(1, Math.trunc(given)));
+    const [profiles, planned] = await Promise.all([readPublishers(client, limit), listUpcomingSchedules(limit)]);
+    const publishers = new Map<string, RecommendedPublisher>();
+    for (const row of profiles) {
+      publishers.set(row.user_id, {
+        ...{ ...unknown, userId: row.user_id, accountKind: row.account_kind === 'creator' ? 'creator' : 'publisher' },
+        displayName: row.display_publisher_name?.trim() || 'Publisher',
+        bio: row.bio?.trim() ?? '',
+        categories: row.categories?.filter(Boolean).slice(0, 4) ?? [],
+      });
+    }
+    for (const schedule of planned.ok ? planned.data : []) {
+      const { publisherUserId: userId, publisherName } = schedule;
+      const known = publishers.get(userId);
+      if (known?.nextScheduleAt) continue;
+      publishers.set(userId, {
+        ...(known ?? { ...unknown, userId, accountKind: 'publisher', displayName: publisherName || 'Publisher' }),
+        nextScheduleTitle: schedule.title,
+        nextScheduleAt: schedule.scheduledStartAt,
+      });
+    }
+    for (const { id, display_name, username, avatar_url } of await readProfiles(client, [...publishers.keys()])) {
+      const known = publishers.get(id)!;
+      publishers.set(id, {
+        ...known,
+        displayName: display_name?.trim() || known.displayName,
+        username: username?.trim() ?? '',
+        avatarUrl: avatar_url,
+      });
+    }
+    return { ok: true, data: [...publishers.values()].sort(compare).slice(0, limit) };
+  },
+});
+
+async function readPublishers(client: SupabaseClient, limit: number): Promise<readonly PublisherRow[]> {
+  const { data } = await client
+    .from('publisher_profiles')
+    .select('user_id, account_kind, display_publisher_name, bio, categories')
+    .eq('status', 'active')
+    .order('display_publisher_name')
+    .limit(limit);
+  return data ?? [];
+}
+
+async function readProfiles(client: SupabaseClient, ids: readonly string[]): Promise<readonly ProfileRow[]> {
+  if (!ids.length) return [];
+  const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
+  return data ?? [];
+}
+
+const afterAll = '\uffff';
+
+const compare = (one: RecommendedPublisher, other: RecommendedPublisher): number =>
+  (one.nextScheduleAt ?? afterAll).localeCompare(other.nextScheduleAt ?? afterAll) ||
+  one.displayName.localeCompare(other.displayName);

@@ -49,7 +49,7 @@ test('every setter of a service is called, except by features to come', () => {
     'setScreenShareAudioVolume',
     'setScreenShareQuality',
   ];
-  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual(['setDemoScheduleReminder']);
+  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([]);
 });
 
 test('every page event has a listener, except for features to come', () => {

@@ -79,7 +79,6 @@ const isOfOwnPeople =
 
 export const list_home_live_screen_sessions_v1 = rpc(page, (ctx, wanted) => listFor(ctx, isOfOwnPeople(ctx), wanted));
 
-/** Streams of strangers are found in the directory of publishers. */
 export const isInOwnCommunity =
   ({ db, me }: Ctx) =>
   ({ community_id }: LiveShare): boolean =>
@@ -91,7 +90,8 @@ export const list_visible_live_screen_sessions = rpc(
   (ctx, { target_filter: filter, ...wanted }) => {
     const { db, me } = ctx;
     const tests: Record<string, (share: LiveShare) => boolean> = {
-      all: isInOwnCommunity(ctx),
+      all: () => true,
+      communities: isInOwnCommunity(ctx),
       following: share => follows(db, me, share.broadcaster_user_id),
       friends_watching: share => viewersOf(db, share.id).some(viewer => areFriends(db, me, viewer)),
     };

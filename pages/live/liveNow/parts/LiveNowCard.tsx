@@ -1,58 +1,64 @@
 import { memo } from 'react';
-import { serverClock } from '#core/backend/serverClock.ts';
-import { Heard } from '#ui/controls/Heard.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { PageImage } from '#ui/media/PageMedia.tsx';
-import { RunningTime } from '#ui/media/RunningTime.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { LiveShareSession } from '../../shares/liveShare.ts';
-import { formatLiveViewerCount, liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { LiveTime, Viewers } from './StreamFigures.tsx';
+import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
 import './LiveNowCard.css';
 
 interface LiveNowCardProps {
-  share: LiveShareSession;
-  /** How it looks there. */
-  picture: string | undefined;
-  onWatch(share: LiveShareSession): void;
+  share: ShownShare;
+  frame: string | undefined;
+  onWatch(share: ShownShare): void;
+  onMenu(share: ShownShare, anchor: Element): void;
 }
 
 /** Somebody's stream: what they show, who they are, and how many watch. */
-export const LiveNowCard = memo(function LiveNowCard({ share, picture, onWatch }: LiveNowCardProps) {
-  const { t, locale } = liveNowText.useTexts();
+export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, onMenu }: LiveNowCardProps) {
+  const { t } = liveNowText.useTexts();
   const name = liveBroadcasterName(share);
-  const viewers = formatLiveViewerCount(share.viewerCount, locale);
+  const title = liveTitle(share, t);
   return (
-    <li className="live-now-card">
+    <li className="live-now-card ui-voiced">
       <button type="button" onClick={() => onWatch(share)}>
         <span className="live-now-shot">
-          <PageImage src={picture} alt="" loading="lazy" />
+          <StreamPicture share={share} frame={frame} />
           <span className="live-now-go">
-            <Icon name="playTriangle" size={18} />
+            <Icon name="playTriangle" size={18} filled />
           </span>
           <span className="live-now-plate">
-            {viewers && (
-              <>
-                <Icon name="eye" size={15} />
-                <Heard instead={viewers.visible}>{viewers.accessible}</Heard>
-              </>
-            )}
-            <RunningTime since={toOwnTime(share.startedAt)} />
+            <Viewers share={share} />
+            {share.viewerCountKnown !== false && <span aria-hidden="true">·</span>}
+            <LiveTime share={share} />
           </span>
         </span>
         <span className="live-now-who">
-          <MemberAvatar userId={share.broadcasterUserId} displayName={name} size={30} imageAlt="" />
+          <MemberAvatar
+            userId={share.broadcasterUserId}
+            avatarUrl={share.broadcasterAvatarUrl}
+            displayName={name}
+            size={30}
+            imageAlt=""
+          />
           <span>
-            <strong>{liveTitle(share, t)}</strong>
+            <strong>{title}</strong>
             <small>
               {name} · {t(`category.${share.category}`)}
             </small>
           </span>
         </span>
       </button>
+      <Quiet>
+        <IconButton
+          icon="more"
+          size="s"
+          label={t('card.menu', { title })}
+          onClick={({ currentTarget }) => onMenu(share, currentTarget)}
+        />
+      </Quiet>
     </li>
   );
 });
-
-/** This computer's clock may be minutes off. */
-const toOwnTime = (written: string): number => Date.parse(written) + Date.now() - serverClock.now();

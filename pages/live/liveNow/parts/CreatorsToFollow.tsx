@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { RecommendedPublisher } from '#creator/directory/liveNowRecords.ts';
+import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { followedUsers } from '#people/relations/followedUsers.ts';
+import { PersonRow } from '#people/search/PersonRow.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import { FollowButton } from './FollowButton.tsx';
+
+const most = 3;
+
+/** A few people who go live now and then, and the way to all of them. */
+export function CreatorsToFollow({ onShowAll }: { onShowAll(): void }) {
+  const { t } = liveNowText.useTexts();
+  const shell = useShell();
+  const followed = useStoreValue(shell.use(followedUsers));
+  const publishers = useLoaded('creators', () => publisherLiveNowService.listRecommendedPublishers());
+  const [shown, setShown] = useState<readonly RecommendedPublisher[]>([]);
+  // Whoever has just been followed stays, so that nobody takes their place under the pointer.
+  if (!shown.length && publishers.state === 'there') {
+    const strangers = publishers.data.filter(({ userId }) => userId !== shell.userId && !followed.includes(userId));
+    if (strangers.length) setShown(strangers.slice(0, most));
+  }
+  if (!shown.length) return null;
+  return (
+    <section className="live-now-creators">
+      <h2>{t('discover.toFollow')}</h2>
+      <ul className="people-rows">
+        {shown.map(({ userId, displayName, username, avatarUrl, bio }) => {
+          const person = { userId, displayName, username, ...(avatarUrl && { avatarUrl }) };
+          return (
+            <PersonRow key={userId} person={person} detail={bio} onOpen={() => void openProfile(shell, userId, person)}>
+              <FollowButton userId={userId} name={displayName} />
+            </PersonRow>
+          );
+        })}
+      </ul>
+      <Button kind="quiet" size="s" onClick={onShowAll}>
+        {t('discover.all')}
+      </Button>
+    </section>
+  );
+}

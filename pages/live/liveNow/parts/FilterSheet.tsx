@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { LiveNowSort } from '#creator/directory/liveNowRecords.ts';
+import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
+import { Chip } from '#ui/choices/Chip.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { LIVE_SHARE_CATEGORIES } from '../../shares/liveScreenShareLiveness.ts';
+import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import { everything, type LiveNowQuery } from './createLiveNowResults.ts';
+import './FilterSheet.css';
+
+interface FilterSheetProps {
+  query: LiveNowQuery;
+  onApply(query: LiveNowQuery): void;
+  onClose(): void;
+}
+
+/** Narrows the streams. It says how many fit before anything changes behind it. */
+export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
+  const { t, locale } = liveNowText.useTexts();
+  const [draft, setDraft] = useState(query);
+  const change = (changes: Partial<LiveNowQuery>) => setDraft({ ...draft, ...changes });
+  const { category, language, followingOnly, sort } = draft;
+  const fitting = useLoaded(
+    'fitting',
+    () => publisherLiveNowService.countPublisherLiveNow(draft),
+    `${category} ${language} ${followingOnly}`,
+  );
+  const languages = SUPPORTED_UI_LANGUAGES.map(code => ({
+    value: code as string,
+    label: nameLiveLanguage(code, locale) ?? code,
+  }));
+  return (
+    <Dialog
+      open
+      title={t('filter.filters')}
+      className="live-now-filter"
+      onClose={onClose}
+      actions={
+        <>
+          <Button kind="quiet" onClick={() => setDraft({ ...everything, search: query.search })}>
+            {t('empty.clearFilters')}
+          </Button>
+          <Button kind="primary" onClick={() => onApply(draft)}>
+            {t('filter.apply')}
+          </Button>
+        </>
+      }
+    >
+      <Field label={t('filter.category')}>
+        <div className="live-now-chips">
+          <Chip pressed={category === null} onClick={() => change({ category: null })}>
+            {t('filter.all')}
+          </Chip>
+          {LIVE_SHARE_CATEGORIES.map(id => (
+            <Chip key={id} pressed={category === id} onClick={() => change({ category: id })}>
+              {t(`category.${id}`)}
+            </Chip>
+          ))}
+        </div>
+      </Field>
+      <Field label={t('filter.language')} hint={t('filter.languageHint')}>
+        <Select
+          options={[{ value: '', label: t('filter.all') }, ...languages]}
+          value={language}
+          onChange={chosen => change({ language: chosen })}
+        />
+      </Field>
+      <Field label={t('filter.sort')}>
+        <Select<LiveNowSort>
+          options={[
+            { value: 'viewers', label: t('filter.viewers') },
+            { value: 'newest', label: t('filter.newest') },
+          ]}
+          value={sort}
+          onChange={chosen => change({ sort: chosen })}
+        />
+      </Field>
+      <Switch
+        checked={followingOnly}
+        label={t('filter.followingOnly')}
+        onChange={chosen => change({ followingOnly: chosen })}
+      />
+      <p role="status">
+        {fitting.state === 'there'
+          ? t('results.matching', { count: fitting.data })
+          : t(fitting.state === 'waiting' ? 'state.loadingMore' : 'state.sectionFailed')}
+      </p>
+    </Dialog>
+  );
+}

@@ -1,0 +1,66 @@
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import type { SlidePosition } from './HeroCarousel.tsx';
+import { LiveTime, Viewers } from './StreamFigures.tsx';
+import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
+
+interface HeroSlideProps {
+  share: ShownShare;
+  frame: string | undefined;
+  rank: number;
+  position: SlidePosition;
+  /** Changes when the time of the slide begins anew. Undefined where none moves by itself. */
+  progress: number | undefined;
+  onPassed(): void;
+  onPick(): void;
+}
+
+export function HeroSlide({ share, frame, rank, position, progress, onPassed, onPick }: HeroSlideProps) {
+  const { t } = liveNowText.useTexts();
+  const name = liveBroadcasterName(share);
+  const isChosen = position === 'center';
+  return (
+    <button
+      type="button"
+      className="live-now-slide"
+      data-position={position}
+      aria-roledescription={t('home.slideRole')}
+      aria-label={isChosen ? undefined : liveTitle(share, t)}
+      aria-hidden={position === 'hidden'}
+      tabIndex={isChosen ? 0 : -1}
+      onClick={onPick}
+    >
+      <StreamPicture share={share} frame={frame} />
+      <span className="live-now-marks">
+        <span className="live-now-plate" data-live>
+          {t('card.live')}
+        </span>
+        <span className="live-now-plate">
+          <Viewers share={share} />
+        </span>
+      </span>
+      {isChosen && (
+        <>
+          <span className="live-now-says">
+            <b>{rank}</b>
+            <MemberAvatar
+              userId={share.broadcasterUserId}
+              avatarUrl={share.broadcasterAvatarUrl}
+              displayName={name}
+              size={38}
+              imageAlt=""
+            />
+            <span>
+              <strong>{liveTitle(share, t)}</strong>
+              <small>
+                {name} · {t(`category.${share.category}`)} · <LiveTime share={share} />
+              </small>
+            </span>
+          </span>
+          {progress !== undefined && <i key={progress} className="live-now-run" onAnimationEnd={onPassed} />}
+        </>
+      )}
+    </button>
+  );
+}

@@ -1,0 +1,142 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { homeShares } from '../../shares/homeShares.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import { saveLiveDiscoveryRestore, takeLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
+import { CategoryRail } from './CategoryRail.tsx';
+import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
+import { followStreams } from './followStreams.ts';
+import { HeroCarousel } from './HeroCarousel.tsx';
+import { LiveNowCard } from './LiveNowCard.tsx';
+import { LiveNowHeader } from './LiveNowHeader.tsx';
+import type { ShownShare } from './StreamPicture.tsx';
+import { useStreamMenu } from './useStreamMenu.tsx';
+
+/** Everybody's streams. What belongs to them follows at the end where there is no room beside them. */
+export function LiveNow({ children }: { children: ReactNode }) {
+  const { t, locale } = liveNowText.useTexts();
+  const { navigation, use } = useShell();
+  const store = use(liveNowResults);
+  const results = useStoreValue(store);
+  const { query, items, hero, communityShares, categories, isLoading, error, more } = results;
+  const [restored] = useState(takeLiveDiscoveryRestore);
+  const [heroId, setHeroId] = useState(restored?.featuredOverrideId ?? null);
+  const { openMenu, menu } = useStreamMenu();
+  const view = useRef<HTMLElement>(null);
+
+  useEffect(() => {
+    const isBack = restored !== null && store.getSnapshot().items.length > 0;
+    if (isBack) void store.refresh();
+    else {
+      const { query: search = '', categoryFilter: category = null, filter } = restored ?? {};
+      void store.ask({ ...everything, search, category, followingOnly: filter === 'following' });
+    }
+    return followStreams(store.refresh);
+  }, [store, restored]);
+
+  // After a reload the place is there only once the streams are.
+  const isThere = !isLoading;
+  useLayoutEffect(() => {
+    if (isThere && restored) view.current?.scrollTo({ top: restored.scrollTop, behavior: 'instant' });
+  }, [isThere, restored]);
+
+  const shown = [...new Map([...hero, ...communityShares, ...items].map(share => [share.id, share])).values()];
+  const uncovered = shown.filter((share: ShownShare) => !share.coverImageUrl);
+  const frames = useLivePreviews(homeShares, view, uncovered);
+
+  function watch({ id }: ShownShare) {
+    saveLiveDiscoveryRestore({
+      ...{ query: query.search, filter: query.followingOnly ? 'following' : 'all', categoryFilter: query.category },
+      ...{ featuredOverrideId: heroId, scrollTop: view.current!.scrollTop },
+    });
+    void navigation.open({ view: 'live', liveSessionId: id });
+  }
+  const cards = (shares: readonly ShownShare[]) => (
+    <ul className="live-now-cards">
+      {shares.map(share => (
+        <LiveNowCard key={share.id} share={share} frame={frames.get(share.id)?.url} onWatch={watch} onMenu={openMenu} />
+      ))}
+    </ul>
+  );
+  const isSearch = isNarrowed(query);
+  const isAll = !isSearch && query.category === null;
+  const isEmpty = isAll && !isLoading && !error && !items.length && !communityShares.length;
+  return (
+    <ScrollArea ref={view} className="live-now" aria-busy={isLoading}>
+      <LiveNowHeader results={results} onAsk={changes => void store.ask(changes)} />
+      {results.hasRefreshFailed && (
+        <Notice tone="warning" icon="warning" action={{ label: t('error.retry'), onSelect: store.refresh }}>
+          {t('state.sectionFailed')}
+        </Notice>
+      )}
+      {isEmpty ? (
+        <EmptyRoom scene="telescope" title={t('empty.title')} text={t('empty.body')} />
+      ) : (
+        <>
+          {!isSearch && (
+            <HeroCarousel shares={hero} frames={frames} chosenId={heroId} onChoose={setHeroId} onWatch={watch} />
+          )}
+          {!isSearch && (
+            <CategoryRail
+              categories={categories}
+              chosen={query.category ?? 'popular'}
+              onChoose={id => void store.ask({ category: id === 'popular' ? null : id })}
+            />
+          )}
+          {isAll && communityShares.length > 0 && (
+            <section aria-label={t('communityLive')}>
+              <header className="live-now-heading">
+                <h2>{t('communityLive')}</h2>
+                <Button kind="quiet" size="s" onClick={() => void store.ask({ category: 'communities' })}>
+                  {t('showAll')}
+                </Button>
+              </header>
+              {cards(communityShares.slice(0, 4))}
+            </section>
+          )}
+          {error ? (
+            <ErrorStateCard
+              title={explainFailure(error, locale)}
+              retryLabel={t('error.retry')}
+              onRetry={() => void store.ask({})}
+            />
+          ) : isLoading ? (
+            <Skeleton shape="card" rows={4} />
+          ) : items.length ? (
+            <section aria-label={t('results', { count: items.length })}>
+              {!isSearch && (
+                <header className="live-now-heading">
+                  <h2>{isAll ? t('rank.title') : t(`category.${query.category as 'game'}`)}</h2>
+                </header>
+              )}
+              {cards(items)}
+              {results.cursor && (
+                <Button className="live-now-more" busy={more === 'loading'} onClick={() => void store.showMore()}>
+                  {t(more === 'failed' ? 'error.retry' : 'showMore')}
+                </Button>
+              )}
+            </section>
+          ) : (
+            <EmptyRoom
+              scene="telescope"
+              title={t('empty.filtered')}
+              verb={t('empty.clearFilters')}
+              onAct={() => void store.ask(everything)}
+            />
+          )}
+        </>
+      )}
+      {children}
+      {menu}
+    </ScrollArea>
+  );
+}

@@ -1,0 +1,73 @@
+import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
+import type { LiveNowItem, LiveNowQuery } from '#creator/directory/liveNowRecords.ts';
+import { createLiveNowResults } from './createLiveNowResults.ts';
+
+/** A directory whose streams the test changes, the most watched first. */
+function openDirectory(titles: readonly string[]) {
+  let streams = titles;
+  const item = (id: string) => ({ id, title: id, startedAt: id, viewerCount: 1 }) as LiveNowItem;
+  const listPublisherLiveNow = vi.fn(async ({ limit = 24, cursor, search = '' }: LiveNowQuery = {}) => {
+    const found = streams.filter(id => id.includes(search));
+    const start = cursor ? found.indexOf(cursor.id) + 1 : 0;
+    const page = found.slice(start, start + limit).map(item);
+    const nextCursor = start + limit < found.length ? { startedAt: page.at(-1)!.id, id: page.at(-1)!.id } : null;
+    return { ok: true as const, data: { items: page, nextCursor } };
+  });
+  const directory = {
+    listPublisherLiveNow,
+    countPublisherLiveNow: async () => ({ ok: true as const, data: streams.length }),
+    listLiveNowCategories: async () => ({ ok: true as const, data: [{ id: 'popular', count: streams.length }] }),
+  };
+  const shares = { listVisibleLiveShares: async () => ({ ok: true as const, data: { items: [], nextCursor: null } }) };
+  const results = createLiveNowResults(directory, shares);
+  return {
+    results,
+    listPublisherLiveNow,
+    shown: () => results.getSnapshot().items.map(({ id }) => id),
+    change: (next: readonly string[]) => {
+      streams = next;
+    },
+  };
+}
+const names = Array.from({ length: 70 }, (_, place) => `s${`${place}`.padStart(2, '0')}`);
+
+test('after sixty loaded streams a refresh leaves each where people see it', async () => {
+  const { results, shown, change } = openDirectory(names);
+  await results.ask({});
+  await results.showMore();
+  await results.showMore();
+  expect(shown()).toEqual(names.slice(0, 70));
+  const known = results.getSnapshot().items;
+  await results.refresh();
+  expect(results.getSnapshot().items.every((item, place) => item === known[place])).toBe(true);
+
+  change(['new', names[9]!, ...names.filter(name => name !== names[9] && name !== names[3])]);
+  await results.refresh();
+  expect(shown()).toEqual([...names.filter(name => name !== names[3]), 'new']);
+});
+
+test('what slid to the next page stays, and is not shown twice when people go on', async () => {
+  const { results, shown, change } = openDirectory(names);
+  await results.ask({});
+  change(['a', 'b', ...names]);
+  await results.refresh();
+  expect(shown()).toEqual([...names.slice(0, 24), 'a', 'b']);
+  await results.showMore();
+  expect(shown()).toEqual([...names.slice(0, 24), 'a', 'b', ...names.slice(24, 46)]);
+});
+
+test('a failed refresh leaves what is there, a failed search says so, and only the last search counts', async () => {
+  const { results, shown, listPublisherLiveNow } = openDirectory(['ash', 'oak', 'olive']);
+  await results.ask({});
+  listPublisherLiveNow.mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
+  await results.refresh();
+  expect([shown().length, results.getSnapshot().hasRefreshFailed]).toEqual([3, true]);
+
+  await Promise.all([results.ask({ search: 'a' }), results.ask({ search: 'ol' })]);
+  expect(shown()).toEqual(['olive']);
+  expect(results.getSnapshot().hero).toEqual([]);
+  listPublisherLiveNow.mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
+  await results.ask({ search: 'oak' });
+  expect(results.getSnapshot()).toMatchObject({ items: [], error: { code: 'LIVE_LIST_FAILED' } });
+});

@@ -1,0 +1,55 @@
+import { useCallback, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { visitCommunity } from '#communities/opening/visitCommunity.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { followedUsers } from '#people/relations/followedUsers.ts';
+import { setFollowed } from '#people/relations/listRelationActions.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Menu } from '#ui/layers/Menu.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { shareStream } from '../../shares/shareStream.ts';
+import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import type { ShownShare } from './StreamPicture.tsx';
+
+/** One menu for all cards: to the person, to their community, and to others. */
+export function useStreamMenu() {
+  const { t } = liveNowText.useTexts();
+  const shell = useShell();
+  const [open, setOpen] = useState<{ share: ShownShare; anchor: Element }>();
+
+  const openMenu = useCallback((share: ShownShare, anchor: Element) => setOpen({ share, anchor }), []);
+
+  function listItems(share: ShownShare): MenuItems {
+    const { id, broadcasterUserId: userId, communityId, broadcasterUsername: username } = share;
+    const displayName = liveBroadcasterName(share);
+    const isFollowed = shell.use(followedUsers).getSnapshot().includes(userId);
+    const isMember = shell.use(communityStore).find(communityId) !== undefined;
+    return [
+      {
+        ...{ icon: 'user', label: t('card.openProfile') },
+        onSelect: () => void openProfile(shell, userId, { displayName, username }),
+      },
+      ...(userId === shell.userId
+        ? []
+        : [
+            {
+              ...({ icon: isFollowed ? 'eyeOff' : 'eye' } as const),
+              label: t(isFollowed ? 'card.unfollowAria' : 'card.followAria', { name: displayName }),
+              onSelect: () => void setFollowed(shell, userId, !isFollowed),
+            },
+          ]),
+      {
+        ...{ icon: 'usersThree', label: t('card.openCommunity') },
+        onSelect: () => void (isMember ? openCommunity : visitCommunity)(shell, communityId),
+      },
+      { icon: 'share', label: t('card.share'), onSelect: () => void shareStream(id, t) },
+    ];
+  }
+  const [items, label] = open ? [listItems(open.share), t('card.menu', { title: liveTitle(open.share, t) })] : [[], ''];
+  return {
+    openMenu,
+    menu: <Menu anchor={open?.anchor ?? null} items={items} label={label} onClose={() => setOpen(undefined)} />,
+  };
+}

@@ -8,6 +8,7 @@ import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.t
 import { addBroadcasts } from './build/addBroadcasts.ts';
 import { addCalls } from './build/addCalls.ts';
 import { addChannels } from './build/addChannels.ts';
+import { addClips } from './build/addClips.ts';
 import { addCommunity } from './build/addCommunity.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addCreators } from './build/addCreators.ts';
@@ -44,6 +45,7 @@ export const demoWorld = seed(async services => {
   addMeetings(services);
   await addBroadcasts(services, photos);
   await addCreators(services, photos, 200);
+  await addClips(services, photos);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

@@ -31,6 +31,8 @@ export async function startSmallWorld({ seeds = [], ...media }: Additions = {}) 
   const clients = { nobody, ada: people[0]!, ben: people[1]!, cem: people[2]!, dora: people[3]! };
   return {
     ...clients,
+    address: backend.address,
+    publicKey: backend.publicKey,
     db: backend.db,
     trouble: backend.trouble,
     countRequests: backend.countRequests,

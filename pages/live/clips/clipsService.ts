@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -21,7 +22,7 @@ import type {
 } from './clipRecords.ts';
 import { clipsAvailable } from './clipsAvailable.ts';
 import { createClipDownloads } from './parts/clipDownloads.ts';
-import { type FilmAddress, fetchClipFilm } from './parts/clipFilm.ts';
+import { fetchClipFilm } from './parts/clipFilm.ts';
 
 const unavailable = failure('CLIPS_UNAVAILABLE', 'Clips do not exist in this environment.');
 const requestFailed = failure('CLIPS_REQUEST_FAILED', 'The backend refused a request about clips.');
@@ -29,7 +30,7 @@ const requestFailed = failure('CLIPS_REQUEST_FAILED', 'The backend refused a req
 interface ClipsBackend extends Pick<ServiceBackend, 'getClient'> {
   isAvailable(): boolean;
   /** Where films come from, unless it is where the page's own client asks. */
-  readonly films?: FilmAddress;
+  readonly films?: BackendAddress;
 }
 
 /**

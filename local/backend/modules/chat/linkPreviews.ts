@@ -3,6 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { type Community, channels, communities, community_members, isMember } from '../communities/communities.ts';
 import { findBySlug } from '../communities/founding.ts';
+import { requireClip } from '../live/clips.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { findByHandle } from '../people/handles.ts';
 import { profile_media } from '../people/media.ts';
@@ -96,7 +97,8 @@ export const resolve_zuvan_post_link_v1 = rpc(
   },
 );
 
-export const resolve_zuvan_public_share_path_v1 = rpc({ p_kind: text, p_id: text }, ({ db }, { p_kind, p_id }) => {
+export const resolve_zuvan_public_share_path_v1 = rpc({ p_kind: text, p_id: text }, ({ db, me }, { p_kind, p_id }) => {
+  if (p_kind === 'clip') return `/clip/${requireClip(db, p_id, me).id}`;
   if (p_kind === 'profile') return `/@${db(profiles).get(p_id)?.username}`;
   const community = db(communities).find({ id: p_id, visibility: 'public' });
   return community?.slug ? `/c/${community.slug}` : null;

@@ -36,8 +36,8 @@ export function seesCard(db: Database, user: string, viewer: string, name: Card)
   }
 }
 
-/** Nobody has clips, broadcasts or channels of their own here. */
-const filledCards = ['activity', 'timeline'] as const;
+/** Nobody has a channel of their own here. */
+const filledCards = ['activity', 'timeline', 'clips', 'broadcasts'] as const;
 const shownDays = 30;
 
 function countPosts(db: Database, author_id: string) {

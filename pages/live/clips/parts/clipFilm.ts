@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { fetchFunction } from '#core/backend/fetchFunction.ts';
+import { type BackendAddress, fetchFunction } from '#core/backend/fetchFunction.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 
 const longestFilm = 20 * 1024 * 1024;
@@ -7,13 +7,11 @@ const longestFilm = 20 * 1024 * 1024;
 const patience = 25_000;
 const filmTypes = ['video/mp4', 'video/webm'];
 
-export type FilmAddress = Parameters<typeof fetchFunction>[3];
-
 /** Null for whatever can't be played now, for one reason or another. */
 export async function fetchClipFilm(
   client: SupabaseClient,
   wanted: Readonly<Record<string, string>>,
-  backend?: FilmAddress,
+  backend?: BackendAddress,
 ): Promise<Blob | null> {
   try {
     const query = `clip-playback?${new URLSearchParams(wanted)}`;

@@ -1,0 +1,99 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { createAppConfiguration } from '#core/config/appConfiguration.ts';
+import { readBuildSettings } from '#core/config/readBuildSettings.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { live_replays } from '../../../local/backend/modules/live/replays.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { clipsAvailable } from './clipsAvailable.ts';
+import { createClipsService } from './clipsService.ts';
+
+const world = openSmallWorld();
+const draft = {
+  ...{ title: 'Sparks', startMs: 1000, endMs: 9000, orientation: '9:16' as const, crop: null },
+  targets: { profile: true, feed: true, community: false },
+};
+const serviceOf = (who: 'ada' | 'ben') =>
+  createClipsService({
+    getClient: () => world[who],
+    isAvailable: () => true,
+    films: { url: world.address, anonKey: world.publicKey },
+  });
+
+async function makeClip(): Promise<string> {
+  const created_at = new Date(Date.now() - 60_000).toISOString();
+  const replay = { creator_id: smallPeople.ada.id, title: 'Soldering', duration_ms: 60_000, created_at };
+  const { id } = world.db(live_replays).insert(replay);
+  return dataOf(await serviceOf('ada').create(id, draft, crypto.randomUUID())).id;
+}
+afterEach(() => vi.unstubAllGlobals());
+
+test('a clip that others may watch comes with its film, and one that is gone says only that', async () => {
+  const id = await makeClip();
+  const { items } = dataOf(await serviceOf('ben').list('for-you'));
+  expect(items).toMatchObject([{ id, title: 'Sparks', replayId: null, liked: false }]);
+  const film = await serviceOf('ben').playback({ id: id.toUpperCase() });
+  expect((await (await fetch(film!.url)).blob()).size).toBeGreaterThan(10_000);
+  URL.revokeObjectURL(film!.url);
+  await serviceOf('ada').remove(id);
+  expect(dataOf(await serviceOf('ben').item(id))).toMatchObject({ id, state: 'REMOVED', title: '', creatorId: '' });
+  expect(await serviceOf('ben').playback({ id })).toBeNull();
+});
+
+const MiB = 1024 * 1024;
+test.each([
+  ['a film', 'video/mp4; codecs="vp09"', 4, 4, true],
+  ['another kind of film', 'video/webm', 4, 4, true],
+  ['a page', 'text/html', 4, 4, false],
+  ['half a film', 'video/mp4', 5, 4, false],
+  ['no film', 'video/mp4', 0, 0, false],
+  ['the longest film', 'video/mp4', 20 * MiB, 20 * MiB, true],
+  ['a longer one', 'video/mp4', 20 * MiB + 1, 20 * MiB + 1, false],
+])('%s', async (_, type, announced, size, isPlayable) => {
+  const headers = { 'content-type': type, 'content-length': `${announced}` };
+  vi.stubGlobal('fetch', async () => new Response(new Uint8Array(size), { headers }));
+  expect((await serviceOf('ben').playback({ id: crypto.randomUUID() })) !== null).toBe(isPlayable);
+});
+
+test('two films load at a time, the newest wish is next, and nobody loads what nobody waits for', async () => {
+  const begun: (() => void)[] = [];
+  const asked: string[] = [];
+  vi.stubGlobal('fetch', (address: string) => {
+    asked.push(address);
+    return new Promise(resolve => begun.push(() => resolve(new Response(null, { status: 404 }))));
+  });
+  const service = serviceOf('ben');
+  const ids = Array.from({ length: 5 }, () => crypto.randomUUID());
+  const gone = new AbortController();
+  const films = ids.map((id, at) => service.playback({ id }, at === 3 ? gone.signal : undefined));
+  const listAsked = () => asked.map(address => ids.findIndex(id => address.includes(id)));
+  await expect.poll(listAsked).toEqual([0, 1]);
+  gone.abort();
+  for (const expected of [
+    [0, 1, 4],
+    [0, 1, 4, 2],
+  ]) {
+    begun.shift()!();
+    await expect.poll(listAsked).toEqual(expected);
+  }
+  for (const answer of begun) answer();
+  expect(await Promise.all(films)).toEqual(ids.map(() => null));
+});
+
+const beta = {
+  ...{ VITE_APP_ENVIRONMENT: 'production', VITE_RELEASE_CHANNEL: 'beta', VITE_APP_VERSION: '1.0.0-beta.1' },
+  ...{ VITE_DATA_SOURCE: 'supabase', VITE_SUPABASE_URL: 'https://api.corvela.example/' },
+};
+test.each([
+  ['a developer’s machine', {}, true],
+  ['another port there', { VITE_SUPABASE_URL: 'http://localhost:9' }, true],
+  ['an address with a name in it', { VITE_SUPABASE_URL: 'http://ada@localhost:9' }, false],
+  ['an encrypted one', { VITE_SUPABASE_URL: 'https://localhost:9' }, false],
+  ['a release there', { ...beta, VITE_SUPABASE_URL: 'http://localhost:9' }, false],
+  ['the beta channel', beta, true],
+  ['the beta channel elsewhere', { ...beta, VITE_SUPABASE_URL: 'https://api.corvela.example/other' }, false],
+  ['the stable channel', { ...beta, VITE_RELEASE_CHANNEL: 'stable', VITE_APP_VERSION: '1.0.0' }, false],
+  ['the demo data', { VITE_APP_ENVIRONMENT: 'demo', VITE_DATA_SOURCE: 'mock', VITE_DEMO_MODE: 'true' }, false],
+])('clips on %s', (_, given, isThere) => {
+  expect(clipsAvailable(createAppConfiguration(readBuildSettings(given)))).toBe(isThere);
+});

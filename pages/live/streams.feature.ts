@@ -21,6 +21,7 @@ export const feature: Feature = {
   name: 'streams',
   shows: [
     view('live', {
+      load: async () => (await import('./host/LiveHost.tsx')).LiveHost,
       address: ({ liveSessionId }) => liveSessionId && `/live-now/${liveSessionId}`,
       route: ['/live', 'replayId', 'sourceClipId', 'studioSessionId', 'goLive'],
       entry: { key: 'live', order: 70, icon: 'live', section: 'primary', badge: ({ use }) => use(liveShareCount) },

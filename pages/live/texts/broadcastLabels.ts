@@ -2,9 +2,7 @@ import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
-import type { liveNowText } from './liveNowText.ts';
-
-type LiveNowTranslator = ReturnType<typeof liveNowText.createTranslator>;
+import type { LiveNowTranslator } from './liveNowText.ts';
 
 export const liveBroadcasterName = ({
   broadcasterDisplayName,

@@ -39,7 +39,7 @@ export function createLiveAdmission(backend: Pick<ServiceBackend, 'getClient' | 
       const safety = await regionalSafetyService.checkOperation(backend, 'live_watch', id);
       if (safety.ok) return request('join_live_watch_queue', id);
       const isRefusal = regionalSafetyService.isRefusal(safety.error);
-      return isRefusal ? { ok: true, data: { state: 'DENIED', reason: 'REGIONAL' } } : safety;
+      return isRefusal ? { ok: true, data: { state: 'DENIED', reason: 'REGIONAL_SAFETY_DENIED' } } : safety;
     },
     /** For those who wait. Who doesn't ask for a minute loses their place. */
     read: (id: string): Promise<ServiceResult<LiveAdmission>> => request('read_live_watch_queue', id),

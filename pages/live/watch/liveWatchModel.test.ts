@@ -27,6 +27,7 @@ test.each<[LiveWatchPhase, changes: Partial<Watching>]>([
   ['sign_in', { loadErrorCode: 'AUTH_REQUIRED', hadAccess: true }],
   ['permission_denied', { loadErrorCode: 'LIVE_FORBIDDEN' }],
   ['access_removed', { loadErrorCode: 'LIVE_FORBIDDEN', hadAccess: true }],
+  ['permission_denied', { loadErrorCode: 'REGIONAL_SAFETY_DENIED', hadAccess: true }],
   ['unavailable', { loadErrorCode: 'LIVE_NOT_FOUND' }],
   ['gone', { loadErrorCode: 'LIVE_NOT_FOUND', hadAccess: true }],
 ])('%s with %j', (phase, changes) => expect(deriveWatchPhase({ ...watching, ...changes })).toBe(phase));

@@ -33,6 +33,8 @@ interface Watching {
 const closed: Readonly<Record<string, readonly [before: LiveWatchPhase, after: LiveWatchPhase]>> = {
   AUTH_REQUIRED: ['sign_in', 'sign_in'],
   LIVE_FORBIDDEN: ['permission_denied', 'access_removed'],
+  /** Until the person's age and region are checked. */
+  REGIONAL_SAFETY_DENIED: ['permission_denied', 'permission_denied'],
   LIVE_NOT_FOUND: ['unavailable', 'gone'],
   VALIDATION_ERROR: ['unavailable', 'unavailable'],
 };

@@ -15,12 +15,24 @@ interface ConfirmDialogProps {
   body?: ReactNode;
   /** What the button does: "Delete", never "OK". */
   verb: string;
+  /** What the other button says, where "Cancel" could mean either. */
+  refusal?: string | undefined;
   tone?: 'danger' | undefined;
   /** The work is under way: nothing closes the dialog until it ends. */
   busy?: boolean | undefined;
 }
 
-export function ConfirmDialog({ open, onClose, onConfirm, title, body, verb, tone, busy }: ConfirmDialogProps) {
+export function ConfirmDialog({
+  open,
+  onClose,
+  onConfirm,
+  title,
+  body,
+  verb,
+  refusal,
+  tone,
+  busy,
+}: ConfirmDialogProps) {
   const texts = useUiTexts();
   const firstFocus = { 'data-dialog-initial-focus': true };
   return (
@@ -33,7 +45,7 @@ export function ConfirmDialog({ open, onClose, onConfirm, title, body, verb, ton
       )}
       <footer>
         <Button disabled={busy} onClick={onClose} {...(tone === 'danger' && firstFocus)}>
-          {texts.cancel}
+          {refusal ?? texts.cancel}
         </Button>
         <Button kind={tone ?? 'primary'} busy={busy} onClick={onConfirm} {...(tone !== 'danger' && firstFocus)}>
           {verb}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import { type Scene, SceneDrawing } from './SceneDrawing.tsx';
 import './EmptyRoom.css';
@@ -12,14 +13,17 @@ interface EmptyRoomProps {
   onAct?: (() => void) | undefined;
   /** For panels and popovers. */
   small?: boolean | undefined;
+  /** What people can do there, where one button isn't enough. */
+  children?: ReactNode;
 }
 
 /** A room with nothing in it yet is still a room: a scene, a title, one sentence, at the same height everywhere. */
-export const EmptyRoom = ({ scene, title, text, verb, onAct, small }: EmptyRoomProps) => (
+export const EmptyRoom = ({ scene, title, text, verb, onAct, small, children }: EmptyRoomProps) => (
   <div className="ui-empty-room" data-small={small} role="status">
     <SceneDrawing scene={scene} />
     <strong>{title}</strong>
     {text && <p>{text}</p>}
     {verb && onAct && <Button onClick={onAct}>{verb}</Button>}
+    {children}
   </div>
 );

@@ -1,4 +1,5 @@
 import type { LiveAdmission, LiveQueueEntry, LiveViewerAdmission } from '../liveAdmission.ts';
+import { isWatchAdmissionErrorCode } from '../liveWatchModel.ts';
 import type { Alarm } from './alarm.ts';
 
 interface Needs {
@@ -18,7 +19,7 @@ type Place = { readonly viewerCount: number } | { readonly refusal: string };
 const read = (answer: LiveAdmission): Place | LiveQueueEntry => {
   if (answer.state === 'ADMITTED') return answer;
   if (answer.state === 'QUEUED') return answer.queue;
-  return { refusal: answer.reason === 'AUTH_REQUIRED' ? answer.reason : 'LIVE_FORBIDDEN' };
+  return { refusal: isWatchAdmissionErrorCode(answer.reason) ? answer.reason : 'LIVE_FORBIDDEN' };
 };
 
 /** Waits in line as long as it takes. Answers undefined to somebody who has gone before. */

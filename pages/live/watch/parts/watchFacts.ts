@@ -37,10 +37,16 @@ export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinE
 export const isInStreamRoom = (voice: VoiceSessionSnapshot, session: Pick<LiveShareSession, 'livekitRoomName'>) =>
   hasRoom(voice) && voice.roomName === session.livekitRoomName;
 
+/** Whoever looks at their own stream sees what they show. */
+const findScreen = (screens: readonly VoiceMediaTrack[], broadcasterId: string): VoiceMediaTrack | null =>
+  findBroadcasterScreenShare(screens, broadcasterId) ??
+  screens.find(({ isLocal, participantIdentity }) => isLocal && participantIdentity === broadcasterId) ??
+  null;
+
 export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): LiveWatch {
   const { session, queue, joinErrorCode, loadErrorCode, hadAccess, hasEntered } = facts;
   const isThere = hasEntered && session !== null && isInStreamRoom(voice, session);
-  const screen = isThere ? findBroadcasterScreenShare(voice.screenShares, session.broadcasterUserId) : null;
+  const screen = isThere ? findScreen(voice.screenShares, session.broadcasterUserId) : null;
   // Until the person has come to this room, the session may still tell of another one.
   const phase = deriveWatchPhase({
     ...{ loadErrorCode: loadErrorCode ?? joinErrorCode, session, hadAccess },

@@ -1,0 +1,14 @@
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+
+const loadWatch = async () => (await import('../watch/LiveWatchWorkspace.tsx')).LiveWatchWorkspace;
+const loadLiveNow = async () => (await import('../liveNow/LiveWorkspace.tsx')).LiveWorkspace;
+
+/** The stream that people came for, or all that are live. */
+export function LiveHost({ liveSessionId }: PlaceOf<'live'>) {
+  const { navigation } = useShell();
+  if (!liveSessionId) return <Lazy load={loadLiveNow} props={{}} />;
+  const onBack = () => void navigation.open('live');
+  return <Lazy key={liveSessionId} load={loadWatch} props={{ liveSessionId, onBack }} />;
+}

@@ -1,0 +1,92 @@
+import { useEffect, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
+import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
+import { liveNowText } from '../texts/liveNowText.ts';
+import { liveWatching } from './liveWatching.ts';
+import { isBlockedWatchPhase } from './liveWatchModel.ts';
+import { LiveWatchClosed } from './screen/LiveWatchClosed.tsx';
+import { LiveWatchEnded } from './screen/LiveWatchEnded.tsx';
+import { LiveWatchInfo } from './screen/LiveWatchInfo.tsx';
+import { LiveWatchPlayer } from './screen/LiveWatchPlayer.tsx';
+import { leaveOtherRoom } from './screen/leaveOtherRoom.ts';
+import { useChatPanel } from './screen/useChatPanel.ts';
+import { useWatchSound } from './screen/useWatchSound.ts';
+import './LiveWatchWorkspace.css';
+
+interface LiveWatchWorkspaceProps {
+  /** Another one needs a screen of its own. */
+  liveSessionId: string;
+  onBack(): void;
+}
+
+/** The screen of one stream: its picture, who shows it, and the chat beside it. */
+export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspaceProps) {
+  const shell = useShell();
+  const { t } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const [watching] = useState(() =>
+    shell.use(liveWatching)(liveSessionId, { leaveOtherRoom: () => leaveOtherRoom(shell), onStay: onBack }),
+  );
+  useEffect(() => watching.start(), [watching]);
+  const watch = useStoreValue(watching);
+  const sound = useWatchSound(watching.setVolume);
+  const chat = useChatPanel();
+
+  const { session, phase, queue } = watch;
+  const failure = (
+    <LiveWatchClosed phase={phase} errorCode={watch.joinErrorCode} onRetry={watching.retry} onBack={onBack} />
+  );
+  async function leaveQueue() {
+    if (await watching.leaveQueue()) onBack();
+    else pushToast(t('watch.actionFailed'), 'error');
+  }
+  const isShown = session !== null && !queue && phase !== 'ended' && !isBlockedWatchPhase(phase);
+  const stream = isShown ? session : undefined;
+  return (
+    <>
+      <Page label={t('title')} className="live-watch">
+        <header className="live-watch-header">
+          <Button kind="quiet" icon="chevronLeft" onClick={onBack}>
+            {t('title')}
+          </Button>
+          {stream && !chat.isOpen && (
+            <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={chat.toggle} />
+          )}
+        </header>
+        {queue ? (
+          <LiveQueueCard place={queue} onLeave={leaveQueue} />
+        ) : phase === 'ended' && session ? (
+          <LiveWatchEnded session={session} onBack={onBack} />
+        ) : stream || phase === 'loading' ? (
+          <ScrollArea>
+            {phase === 'error' ? (
+              <div className="live-watch-failed">{failure}</div>
+            ) : (
+              <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack} />
+            )}
+            {stream && <LiveWatchInfo session={stream} />}
+          </ScrollArea>
+        ) : (
+          failure
+        )}
+      </Page>
+      {stream && (
+        <LiveWatchChat
+          open={chat.isOpen}
+          sessionId={stream.id}
+          communityId={stream.communityId}
+          channelName={stream.channelName}
+          onToggle={chat.toggle}
+        />
+      )}
+    </>
+  );
+}

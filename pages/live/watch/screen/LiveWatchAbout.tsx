@@ -1,0 +1,60 @@
+import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+
+interface LiveWatchAboutProps {
+  session: LiveShareSession;
+  /** Undefined for people who aren't there. */
+  community: WorkspaceCommunity | undefined;
+}
+
+/** Where the stream comes from, with the way there. */
+export function LiveWatchAbout({ session, community }: LiveWatchAboutProps) {
+  const shell = useShell();
+  const { t, locale } = liveNowText.useTexts();
+  const open = () => void openCommunity(shell, session.communityId, session.channelId);
+  const started = new Intl.DateTimeFormat(getUiLanguageTag(locale), { timeStyle: 'short' });
+  return (
+    <div className="live-about">
+      {community && (
+        <button type="button" aria-label={`${t('card.openCommunity')}: ${community.name}`} onClick={open}>
+          <CommunityCover community={community} fade />
+          <span>
+            <CommunityMark community={community} size={44} />
+            <strong>{community.name}</strong>
+            <Icon name="chevronRight" size={17} />
+          </span>
+        </button>
+      )}
+      <dl>
+        {session.channelName && (
+          <div>
+            <dt>{t('watch.factChannel')}</dt>
+            <dd>
+              {community ? (
+                <button type="button" className="live-about-channel" onClick={open}>
+                  {session.channelName}
+                </button>
+              ) : (
+                session.channelName
+              )}
+            </dd>
+          </div>
+        )}
+        <div>
+          <dt>{t('filter.category')}</dt>
+          <dd>{t(`category.${session.category}`)}</dd>
+        </div>
+        <div>
+          <dt>{t('watch.factStarted')}</dt>
+          <dd>{started.format(new Date(session.startedAt))}</dd>
+        </div>
+      </dl>
+    </div>
+  );
+}

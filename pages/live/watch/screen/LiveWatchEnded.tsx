@@ -1,0 +1,36 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+
+/** What remains when the broadcaster has stopped. */
+export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession; onBack(): void }) {
+  const shell = useShell();
+  const { t } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const { communityId, channelId } = session;
+  const isMember = shell.use(communityStore).find(communityId) !== undefined;
+  return (
+    <EmptyRoom
+      scene="campfire"
+      title={t('watch.ended')}
+      text={tLive('ended.bodyWithTitle', { title: liveTitle(session, t) })}
+    >
+      <div className="live-watch-ways">
+        <Button kind="primary" onClick={onBack}>
+          {t('watch.back')}
+        </Button>
+        {isMember && (
+          <Button onClick={() => void openCommunity(shell, communityId, channelId)}>
+            {tLive('ended.openCommunity')}
+          </Button>
+        )}
+      </div>
+    </EmptyRoom>
+  );
+}

@@ -1,0 +1,110 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { RunningTime } from '#ui/media/RunningTime.tsx';
+import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { formatLiveViewerCount, liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import type { LiveWatch } from '../parts/watchFacts.ts';
+import { LiveWatchControls } from './LiveWatchControls.tsx';
+import { PlayerNotice } from './PlayerNotice.tsx';
+import { StreamPicture } from './StreamPicture.tsx';
+import { reportStream } from './streamActions.ts';
+import type { ChatPanel } from './useChatPanel.ts';
+import { useFullScreen } from './useFullScreen.ts';
+import { useWatchKeys } from './useWatchKeys.ts';
+import type { WatchSound } from './useWatchSound.ts';
+import './LiveWatchPlayer.css';
+
+interface LiveWatchPlayerProps {
+  watch: LiveWatch;
+  sound: WatchSound;
+  chat: ChatPanel;
+  onLeave(): void;
+  /** Lies on the picture, over all that is there. */
+  children?: ReactNode;
+}
+
+/** The picture of a stream with what one can do about it. The sound comes from the room. */
+export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveWatchPlayerProps) {
+  const { session, phase, screen, camera } = watch;
+  const shell = useShell();
+  const { t } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const title = session ? liveTitle(session, t) : t('title');
+  const isOwn = session?.broadcasterUserId === shell.userId;
+  const frame = useRef<HTMLElement>(null);
+  const [isPlaying, setPlaying] = useState(false);
+  const fullScreen = useFullScreen(frame, () => pushToast(t('watch.fullscreenUnavailable'), 'info'));
+  const isThere = phase === 'live' || phase === 'reconnecting' || phase === 'track_unavailable';
+  useWatchKeys({
+    m: isThere ? sound.toggle : undefined,
+    f: isThere && document.fullscreenEnabled ? fullScreen.toggle : undefined,
+    c: fullScreen.isFull ? undefined : chat.toggle,
+  });
+
+  function togglePictureInPicture() {
+    const video = frame.current?.querySelector('video');
+    const done = document.pictureInPictureElement ? document.exitPictureInPicture() : video?.requestPictureInPicture();
+    done?.catch(() => pushToast(t('watch.pipUnavailable'), 'info'));
+  }
+  return (
+    <section ref={frame} className="live-player" aria-label={title}>
+      {screen ? (
+        <StreamPicture shareId={screen.id} label={tLive('player.videoAria', { title })} onPlaying={setPlaying} />
+      ) : (
+        <Icon name="live" size={48} />
+      )}
+      {camera && phase === 'live' && (
+        <div className="live-player-camera">
+          <CameraPicture stream={camera.stream} label={t('surface.broadcasterCamera')} />
+        </div>
+      )}
+      <PlayerNotice phase={phase} isPlaying={isPlaying} />
+      {phase === 'live' && isPlaying && !sound.wasHeard && (
+        <button type="button" className="live-plate live-player-sound" onClick={sound.toggle}>
+          <Icon name="volumeOff" size={20} filled />
+          {t('watch.soundOff')} · <b>{t('watch.turnSoundOn')}</b>
+        </button>
+      )}
+      {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
+      {isThere && (
+        <LiveWatchControls
+          {...{ sound, chat, onLeave }}
+          onReport={session && !isOwn ? () => reportStream(shell, session.id) : undefined}
+          isFullScreen={fullScreen.isFull}
+          onFullScreen={document.fullscreenEnabled ? fullScreen.toggle : undefined}
+          onPictureInPicture={screen && document.pictureInPictureEnabled ? togglePictureInPicture : undefined}
+        />
+      )}
+      {children}
+    </section>
+  );
+}
+
+function Marks({ session, isReconnecting }: { session: LiveShareSession; isReconnecting: boolean }) {
+  const { t, locale } = liveNowText.useTexts();
+  const viewers = formatLiveViewerCount(session.viewerCount, locale);
+  // The start is told by the backend's clock, the running time by that of this computer.
+  const [since] = useState(() => Date.parse(session.startedAt) + Date.now() - serverClock.now());
+  return (
+    <p className="live-player-marks">
+      <span className="live-plate" data-live>
+        {isReconnecting ? t('connection.reconnecting') : t('card.live')}
+      </span>
+      {viewers && (
+        <span className="live-plate" role="img" aria-label={viewers.accessible}>
+          <Icon name="eye" size={15} />
+          {viewers.visible}
+        </span>
+      )}
+      <span className="live-plate">
+        <RunningTime since={since} />
+      </span>
+    </p>
+  );
+}

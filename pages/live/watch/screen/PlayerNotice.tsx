@@ -1,0 +1,28 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { liveNowText } from '../../texts/liveNowText.ts';
+import type { LiveWatchPhase } from '../liveWatchModel.ts';
+
+/** What people read on the picture's place while there is none yet, or while it stands still. */
+export function PlayerNotice({ phase, isPlaying }: { phase: LiveWatchPhase; isPlaying: boolean }) {
+  const { t } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const notice =
+    phase === 'loading' || phase === 'connecting'
+      ? { title: t('watch.connecting'), body: tLive('player.connectingBody'), isBusy: true }
+      : phase === 'reconnecting'
+        ? { title: t('watch.reconnecting'), body: t('watch.reconnectingBody'), isBusy: true }
+        : phase === 'track_unavailable' || !isPlaying
+          ? { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false }
+          : undefined;
+  return (
+    <div className="live-player-notice" role="status">
+      {notice && (
+        <p>
+          {notice.isBusy && <i className="ui-spinner" />}
+          <strong>{notice.title}</strong>
+          <span>{notice.body}</span>
+        </p>
+      )}
+    </div>
+  );
+}

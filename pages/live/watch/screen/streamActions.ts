@@ -1,0 +1,73 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+import type { LiveNowTranslator } from '../../texts/liveNowText.ts';
+
+/** The installed application has no address that others could open. */
+const addressOf = (id: string): string =>
+  location.protocol === 'https:' ? `${location.origin}/live-now/${id}` : `zuvan://live-now/${id}`;
+
+export async function shareStream(id: string, t: LiveNowTranslator): Promise<void> {
+  const { ok } = await clipboardService.copyText(addressOf(id));
+  pushToast(t(ok ? 'card.linkCopied' : 'card.linkCopyFailed'), ok ? 'success' : 'error');
+}
+
+export const reportStream = ({ dialogs }: Shell, sessionId: string): void =>
+  void dialogs.open(async () => (await import('./LiveWatchReportDialog.tsx')).LiveWatchReportDialog, { sessionId });
+
+/** For those who look after the community. They act at once: a stream that has to end has to end now. */
+export function listModeration(
+  shell: Shell,
+  community: WorkspaceCommunity | undefined,
+  { id }: LiveShareSession,
+  t: LiveNowTranslator,
+): MenuItem[] {
+  const access = community && getCommunityAccess(shell.userId, community);
+  const canModerate =
+    access && (['manageVoiceRoom', 'moderateMessages'] as const).some(key => hasCommunityPermission(access, key));
+  if (!canModerate) return [];
+  const act = async (request: Promise<ServiceResult>, done: string) => {
+    const answer = await request;
+    if (answer.ok) pushToast(done, 'success');
+    else pushFailure(answer.error);
+  };
+  const service = liveScreenShareService;
+  return [
+    {
+      icon: 'shield',
+      label: t('watch.moderationCase'),
+      onSelect: () =>
+        void act(
+          service.moderatorOpenLiveModerationCase(id, 'Moderator opened a live moderation case from Watch'),
+          t('watch.moderationCaseOpened'),
+        ),
+    },
+    {
+      icon: 'close',
+      tone: 'danger',
+      label: t('watch.endForViewers'),
+      onSelect: () =>
+        void act(
+          service.moderatorForceEndLiveShare(id, 'Moderator ended the live stream from Watch'),
+          t('watch.endedByModeration'),
+        ),
+    },
+    {
+      icon: 'ban',
+      tone: 'danger',
+      label: t('watch.removeBroadcaster'),
+      onSelect: () =>
+        void act(
+          service.moderatorRemoveLiveBroadcaster(id, 'Moderator removed the broadcaster from Watch'),
+          t('watch.broadcasterRemoved'),
+        ),
+    },
+  ];
+}

@@ -60,7 +60,7 @@ function safeProcessNames(value: unknown): readonly string[] {
   return Object.freeze([...new Set(names.filter(name => name !== null))].slice(0, mostProcesses));
 }
 
-function normalizeGameProcessName(value: unknown): string | null {
+export function normalizeGameProcessName(value: unknown): string | null {
   const name = isText(value)
     ? value
         .trim()

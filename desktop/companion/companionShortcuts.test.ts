@@ -1,24 +1,51 @@
 import { globalShortcut } from 'electron';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { createCompanionShortcuts } from './companionShortcuts.ts';
 
-const shortcuts = { toggleMode: 'Alt+K', quickReply: 'Alt+L', muteToggle: 'Alt+M' };
-const taken = () => Object.values(shortcuts).filter(accelerator => globalShortcut.isRegistered(accelerator));
+const first = { toggleMode: 'Alt+K', quickReply: 'Alt+L', muteToggle: 'Alt+M' };
+const second = { toggleMode: 'Alt+Y', quickReply: 'Alt+L', muteToggle: 'Alt+X' };
+const taken = () => ['Alt+K', 'Alt+L', 'Alt+M', 'Alt+X', 'Alt+Y'].filter(key => globalShortcut.isRegistered(key));
+
+let hasWindows: boolean;
+let chosen: typeof first;
+let keys: ReturnType<typeof createCompanionShortcuts>;
+
+beforeEach(() => {
+  hasWindows = true;
+  chosen = first;
+  keys = createCompanionShortcuts({ areWanted: () => hasWindows, chosen: () => chosen, press: () => {} });
+  keys.follow();
+});
 
 afterEach(() => {
   globalShortcut.unregisterAll();
 });
 
-test('other programs keep their keys while there are no small windows', () => {
-  createCompanionShortcuts(false, () => {}).register(shortcuts);
+const choose = (shortcuts: typeof first) => keys.change(shortcuts, () => (chosen = shortcuts));
+
+test('other programs have their keys back while there are no small windows', () => {
+  expect(taken()).toEqual(Object.values(first));
+  hasWindows = false;
+  keys.follow();
   expect(taken()).toEqual([]);
+  choose(second);
+  expect(taken()).toEqual([]);
+  hasWindows = true;
+  keys.follow();
+  expect(taken()).toEqual(['Alt+L', 'Alt+X', 'Alt+Y']);
 });
 
 test('the keys before stay when another program holds one of the new ones', () => {
-  const keys = createCompanionShortcuts(true, () => {});
-  keys.register(shortcuts);
   globalShortcut.register('Alt+X', () => {});
-  expect(() => keys.register({ ...shortcuts, toggleMode: 'Alt+Y', muteToggle: 'Alt+X' })).toThrow('Alt+X');
-  expect(taken()).toEqual(Object.values(shortcuts));
-  expect(globalShortcut.isRegistered('Alt+Y')).toBe(false);
+  expect(() => choose(second)).toThrow('Shortcut is unavailable: Alt+X');
+  expect(taken()).toEqual([...Object.values(first), 'Alt+X']);
+});
+
+test('the keys before stay when two are the same or the new ones cannot be stored', () => {
+  expect(() => choose({ ...first, quickReply: 'alt+k' })).toThrow('Companion shortcuts must be unique.');
+  const fail = () => {
+    throw new Error('The disk is full.');
+  };
+  expect(() => keys.change(second, fail)).toThrow('The disk is full.');
+  expect(taken()).toEqual(Object.values(first));
 });

@@ -2,11 +2,20 @@ import { globalShortcut } from 'electron';
 import type { CompanionPreferences } from '../contract/exchanges/companionExchanges.ts';
 import { type ShortcutName, shortcutNames } from './companionPreferences.ts';
 
+type Shortcuts = CompanionPreferences['shortcuts'];
+
+interface Needs {
+  /** Whether a small window is there for the keys to reach. */
+  areWanted(): boolean;
+  chosen(): Shortcuts;
+  press(name: ShortcutName): void;
+}
+
 /**
- * Three keys that work in every program, so they are taken from all others. Either all of a set are registered or the set
- * before stays.
+ * Three keys that work in every program, so they are taken from all others, and only while they are of use. Either all of
+ * a set are registered or the set before stays.
  */
-export function createCompanionShortcuts(isOffered: boolean, press: (name: ShortcutName) => void) {
+export function createCompanionShortcuts({ areWanted, chosen, press }: Needs) {
   let registered: { name: ShortcutName; accelerator: string }[] = [];
 
   function take(name: ShortcutName, accelerator: string): boolean {
@@ -20,22 +29,49 @@ export function createCompanionShortcuts(isOffered: boolean, press: (name: Short
     registered = [];
   }
 
+  function register(shortcuts: Shortcuts) {
+    const before = registered;
+    release();
+    try {
+      for (const name of shortcutNames)
+        if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
+    } catch (error) {
+      release();
+      for (const { name, accelerator } of before) take(name, accelerator);
+      throw error;
+    }
+  }
+
+  /** Takes the chosen keys or gives them back, as windows come and go. */
+  function follow() {
+    if (!areWanted()) return release();
+    if (registered.length > 0) return;
+    try {
+      register(chosen());
+    } catch (error) {
+      console.warn('Could not register Companion shortcuts.', error);
+    }
+  }
+
   return {
+    follow,
     release,
-    /** Fails with a sentence when two are the same or another program holds one. */
-    register(shortcuts: CompanionPreferences['shortcuts']) {
+    /**
+     * Stores new keys if they can be had. Fails with a sentence when two are the same or another program holds one, and
+     * with the error of `store`; the keys before are back then.
+     */
+    change(shortcuts: Shortcuts, store: () => void) {
       if (new Set(shortcutNames.map(name => shortcuts[name].toLowerCase())).size < shortcutNames.length)
         throw new Error('Companion shortcuts must be unique.');
-      if (!isOffered) return;
-      const before = registered;
-      release();
+      // Also while nobody needs them: only so a person hears at once that another program has one.
+      register(shortcuts);
       try {
-        for (const name of shortcutNames)
-          if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
+        store();
       } catch (error) {
         release();
-        for (const { name, accelerator } of before) take(name, accelerator);
         throw error;
+      } finally {
+        follow();
       }
     },
   };

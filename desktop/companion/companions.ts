@@ -2,15 +2,16 @@ import type { WebContents } from 'electron';
 import type { CompanionEvent, CompanionPreferences, OpenedWindow } from '../contract/exchanges/companionExchanges.ts';
 import { push } from '../exchanges/push.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
+import { answerShortcut } from './answerShortcut.ts';
 import { applyLook } from './buildCompanionWindow.ts';
 import { dockBoundsForEdge } from './companionPlaces.ts';
-import { checkShortcuts, type ShortcutName, safePreferences } from './companionPreferences.ts';
+import { checkShortcuts, safePreferences } from './companionPreferences.ts';
 import { createCompanionShortcuts } from './companionShortcuts.ts';
 import { openCompanionStore } from './companionStore.ts';
 import { type CompanionWindow, createCompanionWindows } from './companionWindows.ts';
+import { createGameDetector } from './gameDetector.ts';
 import { createGamingMode } from './gamingMode.ts';
 import { createGamingVoice } from './gamingVoice.ts';
-import { offersCompanions } from './offersCompanions.ts';
 
 export type Companions = ReturnType<typeof createCompanions>;
 
@@ -23,6 +24,8 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     store,
     mainWindow: () => mainWindow.window,
     onBuilt({ window, context: { type, conversationId = '' } }) {
+      window.on('show', () => shortcuts.follow());
+      window.on('hide', () => shortcuts.follow());
       if (type === 'gaming') window.on('close', () => gaming.end());
       if (type !== 'chat') return;
       window.on('focus', () => setFocusedConversation(conversationId));
@@ -36,6 +39,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     onClosed({ context: { type, conversationId = '' } }) {
       leaveConversation(conversationId);
       if (type === 'gaming') gaming.end();
+      shortcuts.follow();
       onFewerWindows();
     },
   });
@@ -48,7 +52,22 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       store.preferences.showNotifications &&
       store.preferences.gamingNotificationPolicy === 'room-messages',
   });
-  const shortcuts = createCompanionShortcuts(offersCompanions, press);
+  const detector = createGameDetector(gaming.followGame);
+  const isAnyVisible = () => windows.all().some(({ window, willShow }) => willShow || window.isVisible());
+  const shortcuts = createCompanionShortcuts({
+    areWanted: () => gaming.isOn || isAnyVisible(),
+    chosen: () => store.preferences.shortcuts,
+    press: answerShortcut({
+      isGaming: () => gaming.isOn,
+      toggleMode,
+      controlVoice: voice.control,
+      tellAll: topic => broadcast(topic),
+      tellOverlay(topic) {
+        const page = overlay()?.webContents;
+        if (page) push(page, 'companionEvent', { topic, revision: Date.now() });
+      },
+    }),
+  });
 
   function setFocusedConversation(conversationId: string) {
     if (conversationId === focusedConversation) return;
@@ -58,14 +77,6 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
 
   function leaveConversation(conversationId: string) {
     if (conversationId === focusedConversation) setFocusedConversation('');
-  }
-
-  function press(name: ShortcutName) {
-    const page = overlay()?.webContents;
-    if (name === 'toggleMode') toggleMode();
-    else if (!gaming.isOn) broadcast(name === 'quickReply' ? 'quick-reply' : 'mute-toggle');
-    else if (name === 'muteToggle') voice.control('mute');
-    else if (page) push(page, 'companionEvent', { topic: 'gaming-quick-reply', revision: Date.now() });
   }
 
   function broadcast(topic: CompanionEvent['topic'], sender?: WebContents): CompanionEvent {
@@ -107,18 +118,14 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     checkShortcuts(patch);
     const before = store.preferences;
     const next = safePreferences({ ...before, ...patch });
-    const hasNewShortcuts = JSON.stringify(next.shortcuts) !== JSON.stringify(before.shortcuts);
-    if (hasNewShortcuts) shortcuts.register(next.shortcuts);
-    try {
-      store.savePreferences(next);
-    } catch (error) {
-      if (hasNewShortcuts) shortcuts.register(before.shortcuts);
-      throw error;
-    }
+    const save = () => store.savePreferences(next);
+    if (JSON.stringify(next.shortcuts) === JSON.stringify(before.shortcuts)) save();
+    else shortcuts.change(next.shortcuts, save);
     for (const { window, context } of windows.all()) applyLook(window, context.type, next);
     const dock = windows.get('companion:dock')?.window;
     if (dock && next.dockEdge !== before.dockEdge)
       dock.setBounds(dockBoundsForEdge(next.dockEdge, 'rail', dock.getBounds()), true);
+    detector.follow(next);
     broadcast('preferences');
     return next;
   }
@@ -134,14 +141,9 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     broadcast,
     enterMode,
     returnToMain,
-    registerShortcuts() {
-      try {
-        shortcuts.register(store.preferences.shortcuts);
-      } catch (error) {
-        console.warn('Could not register Companion shortcuts.', error);
-      }
-    },
-    isAnyVisible: () => windows.all().some(({ window, willShow }) => willShow || window.isVisible()),
+    /** Once windows can be opened. */
+    start: () => detector.follow(store.preferences),
+    isAnyVisible,
     ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
     canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),
     notifySessionChanged() {
@@ -149,8 +151,9 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
         if (mayReadSession(companion)) push(companion.window.webContents, 'companionSessionChanged', undefined);
     },
     closeAll() {
-      shortcuts.release();
+      detector.stop();
       for (const { window } of windows.all()) window.destroy();
+      shortcuts.release();
     },
   };
 }

@@ -1,0 +1,34 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+
+export const channelName = 'corvela-companion';
+
+/** What a small window says to the main one. `look` is the id of one look at one thing. */
+export type Question =
+  /** Repeated as a sign of life, so that it also finds a main window that has just begun. */
+  | { readonly ask: 'look'; readonly look: string; readonly name: string; readonly id: string }
+  /** The last state has been drawn. */
+  | { readonly ask: 'next'; readonly look: string }
+  | {
+      readonly ask: 'do';
+      readonly look: string;
+      readonly call: number;
+      readonly action: string;
+      readonly args: unknown[];
+    }
+  | { readonly ask: 'end'; readonly look: string };
+
+export type Answer =
+  | { readonly tell: 'state'; readonly look: string; readonly state: unknown }
+  | { readonly tell: 'done'; readonly look: string; readonly call: number; readonly result: ServiceResult }
+  /** The main window lends now, or no longer. */
+  | { readonly tell: 'open' }
+  | { readonly tell: 'closed' };
+
+/** In milliseconds. */
+export const patience = {
+  signOfLife: 5_000,
+  /** A hidden window's timers run once a minute. */
+  silence: 90_000,
+  firstState: 3_000,
+  call: 15_000,
+};

@@ -3,10 +3,7 @@ import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { markCompanionWindow } from './runtimeMarks.ts';
-
-const loadCompanionScreen = async () => (await import('./companion/CompanionScreen.tsx')).CompanionScreen;
 
 /** A start that has lasted this long counts as stable. */
 const provingTime = 10_000;
@@ -25,7 +22,7 @@ export function DesktopRoot({ App }: { App: ComponentType }) {
     }, provingTime);
     return () => clearTimeout(timer);
   }, [isCompanion]);
-  return isCompanion ? <Lazy load={loadCompanionScreen} props={{}} /> : <App />;
+  return <App />;
 }
 
 function followHistory(listener: () => void): () => void {

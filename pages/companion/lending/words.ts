@@ -32,3 +32,16 @@ export const patience = {
   firstState: 3_000,
   call: 15_000,
 };
+
+/** Calls back once, when the first small window asks something. The answer ends the waiting. */
+export function awaitQuestion(answer: () => void): () => void {
+  const channel = new BroadcastChannel(channelName);
+  channel.onmessage = ({ data }: MessageEvent<Question | Answer>) => {
+    if (!('ask' in data) || data.ask === 'end') return;
+    channel.close();
+    answer();
+  };
+  // For windows that have waited for somebody to sign in.
+  channel.postMessage({ tell: 'open' } satisfies Answer);
+  return () => channel.close();
+}

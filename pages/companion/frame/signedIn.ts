@@ -1,0 +1,12 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Destination } from '#shell/navigation/places.ts';
+import { loan } from '../lending/loan.ts';
+
+/** Whose windows these are. Nobody lends it while nobody is signed in. */
+export const signedIn = loan<
+  { readonly userId: string },
+  {
+    /** Shows a place in the main window, for all that a small one has no room for. */
+    open(place: Destination): ServiceResult;
+  }
+>('signedIn');

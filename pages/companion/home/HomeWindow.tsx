@@ -1,0 +1,135 @@
+import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { bridge } from '#core/bridge/bridge.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { DirectConversation } from '#direct/records/directConversation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Count, Dot } from '#ui/controls/Count.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { CompanionFrame } from '../frame/CompanionFrame.tsx';
+import { WhenLent } from '../frame/WhenLent.tsx';
+import { useLent } from '../lending/useLent.ts';
+import { type HomeFacts, home } from './home.ts';
+import { RoomCard } from './RoomCard.tsx';
+import './HomeWindow.css';
+
+const openChat = (conversationId: string) => void bridge()?.companion?.openWindow({ type: 'chat', conversationId });
+
+/** The person's life in a small window: who writes, who is here, where they are talking. */
+export function HomeWindow() {
+  const { standing, act } = useLent(home);
+  const { t } = useTranslation('messaging');
+  const { t: tFeed } = useTranslation('feed');
+  const { t: tNavigation } = useTranslation('navigation');
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+
+  async function openCommunity(communityId: string) {
+    const answer = await act('openCommunity', communityId);
+    if (answer.ok) await bridge()?.companion?.returnToMain();
+    else pushFailure(answer.error);
+  }
+  const write = ({ conversations }: HomeFacts, userId: string) => {
+    const conversation = conversations.find(one => one.participantUserId === userId);
+    if (conversation) openChat(conversation.id);
+    else void navigation.open({ view: 'directMessages', userId });
+  };
+  return (
+    <CompanionFrame title="Corvela">
+      <WhenLent standing={standing}>
+        {facts => (
+          <ScrollArea className="companion-home">
+            <ListRow
+              size="l"
+              start={
+                <MemberAvatar member={facts.person} size={44} imageAlt="">
+                  <Presence status={facts.person.status} />
+                </MemberAvatar>
+              }
+              title={facts.person.displayName}
+              detail={tCommon(
+                `presence.visibility.${facts.person.status === 'offline' ? 'invisible' : facts.person.status}`,
+              )}
+            />
+            {facts.room && <RoomCard room={facts.room} act={act} />}
+            <ListHeading title={t('sidebar.title')} />
+            {facts.conversations.map(conversation => (
+              <TalkRow key={conversation.id} conversation={conversation} />
+            ))}
+            {!facts.conversations.length && (
+              <EmptyRoom
+                small
+                scene="letterbox"
+                title={t('companion.emptyTitle')}
+                verb={t('redesign.newMessage')}
+                onAct={() => void navigation.open('friends')}
+              />
+            )}
+            {facts.friends.length > 0 && <ListHeading title={tFeed('homeRails.onlineFriends')} />}
+            <div className="companion-home-faces">
+              {facts.friends.map(friend => (
+                <button
+                  key={friend.userId}
+                  type="button"
+                  aria-label={friend.displayName}
+                  data-tooltip={friend.displayName}
+                  onClick={() => write(facts, friend.userId)}
+                >
+                  <MemberAvatar member={friend} size={40} imageAlt="">
+                    <Presence status={friend.status} />
+                  </MemberAvatar>
+                </button>
+              ))}
+            </div>
+            {facts.communities.length > 0 && <ListHeading title={tNavigation('sidebar.frequentCommunities')} />}
+            <div className="companion-home-faces">
+              {facts.communities.map(community => (
+                <button
+                  key={community.id}
+                  type="button"
+                  aria-label={community.name}
+                  data-tooltip={community.name}
+                  onClick={() => void openCommunity(community.id)}
+                >
+                  <CommunityMark community={community} size={40} />
+                  {community.unread > 0 && <Dot />}
+                </button>
+              ))}
+            </div>
+          </ScrollArea>
+        )}
+      </WhenLent>
+    </CompanionFrame>
+  );
+}
+
+function TalkRow({ conversation }: { conversation: DirectConversation }) {
+  const { t } = useTranslation('messaging');
+  const { id, participantUserId: userId, participantName: name, participantStatus, unreadCount } = conversation;
+  return (
+    <ListRow
+      size="l"
+      start={
+        <MemberAvatar userId={userId} displayName={name} size={40} imageAlt="">
+          <Presence status={participantStatus} />
+        </MemberAvatar>
+      }
+      title={name}
+      detail={conversation.lastMessagePreview || t('preview.startConversation')}
+      end={
+        <>
+          <time dateTime={conversation.updatedAt}>{dateTimeService.formatListTime(conversation.updatedAt)}</time>
+          <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
+        </>
+      }
+      unread={unreadCount > 0}
+      onClick={() => openChat(id)}
+    />
+  );
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import type { DirectConversation } from '#direct/records/directConversation.ts';
+import { sortConversations } from './lendHome.ts';
+
+const talk = (id: string, hour: number, rest: Partial<DirectConversation> = {}): DirectConversation => ({
+  id,
+  participantUserId: id,
+  participantName: id,
+  participantUsername: id,
+  participantStatus: 'online',
+  lastMessagePreview: '',
+  updatedAt: new Date(2026, 0, 1, hour).toISOString(),
+  unreadCount: 0,
+  acceptanceState: 'accepted',
+  peerAcceptanceState: 'accepted',
+  peerShareReadReceipts: true,
+  ...rest,
+});
+
+test('whoever waits for an answer stands first, and nobody whom the person has put away', () => {
+  const talks = [
+    talk('read late', 9),
+    talk('unread early', 1, { unreadCount: 1 }),
+    talk('unread late', 2, { unreadCount: 3 }),
+    talk('read early', 8),
+    talk('stranger', 10, { acceptanceState: 'pending' }),
+    talk('archived', 11, { archivedAt: '2026-01-01' }),
+    talk('blocked', 12, { unreadCount: 9 }),
+  ];
+  const names = sortConversations(talks, ['blocked']).map(({ id }) => id);
+  expect(names).toEqual(['unread late', 'unread early', 'read late', 'read early']);
+});

@@ -1,0 +1,89 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { communityUnread } from '#communities/unread/communityUnread.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { directConversations } from '#direct/conversations/directConversations.ts';
+import type { DirectConversation } from '#direct/records/directConversation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { globalPresenceStore } from '#people/presence/globalPresenceStore.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
+import { roomControls } from '#voice/rooms/roomControls.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import type { HomeFacts, RunningRoom } from './home.ts';
+
+const most = { conversations: 12, communities: 12 };
+const done = { ok: true, data: undefined } as const;
+
+export function lendHome(shell: Shell) {
+  const { use, userId } = shell;
+  const sources = {
+    profile: use(ownProfileStore),
+    presence: use(globalPresenceStore),
+    conversations: use(directConversations),
+    blocked: use(blockedUserIds),
+    people: use(friendService),
+    communities: use(communityStore),
+    unread: use(communityUnread),
+    voice: use(voiceSession),
+  };
+  const facts = deriveStore(
+    sources,
+    ({ profile, presence, conversations, blocked, people, communities, unread, voice }): HomeFacts => ({
+      person: { userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
+      room: describeRoom(voice),
+      conversations: sortConversations(conversations, blocked).slice(0, most.conversations),
+      friends: people.friends.filter(({ status }) => status !== 'offline'),
+      communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
+        ...{ id, name, icon, bannerUrl },
+        unread: unread.communityUnreadById[id] ?? 0,
+      })),
+    }),
+  );
+  const { toggleMute, toggleDeafen, leave } = use(roomControls);
+  const does = (act: () => unknown) => () => {
+    act();
+    return done;
+  };
+  return {
+    ...facts,
+    actions: {
+      toggleMute: does(toggleMute),
+      toggleDeafen: does(toggleDeafen),
+      leaveRoom: does(leave),
+      openCommunity: async (communityId: string) =>
+        (await openCommunity(shell, communityId)) ? done : failure('NOT_FOUND', 'The community is not there.'),
+    },
+  };
+}
+
+/** What is unread first, then what was written last. */
+export const sortConversations = (
+  conversations: readonly DirectConversation[],
+  blocked: readonly string[],
+): readonly DirectConversation[] =>
+  conversations
+    .filter(
+      ({ archivedAt, acceptanceState, participantUserId }) =>
+        !archivedAt && acceptanceState === 'accepted' && !blocked.includes(participantUserId),
+    )
+    .sort(
+      (one, other) =>
+        Number(other.unreadCount > 0) - Number(one.unreadCount > 0) ||
+        Date.parse(other.updatedAt) - Date.parse(one.updatedAt),
+    );
+
+function describeRoom(voice: VoiceSessionSnapshot): RunningRoom | null {
+  if (!hasRoom(voice)) return null;
+  const { roomContext, participants, muted, deafened, canSpeak } = voice;
+  return {
+    name: roomContext?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
+    communityName: roomContext?.communityName,
+    people: participants.map(({ identity, name }) => ({ userId: identity, displayName: name })),
+    ...{ muted, deafened, canSpeak },
+  };
+}

@@ -1,0 +1,20 @@
+import { currentAccount } from '#account/session/currentAccount.ts';
+import { lendSessionToCompanions } from '#core/backend/lendSessionToCompanions.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { lend } from '../lending/lend.ts';
+import { ownVoice } from './voiceOwner.ts';
+
+/** All that the main window does for small ones, until the answer is called. */
+export function serveSmallWindows(shell: Shell): () => void {
+  const companion = bridge()?.companion;
+  const account = currentAccount.getSnapshot();
+  const stops = [
+    lend(shell),
+    ...(account.status === 'signedIn' ? [lendSessionToCompanions(account.session)] : []),
+    ...(companion ? [ownVoice(shell, companion)] : []),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

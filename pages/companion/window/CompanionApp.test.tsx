@@ -1,0 +1,100 @@
+import { fireEvent, render, screen, within } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { createShell } from '#shell/start/createShell.ts';
+import { signedIn } from '../frame/signedIn.ts';
+import { type HomeFacts, home } from '../home/home.ts';
+import { lend } from '../lending/lend.ts';
+import { lendAs } from '../lending/loan.ts';
+import { patience } from '../lending/words.ts';
+import { lendSignedIn } from '../mainWindow/lendSignedIn.ts';
+import { CompanionApp } from './CompanionApp.tsx';
+
+const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
+const facts: HomeFacts = {
+  person: { userId: 'elif', displayName: 'Elif', status: 'online' },
+  room: { name: 'Bench', people: [], muted: false, deafened: false, canSpeak: true },
+  conversations: [],
+  friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
+  communities: [],
+};
+const toggleMute = vi.fn(() => ({ ok: true, data: undefined }) as const);
+const openWindow = vi.fn(async () => ({ key: '', created: true }));
+const returnToMain = vi.fn(async () => true);
+let known: ReturnType<typeof createStore<HomeFacts>>;
+let main: ReturnType<typeof createShell>;
+let stopLending: (() => void) | undefined;
+
+function startMainWindow() {
+  const other = () => ({ ok: true, data: undefined }) as const;
+  const actions = { toggleMute, toggleDeafen: other, leaveRoom: other, openCommunity: async () => other() };
+  const adds = [lendAs(signedIn, async () => lendSignedIn), lendAs(home, async () => () => ({ ...known, actions }))];
+  main = createShell({ features: [{ name: 'companion', adds }], userId: 'elif', report: () => {} });
+  stopLending = lend(main);
+}
+
+const openSmallWindow = (type: string) => {
+  history.replaceState(null, '', `?zuvanWindow=companion&type=${type}`);
+  return render(
+    <I18nProvider locale="en">
+      <CompanionApp />
+    </I18nProvider>,
+  );
+};
+
+beforeEach(() => {
+  known = createStore(facts);
+  const companion = {
+    openWindow,
+    returnToMain,
+    readSession: async () => ({ accessToken: '', userId: 'elif', expiresAt: 0 }),
+    onSessionChanged: () => () => {},
+    getPreferences: async () => ({ alwaysOnTop: false }),
+  };
+  vi.stubGlobal('zuvanDesktop', { companion });
+});
+
+afterEach(() => {
+  stopLending?.();
+  stopLending = undefined;
+  history.replaceState(null, '', '/');
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+  vi.clearAllMocks();
+});
+
+test('the home window follows the main one, and leads to what it has no room for', async () => {
+  startMainWindow();
+  openSmallWindow('home');
+  fireEvent.click(await screen.findByRole('button', { name: 'Mute microphone' }));
+  await expect.poll(() => toggleMute).toHaveBeenCalledOnce();
+
+  const talk = { participantUserId: 'mira', participantName: 'Mira', participantUsername: 'mira' };
+  const rest = { acceptanceState: 'accepted', peerAcceptanceState: 'accepted', peerShareReadReceipts: true } as const;
+  fireEvent.click(screen.getByRole('button', { name: 'Mira' }));
+  await expect.poll(() => returnToMain).toHaveBeenCalledOnce();
+  expect(main.navigation.getSnapshot()).toEqual({ view: 'directMessages', userId: 'mira' });
+
+  known.set({
+    ...facts,
+    conversations: [
+      {
+        ...{ ...talk, ...rest, id: 'quay', participantStatus: 'online', lastMessagePreview: 'Lake on Saturday?' },
+        ...{ updatedAt: new Date().toISOString(), unreadCount: 2 },
+      },
+    ],
+  });
+  fireEvent.click(await screen.findByRole('button', { name: /Lake on Saturday\?/ }));
+  expect(openWindow).toHaveBeenCalledWith({ type: 'chat', conversationId: 'quay' });
+});
+
+test('without anybody in the main window, the small one leads there', async () => {
+  vi.useFakeTimers();
+  openSmallWindow('home');
+  await vi.advanceTimersByTimeAsync(patience.firstState);
+  vi.useRealTimers();
+  const card = within(await screen.findByRole('status'));
+  fireEvent.click(card.getByRole('button', { name: 'Open Corvela' }));
+  expect(returnToMain).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,51 @@
+import '#i18n/locales/laterEnglish.ts';
+import '#ui/icons/AppIcon.ts';
+import { useCallback } from 'react';
+import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
+import type { Load } from '#shell/kernel/feature.ts';
+import type { Place } from '#shell/navigation/places.ts';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { CompanionFrame } from '../frame/CompanionFrame.tsx';
+import { signedIn } from '../frame/signedIn.ts';
+import { WayBack } from '../frame/WayBack.tsx';
+import { useLent } from '../lending/useLent.ts';
+import { PersonsWindow } from './PersonsWindow.tsx';
+import { useLentSession } from './useLentSession.ts';
+
+const windows: Partial<Record<CompanionWindowType, Load>> = {
+  home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
+};
+
+/** A small window on what the main one knows. */
+export function CompanionApp() {
+  const type = new URLSearchParams(location.search).get('type') as CompanionWindowType;
+  const load = windows[type];
+  return (
+    <>
+      {load ? (
+        <Entrance load={load} />
+      ) : (
+        <CompanionFrame title="Corvela">
+          <WayBack />
+        </CompanionFrame>
+      )}
+      <ToastRegion />
+      <TooltipRegion />
+    </>
+  );
+}
+
+function Entrance({ load }: { load: Load }) {
+  const { standing, act } = useLent(signedIn);
+  const hasSession = useLentSession();
+  const openPlace = useCallback((place: Place) => act('open', place), [act]);
+  if (standing.status === 'there' && hasSession) {
+    const { userId } = standing.state;
+    return <PersonsWindow key={userId} userId={userId} load={load} openPlace={openPlace} />;
+  }
+  return (
+    <CompanionFrame title="Corvela">{standing.status === 'gone' ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>
+  );
+}

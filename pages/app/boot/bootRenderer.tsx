@@ -23,9 +23,7 @@ const loadConfigurationScreen = async () =>
   (await import('./ProductionConfigurationScreen.tsx')).ProductionConfigurationScreen;
 
 const loadApplication = async () =>
-  isCompanionWindow()
-    ? (await import('#companion/window/CompanionApp.tsx')).CompanionApp
-    : (await import('../start/App.tsx')).App;
+  isCompanionWindow() ? (await import('../start/SmallWindow.tsx')).SmallWindow : (await import('../start/App.tsx')).App;
 
 /** Prepares the page and shows what it may show. Raises when a step fails; the entry then says so. */
 export async function bootRenderer(show: (tree: ReactNode) => void): Promise<void> {

@@ -38,7 +38,7 @@ const openSmallWindow = (type: string) => {
   history.replaceState(null, '', `?zuvanWindow=companion&type=${type}`);
   return render(
     <I18nProvider locale="en">
-      <CompanionApp />
+      <CompanionApp features={[]} />
     </I18nProvider>,
   );
 };

@@ -2,7 +2,7 @@ import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useCallback } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
-import type { Load } from '#shell/kernel/feature.ts';
+import type { Feature, Load } from '#shell/kernel/feature.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
@@ -19,13 +19,13 @@ const windows: Partial<Record<CompanionWindowType, Load>> = {
 };
 
 /** A small window on what the main one knows. */
-export function CompanionApp() {
+export function CompanionApp({ features }: { features: readonly Feature[] }) {
   const type = new URLSearchParams(location.search).get('type') as CompanionWindowType;
   const load = windows[type];
   return (
     <>
       {load ? (
-        <Entrance load={load} />
+        <Entrance load={load} features={features} />
       ) : (
         <CompanionFrame title="Corvela">
           <WayBack />
@@ -37,13 +37,13 @@ export function CompanionApp() {
   );
 }
 
-function Entrance({ load }: { load: Load }) {
+function Entrance({ load, features }: { load: Load; features: readonly Feature[] }) {
   const { standing, act } = useLent(signedIn);
   const hasSession = useLentSession();
   const openPlace = useCallback((place: Place) => act('open', place), [act]);
   if (standing.status === 'there' && hasSession) {
     const { userId } = standing.state;
-    return <PersonsWindow key={userId} userId={userId} load={load} openPlace={openPlace} />;
+    return <PersonsWindow key={userId} userId={userId} features={features} load={load} openPlace={openPlace} />;
   }
   return (
     <CompanionFrame title="Corvela">{standing.status === 'gone' ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>

@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { feature as pictures } from '#people/media/pictures.feature.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
-import type { Load } from '#shell/kernel/feature.ts';
+import type { Feature, Load } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
@@ -13,6 +12,7 @@ import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNaviga
 
 interface PersonsWindowProps {
   userId: string;
+  features: readonly Feature[];
   load: Load;
   /** In the main window: a small one has no places of its own. */
   openPlace(place: Place): Promise<unknown>;
@@ -21,8 +21,8 @@ interface PersonsWindowProps {
 const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
 
 /** Gives the screens of the main window what they need to stand in a small one: a shell with hardly any features. */
-export function PersonsWindow({ userId, load, openPlace }: PersonsWindowProps) {
-  const [shell] = useState(() => createShell({ features: [pictures], userId, report }));
+export function PersonsWindow({ userId, features, load, openPlace }: PersonsWindowProps) {
+  const [shell] = useState(() => createShell({ features, userId, report }));
   useEffect(() => {
     shell.start();
     return () => void shell.stop();

@@ -1,0 +1,7 @@
+import { CompanionApp } from '#companion/window/CompanionApp.tsx';
+import { feature as pictures } from '#people/media/pictures.feature.ts';
+
+/** Those that screens need wherever they stand. All the others run in the main window alone. */
+const features = [pictures];
+
+export const SmallWindow = () => <CompanionApp features={features} />;

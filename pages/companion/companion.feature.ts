@@ -1,6 +1,7 @@
 import { bridge } from '#core/bridge/bridge.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { conversation } from './chat/conversation.ts';
 import { signedIn } from './frame/signedIn.ts';
 import { home } from './home/home.ts';
 import { lendAs } from './lending/loan.ts';
@@ -11,6 +12,7 @@ export const feature: Feature = {
   adds: [
     lendAs(signedIn, async () => (await import('./mainWindow/lendSignedIn.ts')).lendSignedIn),
     lendAs(home, async () => (await import('./home/lendHome.ts')).lendHome),
+    lendAs(conversation, async () => (await import('./chat/lendConversation.ts')).lendConversation),
   ],
   start: awaitSmallWindows,
 };

@@ -4,7 +4,11 @@ import { loan } from '../lending/loan.ts';
 
 /** Whose windows these are. Nobody lends it while nobody is signed in. */
 export const signedIn = loan<
-  { readonly userId: string },
+  {
+    readonly userId: string;
+    /** Then nobody may see anything here either. */
+    readonly isLocked: boolean;
+  },
   {
     /** Shows a place in the main window, for all that a small one has no room for. */
     open(place: Destination): ServiceResult;

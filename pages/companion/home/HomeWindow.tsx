@@ -13,6 +13,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { CompanionFrame } from '../frame/CompanionFrame.tsx';
+import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
 import { WhenLent } from '../frame/WhenLent.tsx';
 import { useLent } from '../lending/useLent.ts';
 import { type HomeFacts, home } from './home.ts';
@@ -22,7 +23,13 @@ import './HomeWindow.css';
 const openChat = (conversationId: string) => void bridge()?.companion?.openWindow({ type: 'chat', conversationId });
 
 /** The person's life in a small window: who writes, who is here, where they are talking. */
-export function HomeWindow() {
+export const HomeWindow = (props: WindowProps) => (
+  <PersonsWindow {...props}>
+    <Home />
+  </PersonsWindow>
+);
+
+function Home() {
   const { standing, act } = useLent(home);
   const { t } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');

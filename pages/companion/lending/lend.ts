@@ -26,7 +26,7 @@ export function lend(shell: Shell): () => void {
 
   function push(id: string, look: Look): void {
     const state = look.lent?.getSnapshot();
-    if (!look.isReady || state === look.last) return;
+    if (!look.isReady || state === undefined || state === look.last) return;
     look.isReady = false;
     look.last = state;
     tell({ tell: 'state', look: id, state });

@@ -16,8 +16,8 @@ export interface Loan<State, Does extends Actions> {
 
 export const loan = <State, Does extends Actions = Record<never, never>>(name: string): Loan<State, Does> => ({ name });
 
-/** Its state is plain data too. */
-export interface Lent<State, Does extends Actions> extends ReadableStore<State> {
+/** Its state is plain data too, and undefined as long as nothing is known. */
+export interface Lent<State, Does extends Actions> extends ReadableStore<State | undefined> {
   readonly actions: Does;
   /** Runs when the last look at it has ended. */
   end?(): void;

@@ -3,19 +3,21 @@ import '#ui/icons/AppIcon.ts';
 import { useCallback } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { Feature, Load } from '#shell/kernel/feature.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { CompanionFrame } from '../frame/CompanionFrame.tsx';
+import type { WindowProps } from '../frame/PersonsWindow.tsx';
 import { signedIn } from '../frame/signedIn.ts';
 import { WayBack } from '../frame/WayBack.tsx';
 import { useLent } from '../lending/useLent.ts';
-import { PersonsWindow } from './PersonsWindow.tsx';
 import { useLentSession } from './useLentSession.ts';
 
-const windows: Partial<Record<CompanionWindowType, Load>> = {
+const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
+  chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
 };
 
 /** A small window on what the main one knows. */
@@ -37,15 +39,14 @@ export function CompanionApp({ features }: { features: readonly Feature[] }) {
   );
 }
 
-function Entrance({ load, features }: { load: Load; features: readonly Feature[] }) {
+function Entrance({ load, features }: { load: Load<WindowProps>; features: readonly Feature[] }) {
   const { standing, act } = useLent(signedIn);
   const hasSession = useLentSession();
   const openPlace = useCallback((place: Place) => act('open', place), [act]);
-  if (standing.status === 'there' && hasSession) {
+  const isClosed = standing.status === 'gone' || (standing.status === 'there' && standing.state.isLocked);
+  if (standing.status === 'there' && !isClosed && hasSession) {
     const { userId } = standing.state;
-    return <PersonsWindow key={userId} userId={userId} features={features} load={load} openPlace={openPlace} />;
+    return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }
-  return (
-    <CompanionFrame title="Corvela">{standing.status === 'gone' ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>
-  );
+  return <CompanionFrame title="Corvela">{isClosed ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>;
 }

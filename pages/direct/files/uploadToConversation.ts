@@ -17,32 +17,38 @@ const noAddress = failure('UPLOAD_FAILED', 'Corvela could not prepare a private 
 const addressLifetime = 3_600;
 
 interface Uploader {
+  /** Whatever has the file checked: small windows may not ask for that themselves. */
+  verify(storagePath: string): ReturnType<typeof verifyUpload>;
   readonly conversationId: string;
   readonly userId: string;
+}
+
+/** Has a stored file checked, and answers its address. */
+export async function verifyUpload(
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  storagePath: string,
+): Promise<ServiceResult<string>> {
+  const scan = await ask(
+    getClient,
+    ({ functions }) =>
+      functions.invoke<{ scanStatus?: string }>('complete-direct-message-attachment-scan', { body: { storagePath } }),
+    notSafe,
+    reply => (reply?.scanStatus === 'clean' ? reply : undefined),
+  );
+  if (!scan.ok) return scan;
+  return ask(
+    getClient,
+    ({ storage }) => storage.from(directMediaBucket).createSignedUrl(storagePath, addressLifetime),
+    noAddress,
+    address => address.signedUrl,
+  );
 }
 
 /** Stores a file where only the two can read it, and has it checked. What fails leaves nothing behind. */
 export function uploadToConversation(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
-  { conversationId, userId }: Uploader,
+  { verify, conversationId, userId }: Uploader,
 ): Upload<WorkspaceAttachment> {
-  async function verify(storagePath: string): Promise<ServiceResult<string>> {
-    const scan = await ask(
-      getClient,
-      ({ functions }) =>
-        functions.invoke<{ scanStatus?: string }>('complete-direct-message-attachment-scan', { body: { storagePath } }),
-      notSafe,
-      reply => (reply?.scanStatus === 'clean' ? reply : undefined),
-    );
-    if (!scan.ok) return scan;
-    return ask(
-      getClient,
-      ({ storage }) => storage.from(directMediaBucket).createSignedUrl(storagePath, addressLifetime),
-      noAddress,
-      address => address.signedUrl,
-    );
-  }
-
   return async ({ file }, { signal, onProgress }) => {
     if (emergencyKillSwitches.isActive('disableUploads')) return failure('FEATURE_PAUSED');
     onProgress(8);

@@ -17,13 +17,17 @@ import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
 import { isGroupPlace, toChannelMessage } from './directPlace.ts';
 
+/** Otherwise the person is told. */
+export function isShortEnough({ body }: Pick<MessageDraft, 'body'>): boolean {
+  const fits = body.length <= longestDirectMessage;
+  if (!fits) pushToast(systemText('system.messageTooLong', { count: longestDirectMessage }));
+  return fits;
+}
+
 /** Puts a message into its conversation at once, and sends it when its turn comes. False: the text is still theirs. */
 export function sendDirect(shell: Shell, place: ChannelPlace, draft: Omit<MessageDraft, 'poll'>): boolean {
   const { use, userId } = shell;
-  if (draft.body.length > longestDirectMessage) {
-    pushToast(systemText('system.messageTooLong', { count: longestDirectMessage }));
-    return false;
-  }
+  if (!isShortEnough(draft)) return false;
   const clientMessageId = crypto.randomUUID();
   if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
   const messages = use(directMessages);

@@ -20,12 +20,12 @@ import { useDirectTyping } from './useDirectTyping.ts';
 
 interface ConversationProps {
   conversation: DirectConversation;
-  areDetailsOpen: boolean;
-  onToggleDetails(): void;
+  areDetailsOpen?: boolean;
+  onToggleDetails?: () => void;
 }
 
 /** What two people say to each other. Another conversation needs another component: give it a `key`. */
-export function Conversation({ conversation, areDetailsOpen, onToggleDetails }: ConversationProps) {
+export function Conversation({ conversation, areDetailsOpen = false, onToggleDetails }: ConversationProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();

@@ -6,8 +6,8 @@ import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { callPerson } from '#voice/calls/callPerson.ts';
 import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
-import { directCalls } from '#voice/calls/directCalls.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
@@ -42,7 +42,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
         mayCall && (
           <ConversationCalls
             talkId={conversation.id}
-            onCall={type => void shell.use(directCalls).call(conversation.id, person.userId, type)}
+            onCall={type => void shell.use(callPerson)(conversation.id, person.userId, type)}
           />
         )
       }

@@ -7,7 +7,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { directFileRules, removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
-import { sendDirect } from '../../messages/sendDirect.ts';
+import { directWriting } from '../../messages/directWriting.ts';
 import type { Talk } from './talk.ts';
 
 /** Why nobody can write here now, and what opens the way again. */
@@ -24,18 +24,18 @@ interface DirectComposerProps extends ComposerLock {
 
 export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComposerProps) {
   const { t } = useTranslation('messaging');
-  const shell = useShell();
-  const { userId } = shell;
+  const { use, userId } = useShell();
+  const { send, verifyUpload: verify } = use(directWriting);
   const { place, name, authors } = talk;
   const id = place.channelId;
   const files = useMemo(
     () => ({
-      upload: uploadToConversation(serviceBackend, { conversationId: id, userId }),
+      upload: uploadToConversation(serviceBackend, { verify, conversationId: id, userId }),
       removeStored: (file: Parameters<typeof removeFromConversation>[1]) =>
         void removeFromConversation(serviceBackend, file),
       files: directFileRules,
     }),
-    [id, userId],
+    [verify, id, userId],
   );
   return (
     <MessageComposer
@@ -49,7 +49,7 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
         displayName: replyTo?.authorId === userId ? t('composer.yourself') : authors.nameOf(replyTo?.authorId ?? ''),
       }}
       onCancelReply={() => onReplyTo(undefined)}
-      onSendMessage={draft => sendDirect(shell, place, draft)}
+      onSendMessage={draft => send(place, draft)}
       canAttach
       getMicrophone={voiceDeviceService.getAudioCaptureConstraints}
       mentionSurface="dm"

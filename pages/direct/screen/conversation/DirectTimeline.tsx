@@ -19,7 +19,7 @@ import { CallCards } from '#voice/calls/CallCards.tsx';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
-import { sendDirect } from '../../messages/sendDirect.ts';
+import { directWriting } from '../../messages/directWriting.ts';
 import { chimeForMessage } from './chimeForMessage.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
@@ -126,7 +126,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
           scene="letterbox"
           title={t('redesign.firstTitle', { name })}
           verb={isRequest ? undefined : t('redesign.wave')}
-          onAct={() => void sendDirect(shell, place, { body: '👋' })}
+          onAct={() => void use(directWriting).send(place, { body: '👋' })}
         />
       );
     };

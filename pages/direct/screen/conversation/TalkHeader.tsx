@@ -12,7 +12,8 @@ export interface TalkHeaderProps {
   search: string | undefined;
   onSearch(search: string | undefined): void;
   areDetailsOpen: boolean;
-  onToggleDetails(): void;
+  /** Absent where there is no room for details. */
+  onToggleDetails?: (() => void) | undefined;
 }
 
 interface Subject {
@@ -58,14 +59,16 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             pressed={isSearching}
             onClick={() => onSearch(isSearching ? undefined : '')}
           />
-          <IconButton
-            id="dm-info-toggle"
-            icon="info"
-            label={t('redesign.info')}
-            pressed={props.areDetailsOpen}
-            data-opens-aside
-            onClick={props.onToggleDetails}
-          />
+          {props.onToggleDetails && (
+            <IconButton
+              id="dm-info-toggle"
+              icon="info"
+              label={t('redesign.info')}
+              pressed={props.areDetailsOpen}
+              data-opens-aside
+              onClick={props.onToggleDetails}
+            />
+          )}
           <MenuButton icon="more" label={t('header.toolsAria')} items={menu} />
         </>
       }

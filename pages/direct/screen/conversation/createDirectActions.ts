@@ -13,10 +13,9 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openPicture } from '../../files/openPicture.ts';
-import { deleteDirect, editDirect, reactDirect } from '../../messages/changeDirect.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
-import { removeUnsentDirect, retryDirect } from '../../messages/sendDirect.ts';
+import { directWriting } from '../../messages/directWriting.ts';
 
 interface ConversationScreen {
   replyTo(message: WorkspaceMessage): void;
@@ -32,6 +31,7 @@ export type DirectActions = Omit<MessageActions, 'onOpenProfile' | 'onOpenThread
 /** What people do with the messages of a conversation. The same record as long as it is open. */
 export function createDirectActions(shell: Shell, place: ChannelPlace, screen: ConversationScreen): DirectActions {
   const { use, overlays, dialogs, userId } = shell;
+  const writing = use(directWriting);
   const t = createTranslator('messaging', localizationService.getLanguage());
   // What was said in a group stands as it is.
   const isInGroup = isGroupPlace(place);
@@ -45,7 +45,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
   }
   async function remove(message: WorkspaceMessage): Promise<void> {
     const question = { title: t('message.deleteConfirm'), verb: t('action.delete'), tone: 'danger' } as const;
-    if (await askToConfirm(shell, question)) await deleteDirect(shell, message);
+    if (await askToConfirm(shell, question)) writing.remove(message);
   }
   async function jump(messageId: string): Promise<void> {
     const isFound = await use(directMessages).showMessage({ ...place, id: messageId });
@@ -67,7 +67,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     onCancelEdit: () => screen.edit(undefined),
     onSaveEdit(message, body) {
       screen.edit(undefined);
-      void editDirect(shell, message, body);
+      writing.edit(message, body);
     },
     onEditLast() {
       const { messages } = use(directMessages).of(place.channelId).getSnapshot();
@@ -75,9 +75,9 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
       if (last && mayEdit()) startEdit(last);
     },
     onDelete: message => void remove(message),
-    onToggleReaction: (message, emoji) => void reactDirect(shell, message, emoji),
-    onRetrySend: message => retryDirect(shell, place, message),
-    onRemoveFailed: message => removeUnsentDirect(shell, place, message),
+    onToggleReaction: writing.react,
+    onRetrySend: message => writing.retry(place, message),
+    onRemoveFailed: message => writing.removeUnsent(place, message),
     onJump: ({ messageId }) => void jump(messageId),
     onOpenImage: openPicture(shell),
     onContextMenu(event, message) {

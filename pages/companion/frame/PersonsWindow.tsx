@@ -1,32 +1,31 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { createStore } from '#core/state/store.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
-import type { Feature, Load } from '#shell/kernel/feature.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
+import type { Feature } from '#shell/kernel/feature.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 
-interface PersonsWindowProps {
+/** What every small window is given. */
+export interface WindowProps {
   userId: string;
   features: readonly Feature[];
-  load: Load;
   /** In the main window: a small one has no places of its own. */
   openPlace(place: Place): Promise<unknown>;
 }
 
 const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
+/** While the application is locked, nothing of this stands in the window. */
+const unlocked = createStore(false);
 
 /** Gives the screens of the main window what they need to stand in a small one: a shell with hardly any features. */
-export function PersonsWindow({ userId, features, load, openPlace }: PersonsWindowProps) {
+export function PersonsWindow({ userId, features, openPlace, children }: WindowProps & { children: ReactNode }) {
   const [shell] = useState(() => createShell({ features, userId, report }));
-  useEffect(() => {
-    shell.start();
-    return () => void shell.stop();
-  }, [shell]);
+  // Ends before the shell does, which then goes to where everybody begins.
   useEffect(
     () =>
       shell.navigation.subscribe(async place => {
@@ -35,10 +34,18 @@ export function PersonsWindow({ userId, features, load, openPlace }: PersonsWind
       }),
     [shell, openPlace],
   );
+  useEffect(() => {
+    shell.start();
+    const leaveAttention = shell.attention.start(unlocked);
+    return () => {
+      leaveAttention();
+      void shell.stop();
+    };
+  }, [shell]);
   return (
     <ShellProvider shell={shell}>
       <WorkspaceNavigationProvider guard={shell.navigation.guard}>
-        <Lazy load={load} props={{}} />
+        {children}
         <OverlayLayer />
         <DialogLayer />
       </WorkspaceNavigationProvider>

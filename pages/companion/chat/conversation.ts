@@ -1,0 +1,35 @@
+import type { ChannelHistory } from '#chat/history/channelHistory.ts';
+import type { ChannelPlace, MessagePlace } from '#chat/history/channelMessages.ts';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { MessageDraft } from '#chat/sending/sendMessage.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { DirectConversation } from '#direct/records/directConversation.ts';
+import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
+import { loan } from '../lending/loan.ts';
+
+export interface LentConversation {
+  readonly conversation: DirectConversation;
+  readonly history: ChannelHistory;
+  readonly calls: readonly DirectCallRecord[];
+}
+
+type Page = 'refresh' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
+
+/** One conversation of the main window: its messages, its outbox, its read mark. */
+export const conversation = loan<
+  LentConversation,
+  {
+    send(place: ChannelPlace, draft: Omit<MessageDraft, 'poll'>): Promise<ServiceResult<boolean>>;
+    retry(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;
+    removeUnsent(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;
+    edit(message: WorkspaceMessage, body: string): ServiceResult;
+    remove(message: WorkspaceMessage): ServiceResult;
+    react(message: WorkspaceMessage, emoji: string): ServiceResult;
+    verifyUpload(storagePath: string): Promise<ServiceResult<string>>;
+    read(page: Page, place: ChannelPlace): Promise<ServiceResult>;
+    showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;
+    refreshList(): Promise<ServiceResult>;
+    removeCall(call: DirectCallRecord): Promise<ServiceResult>;
+    call(conversationId: string, userId: string, type: 'voice' | 'video'): ServiceResult;
+  }
+>('conversation');

@@ -1,4 +1,5 @@
 import { bridge } from '#core/bridge/bridge.ts';
+import { attentionId } from '#shell/attention/attention.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { conversation } from './chat/conversation.ts';
@@ -17,12 +18,20 @@ export const feature: Feature = {
   start: awaitSmallWindows,
 };
 
-/** Without small windows, nothing of this loads. */
+/** Without small windows, nothing else of this loads. */
 function awaitSmallWindows(shell: Shell): Stop | undefined {
-  if (!bridge()?.companion) return undefined;
+  const companion = bridge()?.companion;
+  if (!companion) return undefined;
+  // Comes with the window, before its page asks for anything.
+  const leave = companion.onConversationFocusChanged(({ conversationId }) =>
+    shell.attention.showInSmallWindow(conversationId ? attentionId.directMessages(conversationId) : undefined),
+  );
   let stop = awaitQuestion(async () => {
     const { serveSmallWindows } = await import('./mainWindow/serveSmallWindows.ts');
     if (!shell.hasEnded) stop = serveSmallWindows(shell);
   });
-  return () => stop();
+  return () => {
+    leave();
+    stop();
+  };
 }

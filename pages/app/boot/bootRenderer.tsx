@@ -4,6 +4,7 @@ import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { getConfiguration } from '#core/config/dataSourceService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { createCompanionLook } from '#core/settings/companionLook.ts';
 import { followAppearance } from '#core/settings/followAppearance.ts';
 import { localDataMigrationService } from '#core/settings/localDataMigrationService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -52,7 +53,7 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
 
   // Before the settings are read, so that they are read in their new form.
   if (!localDataMigrationService.migrateOnStartup().ok) safeModeService.enableSafeMode('local_data_migration_failed');
-  followAppearance();
+  followAppearance(isCompanionWindow() ? createCompanionLook() : undefined);
   const { appearanceSettings, accessibilitySettings } = settingsService.getSettings();
   void themeService.applyInterfaceScale(accessibilitySettings.interfaceScale);
   const safeModeActive = safeModeService.getStartupState().active;

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { appearanceControls } from './appearanceControls.ts';
+import { createCompanionLook } from './companionLook.ts';
 import { dateTimeService } from './dateTimeService.ts';
 import { followAppearance } from './followAppearance.ts';
 import { settingsService } from './settingsService.ts';
@@ -37,6 +38,24 @@ test('what is chosen shows at once', () => {
   expect(localizationService.getLanguage()).toBe('pt');
   expect(dateTimeService.formatEventTime(new Date(2025, 5, 14, 19, 5))).toBe('7:05 p.m.');
   expect(setLocale.mock.lastCall).toEqual(['pt']);
+});
+
+test('a small window has the look that people chose for it, and changes no settings', async () => {
+  stop();
+  appearanceControls.setTheme('dark');
+  const preferences = { theme: 'light', compactDensity: true };
+  let tell = (_event: { topic: string }) => {};
+  const onSync = (listener: typeof tell) => {
+    tell = listener;
+  };
+  vi.stubGlobal('zuvanDesktop', { companion: { getPreferences: async () => preferences, onSync } });
+  stop = followAppearance(createCompanionLook());
+  expect(shown().theme).toBe('dark');
+  await expect.poll(shown).toMatchObject({ theme: 'light', density: 'compact' });
+  preferences.theme = 'dark';
+  tell({ topic: 'preferences' });
+  await expect.poll(() => shown().theme).toBe('dark');
+  expect(settingsService.getSettings().appearanceSettings.density).toBe('comfortable');
 });
 
 test('the window’s scale is stored only when the host has taken it', async () => {

@@ -13,8 +13,9 @@ export async function announceUnread(
 ): Promise<void> {
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
   if (hasEnded || isMuted || featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED')) return;
-  const { isWindowFocused, shown } = attention.getSnapshot();
+  const { isWindowFocused, shown, inSmallWindow } = attention.getSnapshot();
   const place = attentionId.directMessages(id);
+  if (inSmallWindow === place) return;
   const text = createTranslator('voice', localizationService.getLanguage());
   await use(nativeNotificationService).showNotification({
     title: text('notice.newDirectMessage'),

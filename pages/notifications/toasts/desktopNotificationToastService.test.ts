@@ -92,9 +92,13 @@ test('nobody is told of what they see', async () => {
   attention.set({ isWindowFocused: true, shown: new Map([[small.general, true]]) });
   await mention('in view');
   await vi.waitFor(() => expect(world.countRequests('claim_desktop_notification')).toBeGreaterThan(2));
+  const claims = world.countRequests('claim_desktop_notification');
+  attention.set({ isWindowFocused: false, shown: new Map(), inSmallWindow: small.general });
+  await mention('in a small window');
+  await vi.waitFor(() => expect(world.countRequests('claim_desktop_notification')).toBeGreaterThan(claims));
   attention.set({ isWindowFocused: false, shown: new Map([[small.general, true]]) });
   await mention('behind other windows');
-  await vi.waitFor(() => expect(cards).toHaveLength(1));
+  await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['Ada mentioned you']));
 });
 
 test('behind the lock cards say no more than the window, and do nothing', async () => {

@@ -6,6 +6,8 @@ export interface AttentionState {
   readonly isWindowFocused: boolean;
   /** The conversations on screen; true where the newest message is in view. */
   readonly shown: ReadonlyMap<string, boolean>;
+  /** The conversation that a small window shows while it has the focus. */
+  readonly inSmallWindow?: string | undefined;
 }
 
 /** How conversations of other kinds than channels are called here; a channel goes by its id alone. */
@@ -31,10 +33,12 @@ export function createAttention() {
     /** Told by the screen that shows a conversation, also whenever its list starts or stops being at its end. */
     show: (id: string, isAtEnd: boolean): void => report(id, isAtEnd),
     hide: (id: string): void => report(id, undefined),
+    showInSmallWindow: (id: string | undefined): void =>
+      store.update(state => (state.inSmallWindow === id ? state : { ...state, inSmallWindow: id })),
     /** Whether a new message there is read as it arrives. */
     isReading(id: string): boolean {
-      const { isWindowFocused, shown } = store.getSnapshot();
-      return isWindowFocused && shown.get(id) === true;
+      const { isWindowFocused, shown, inSmallWindow } = store.getSnapshot();
+      return id === inSmallWindow || (isWindowFocused && shown.get(id) === true);
     },
     /** Follows the window's focus and its lock; answers the function that ends it. */
     start(lock: ReadableStore<boolean>): () => void {

@@ -9,7 +9,7 @@ import { type DesktopNotificationCandidate, toNotificationPreferenceCategory } f
 /** Nobody is told outside the window of what they see inside it. */
 export function shouldShowDesktopToast(
   { type, safeMetadata }: DesktopNotificationCandidate,
-  { isWindowFocused, shown }: AttentionState,
+  { isWindowFocused, shown, inSmallWindow }: AttentionState,
   settings: NotificationSettings,
   policy: NotificationPolicy,
 ): boolean {
@@ -18,6 +18,7 @@ export function shouldShowDesktopToast(
   const link = readPlace(readText(safeMetadata.content_url));
   const place = link?.type === 'community' ? link : undefined;
   const eventChannelId = conversationId ? attentionId.directMessages(conversationId) : place?.channelId;
+  if (eventChannelId !== undefined && eventChannelId === inSmallWindow) return false;
   const roomId = link?.type === 'meeting' ? link.roomId : undefined;
   const isShown = eventChannelId !== undefined && shown.has(eventChannelId);
   const event = {

@@ -2,6 +2,7 @@ import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { bridge } from '#core/bridge/bridge.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
+import { nameFiles } from '#direct/screen/nameFiles.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -128,7 +129,7 @@ function TalkRow({ conversation }: { conversation: DirectConversation }) {
         </MemberAvatar>
       }
       title={name}
-      detail={conversation.lastMessagePreview || t('preview.startConversation')}
+      detail={nameFiles(t, conversation.lastMessagePreview) || t('preview.startConversation')}
       end={
         <>
           <time dateTime={conversation.updatedAt}>{dateTimeService.formatListTime(conversation.updatedAt)}</time>

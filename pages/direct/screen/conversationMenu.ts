@@ -1,5 +1,8 @@
 import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
+import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -57,12 +60,22 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     targetId: conversation.participantUserId,
     label: `${name} (@${conversation.participantUsername})`,
   } as const;
+  const companion = appConfiguration.features.companionMode && !isCompanionWindow() ? bridge()?.companion : undefined;
   return [
     {
       icon: 'user',
       label: t('redesign.viewProfile'),
       onSelect: () => void openProfile(shell, conversation.participantUserId),
     },
+    ...(companion
+      ? [
+          {
+            icon: 'companion',
+            label: t('companion.openOwnWindow'),
+            onSelect: () => void companion.openWindow({ type: 'chat', conversationId: id }),
+          } as const,
+        ]
+      : []),
     {
       icon: 'pin',
       label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),

@@ -6,7 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import type { GroupConversation } from '../../records/groupConversation.ts';
-import { nameFiles } from '../inbox/nameFiles.ts';
+import { nameFiles } from '../nameFiles.ts';
 import { groupMenu } from './groupMenu.ts';
 
 interface GroupRowProps {

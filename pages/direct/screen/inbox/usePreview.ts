@@ -6,7 +6,7 @@ import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
-import { nameFiles } from './nameFiles.ts';
+import { nameFiles } from '../nameFiles.ts';
 
 /** A call moves its conversation as a message does. */
 const isLastOf =

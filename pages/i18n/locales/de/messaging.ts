@@ -527,4 +527,6 @@ export const messaging = {
   'typing.one': '{{name}} schreibt',
   'view.aria': 'Direktnachrichten',
   'view.callRemoved': 'Anruf aus deinem Verlauf entfernt.',
+  'companion.inMainWindow': 'Das findest du im Hauptfenster.',
+  'companion.openOwnWindow': 'In eigenem Fenster öffnen',
 } satisfies Translation<typeof english>;

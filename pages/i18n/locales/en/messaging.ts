@@ -518,6 +518,8 @@ export const messaging = {
   'typing.one': '{{name}} is typing',
   'view.aria': 'Direct messages',
   'view.callRemoved': 'Call removed from your history.',
+  'companion.inMainWindow': 'You’ll find this in the main window.',
+  'companion.openOwnWindow': 'Open in its own window',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -521,4 +521,6 @@ export const messaging = {
   'typing.one': '{{name}} está escribiendo',
   'view.aria': 'Mensajes directos',
   'view.callRemoved': 'Llamada quitada de tu historial.',
+  'companion.inMainWindow': 'Lo encuentras en la ventana principal.',
+  'companion.openOwnWindow': 'Abrir en su propia ventana',
 } satisfies Translation<typeof english>;

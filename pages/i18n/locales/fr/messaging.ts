@@ -521,4 +521,6 @@ export const messaging = {
   'typing.one': '{{name}} écrit',
   'view.aria': 'Messages privés',
   'view.callRemoved': 'Appel retiré de ton historique.',
+  'companion.inMainWindow': 'Tu trouveras ça dans la fenêtre principale.',
+  'companion.openOwnWindow': 'Ouvrir dans sa propre fenêtre',
 } satisfies Translation<typeof english>;

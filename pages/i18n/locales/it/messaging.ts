@@ -523,4 +523,6 @@ export const messaging = {
   'typing.one': '{{name}} sta scrivendo',
   'view.aria': 'Messaggi diretti',
   'view.callRemoved': 'Chiamata rimossa dalla cronologia.',
+  'companion.inMainWindow': 'Lo trovi nella finestra principale.',
+  'companion.openOwnWindow': 'Apri in una finestra a parte',
 } satisfies Translation<typeof english>;

@@ -525,4 +525,6 @@ export const messaging = {
   'typing.one': '{{name}} typt',
   'view.aria': 'Privéberichten',
   'view.callRemoved': 'Oproep uit je geschiedenis verwijderd.',
+  'companion.inMainWindow': 'Dit vind je in het hoofdvenster.',
+  'companion.openOwnWindow': 'Openen in een eigen venster',
 } satisfies Translation<typeof english>;

@@ -544,4 +544,6 @@ export const messaging = {
   'typing.one': '{{name}} pisze',
   'view.aria': 'Wiadomości prywatne',
   'view.callRemoved': 'Połączenie usunięte z Twojej historii.',
+  'companion.inMainWindow': 'Znajdziesz to w głównym oknie.',
+  'companion.openOwnWindow': 'Otwórz w osobnym oknie',
 } satisfies Translation<typeof english>;

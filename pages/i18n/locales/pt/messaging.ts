@@ -520,4 +520,6 @@ export const messaging = {
   'typing.one': '{{name}} está a escrever',
   'view.aria': 'Mensagens diretas',
   'view.callRemoved': 'Chamada removida do teu histórico.',
+  'companion.inMainWindow': 'Encontras isto na janela principal.',
+  'companion.openOwnWindow': 'Abrir numa janela própria',
 } satisfies Translation<typeof english>;

@@ -544,4 +544,6 @@ export const messaging = {
   'typing.one': '{{name}} печатает',
   'view.aria': 'Личные сообщения',
   'view.callRemoved': 'Звонок убран из истории.',
+  'companion.inMainWindow': 'Это есть в главном окне.',
+  'companion.openOwnWindow': 'Открыть в отдельном окне',
 } satisfies Translation<typeof english>;

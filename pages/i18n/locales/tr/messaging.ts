@@ -515,4 +515,6 @@ export const messaging = {
   'typing.one': '{{name}} yazıyor',
   'view.aria': 'Direkt mesajlar',
   'view.callRemoved': 'Arama geçmişinden kaldırıldı.',
+  'companion.inMainWindow': 'Bunu ana pencerede bulursun.',
+  'companion.openOwnWindow': 'Ayrı pencerede aç',
 } satisfies Translation<typeof english>;

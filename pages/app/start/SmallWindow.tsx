@@ -1,3 +1,5 @@
+import '#i18n/locales/laterEnglish.ts';
+import '#ui/icons/AppIcon.ts';
 import { CompanionApp } from '#companion/window/CompanionApp.tsx';
 import { feature as pictures } from '#people/media/pictures.feature.ts';
 

@@ -5,6 +5,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
+import { directTyping } from '#direct/live/directTyping.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
 import { isShortEnough } from '#direct/messages/sendDirect.ts';
@@ -16,7 +17,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import { callPerson } from '#voice/calls/callPerson.ts';
 import { borrow } from '../lending/borrow.ts';
-import { conversation, type LentConversation } from './conversation.ts';
+import { conversation, type HistoryStep, type LentConversation, type TypingStep } from './conversation.ts';
 
 /** The conversation that this window was opened for. */
 export const lentConversation = kept('lentConversation', () =>
@@ -40,10 +41,8 @@ async function tellFailure(answer: Promise<ServiceResult>): Promise<void> {
 const messages = kept('lentMessages', (shell): ReturnType<typeof directMessages.make> => {
   const { act } = shell.use(lentConversation);
   const history = partOf<ChannelHistory>(shell, lent => lent.history, emptyHistory);
-  const read =
-    (page: 'refresh' | 'loadOlder' | 'loadNewer' | 'returnToNewest') =>
-    (place: Parameters<ReturnType<typeof directMessages.make>['refresh']>[0]) =>
-      tellFailure(act('read', page, place));
+  const read = (step: HistoryStep) => (place: Parameters<ReturnType<typeof directMessages.make>['refresh']>[0]) =>
+    tellFailure(act('read', step, place));
   // The main window has it open for as long as this one shows it.
   const open = () => () => {};
   return {
@@ -103,6 +102,23 @@ const calls = kept('lentCalls', shell => {
   };
 });
 
+const typing = kept(
+  'lentTyping',
+  (shell): ReturnType<typeof directTyping.make> => ({
+    follow() {
+      const { act } = shell.use(lentConversation);
+      const tell = (step: TypingStep) => () => void act('type', step);
+      tell('join')();
+      return {
+        ...partOf(shell, lent => lent.typing, []),
+        sendTypingStart: tell('start'),
+        sendTypingStop: tell('stop'),
+        leave: tell('leave'),
+      };
+    },
+  }),
+);
+
 /** Puts what the main window lends where the screens of conversations look for it. */
 export const chatFeature: Feature = {
   name: 'lentConversation',
@@ -111,6 +127,7 @@ export const chatFeature: Feature = {
     provide(directMessages, messages),
     provide(directWriting, writing),
     provide(directConversations, conversations),
+    provide(directTyping, typing),
     provide(callHistory, calls),
     provide(
       callPerson,

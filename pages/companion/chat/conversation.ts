@@ -11,9 +11,13 @@ export interface LentConversation {
   readonly conversation: DirectConversation;
   readonly history: ChannelHistory;
   readonly calls: readonly DirectCallRecord[];
+  /** The ids of those who are typing, once the window has joined them. */
+  readonly typing: readonly string[];
 }
 
-type Page = 'refresh' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
+export type HistoryStep = 'refresh' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
+
+export type TypingStep = 'join' | 'start' | 'stop' | 'leave';
 
 /** One conversation of the main window: its messages, its outbox, its read mark. */
 export const conversation = loan<
@@ -26,7 +30,8 @@ export const conversation = loan<
     remove(message: WorkspaceMessage): ServiceResult;
     react(message: WorkspaceMessage, emoji: string): ServiceResult;
     verifyUpload(storagePath: string): Promise<ServiceResult<string>>;
-    read(page: Page, place: ChannelPlace): Promise<ServiceResult>;
+    read(step: HistoryStep, place: ChannelPlace): Promise<ServiceResult>;
+    type(step: TypingStep): ServiceResult;
     showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;
     refreshList(): Promise<ServiceResult>;
     removeCall(call: DirectCallRecord): Promise<ServiceResult>;

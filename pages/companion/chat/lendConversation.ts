@@ -1,36 +1,52 @@
 import type { ChannelPlace, MessagePlace } from '#chat/history/channelMessages.ts';
+import type { Typing } from '#chat/live/followTyping.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore } from '#core/state/store.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
+import { directTyping } from '#direct/live/directTyping.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { NotificationCenter, NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { type Attention, attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import { callPerson } from '#voice/calls/callPerson.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
-import type { LentConversation } from './conversation.ts';
-
-type Page = 'refresh' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
+import type { HistoryStep, LentConversation, TypingStep } from './conversation.ts';
 
 const answer = <Data>(data: Data) => ({ ok: true, data }) as const;
 
 /** Keeps the conversation open here for as long as a small window shows it. */
-export function lendConversation({ use }: Shell, id: string) {
+export function lendConversation({ use, attention }: Shell, id: string) {
   const messages = use(directMessages);
   const conversations = use(directConversations);
   const calls = use(callHistory);
   const writing = use(directWriting);
-  const end = messages.openConversation(id);
+  const typists = createStore<readonly string[]>([]);
+  let typing: Typing | undefined;
+  const stops = [messages.openConversation(id), readNotices(use(notificationCenter), attention, id)];
   // It may not be among the latest.
   if (!conversations.getSnapshot().some(one => one.id === id)) void conversations.refresh(id);
 
   const ownCalls = deriveStore({ calls }, parts => parts.calls.filter(({ conversationId }) => conversationId === id));
   const lent = deriveStore(
-    { conversations, history: messages.of(id), calls: ownCalls },
-    ({ conversations, history, calls }): LentConversation | undefined => {
+    { conversations, history: messages.of(id), calls: ownCalls, typing: typists },
+    ({ conversations, history, calls, typing }): LentConversation | undefined => {
       const conversation = conversations.find(one => one.id === id);
-      return conversation && { conversation, history, calls };
+      return conversation && { conversation, history, calls, typing };
     },
   );
+  function type(step: TypingStep): void {
+    if (step === 'start') typing?.sendTypingStart();
+    else if (step === 'stop') typing?.sendTypingStop();
+    else {
+      typing?.leave();
+      typing = step === 'join' ? use(directTyping).follow(id) : undefined;
+      typists.set(typing?.getSnapshot() ?? []);
+      typing?.subscribe(typists.set);
+    }
+  }
   const does =
     <Given extends unknown[]>(act: (...given: Given) => unknown) =>
     (...given: Given) => {
@@ -39,7 +55,10 @@ export function lendConversation({ use }: Shell, id: string) {
     };
   return {
     ...lent,
-    end,
+    end() {
+      type('leave');
+      for (const stop of stops) stop();
+    },
     actions: {
       send: async (...message: Parameters<typeof writing.send>) => answer(await writing.send(...message)),
       retry: does(writing.retry),
@@ -48,11 +67,33 @@ export function lendConversation({ use }: Shell, id: string) {
       remove: does(writing.remove),
       react: does(writing.react),
       verifyUpload: writing.verifyUpload,
-      read: async (page: Page, place: ChannelPlace) => answer(await messages[page](place)),
+      read: async (step: HistoryStep, place: ChannelPlace) => answer(await messages[step](place)),
+      type: does(type),
       showMessage: async (place: MessagePlace) => answer(await messages.showMessage(place)),
       refreshList: () => conversations.refresh(id),
       removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
       call: does(use(callPerson)),
     },
+  };
+}
+
+/** What tells of this conversation is no news any more while somebody reads it in the small window. */
+function readNotices(inbox: NotificationCenter, attention: Attention, id: string): () => void {
+  const link = `zuvan://dm/${id}`;
+  const told = new Set<string>();
+  function read(): void {
+    if (attention.getSnapshot().inSmallWindow !== attentionId.directMessages(id)) return;
+    const isNews = (notice: NotificationItem) =>
+      !notice.readAt && notice.context.deepLink === link && !told.has(notice.id);
+    for (const notice of inbox.getSnapshot().items.filter(isNews)) {
+      // Each once: a backend that refuses it would go on answering that it is unread.
+      told.add(notice.id);
+      inbox.markRead(notice.id);
+    }
+  }
+  read();
+  const stops = [inbox.subscribe(read), attention.subscribe(read)];
+  return () => {
+    for (const stop of stops) stop();
   };
 }

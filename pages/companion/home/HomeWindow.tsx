@@ -7,6 +7,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Count, Dot } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -64,6 +65,13 @@ function Home() {
               detail={tCommon(
                 `presence.visibility.${facts.person.status === 'offline' ? 'invisible' : facts.person.status}`,
               )}
+              end={
+                <IconButton
+                  icon="settings"
+                  label={tCommon('companionSettings.title')}
+                  onClick={() => void bridge()?.companion?.openWindow({ type: 'settings' })}
+                />
+              }
             />
             {facts.room && <RoomCard room={facts.room} act={act} />}
             <ListHeading title={t('sidebar.title')} />

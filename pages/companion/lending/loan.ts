@@ -25,7 +25,7 @@ export interface Lent<State, Does extends Actions> extends ReadableStore<State |
 
 type Make<State, Does extends Actions> = (shell: Shell, id: string) => Lent<State, Does>;
 
-export interface Lender {
+interface Lender {
   readonly name: string;
   load(): Promise<Make<unknown, Actions>>;
 }

@@ -2,6 +2,7 @@ import { fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { quickLock } from '#shell/gates/quickLock.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { signedIn } from '../frame/signedIn.ts';
 import { type HomeFacts, home } from '../home/home.ts';
@@ -52,14 +53,14 @@ beforeEach(() => {
     onSessionChanged: () => () => {},
     getPreferences: async () => ({ alwaysOnTop: false }),
   };
-  vi.stubGlobal('zuvanDesktop', { companion });
+  Object.assign(globalThis, { zuvanDesktop: { companion } });
 });
 
 afterEach(() => {
   stopLending?.();
   stopLending = undefined;
   history.replaceState(null, '', '/');
-  vi.unstubAllGlobals();
+  Reflect.deleteProperty(globalThis, 'zuvanDesktop');
   vi.useRealTimers();
   vi.clearAllMocks();
 });
@@ -87,6 +88,22 @@ test('the home window follows the main one, and leads to what it has no room for
   });
   fireEvent.click(await screen.findByRole('button', { name: /Lake on Saturday\?/ }));
   expect(openWindow).toHaveBeenCalledWith({ type: 'chat', conversationId: 'quay' });
+});
+
+test('the settings of small windows ask for nobody', async () => {
+  openSmallWindow('settings');
+  expect(await screen.findByRole('switch', { name: /^Always on top/ })).toBeTruthy();
+});
+
+test('behind the lock small windows show nothing', async () => {
+  startMainWindow();
+  openSmallWindow('home');
+  await screen.findByRole('button', { name: 'Mira' });
+  main.use(quickLock).lock();
+  await screen.findByText('You’ll find this in the main window.');
+  expect(screen.queryByRole('button', { name: 'Mira' })).toBeNull();
+  main.use(quickLock).unlock();
+  await screen.findByRole('button', { name: 'Mira' });
 });
 
 test('without anybody in the main window, the small one leads there', async () => {

@@ -1,5 +1,3 @@
-import '#i18n/locales/laterEnglish.ts';
-import '#ui/icons/AppIcon.ts';
 import { useCallback } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { Feature, Load } from '#shell/kernel/feature.ts';
@@ -20,19 +18,25 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
 };
 
+/** The one that may not know who is signed in. */
+const loadSettings = async () => (await import('../settings/SettingsWindow.tsx')).SettingsWindow;
+
 /** A small window on what the main one knows. */
 export function CompanionApp({ features }: { features: readonly Feature[] }) {
   const type = new URLSearchParams(location.search).get('type') as CompanionWindowType;
   const load = windows[type];
+  const content = () => {
+    if (type === 'settings') return <Lazy load={loadSettings} props={{}} />;
+    if (load) return <Entrance load={load} features={features} />;
+    return (
+      <CompanionFrame title="Corvela">
+        <WayBack />
+      </CompanionFrame>
+    );
+  };
   return (
     <>
-      {load ? (
-        <Entrance load={load} features={features} />
-      ) : (
-        <CompanionFrame title="Corvela">
-          <WayBack />
-        </CompanionFrame>
-      )}
+      {content()}
       <ToastRegion />
       <TooltipRegion />
     </>

@@ -70,7 +70,11 @@ export function lendConversation({ use, attention }: Shell, id: string) {
       read: async (step: HistoryStep, place: ChannelPlace) => answer(await messages[step](place)),
       type: does(type),
       showMessage: async (place: MessagePlace) => answer(await messages.showMessage(place)),
-      refreshList: () => conversations.refresh(id),
+      async refreshList() {
+        const list = await conversations.refresh(id);
+        // The conversation comes with the next state: the others needn't cross.
+        return list.ok ? answer(undefined) : list;
+      },
       removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
       call: does(use(callPerson)),
     },

@@ -12,9 +12,9 @@ export function createGamingMode(windows: Pick<CompanionWindows, 'get' | 'openWi
 
   function enter(by: 'person' | 'game'): OpenedWindow {
     if (!begunBy) {
+      begunBy = by;
       hidHome = home()?.isVisible() ?? false;
       if (hidHome) home()?.hide();
-      begunBy = by;
     }
     return windows.openWindow({ type: 'gaming' });
   }

@@ -5,7 +5,7 @@ import type { RunningRoom } from './home.ts';
 
 interface RoomCardProps {
   room: RunningRoom;
-  act(action: 'toggleMute' | 'toggleDeafen' | 'leaveRoom'): void;
+  act(action: 'toggleMute' | 'toggleDeafen' | 'toggleCamera' | 'leaveRoom'): void;
 }
 
 /** Where the person is talking. Sound and microphone stay with the main window. */
@@ -35,6 +35,14 @@ export function RoomCard({ room, act }: RoomCardProps) {
           pressed={deafened}
           onClick={() => act('toggleDeafen')}
         />
+        {room.canUseCamera && (
+          <IconButton
+            icon="camera"
+            label={t(room.cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+            pressed={room.cameraEnabled}
+            onClick={() => act('toggleCamera')}
+          />
+        )}
         <IconButton icon="phoneOff" label={t('bar.leave')} onClick={() => act('leaveRoom')} />
       </div>
     </section>

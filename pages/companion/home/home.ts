@@ -13,6 +13,8 @@ export interface RunningRoom {
   readonly muted: boolean;
   readonly deafened: boolean;
   readonly canSpeak: boolean;
+  readonly canUseCamera: boolean;
+  readonly cameraEnabled: boolean;
 }
 
 export interface HomeFacts {
@@ -31,6 +33,7 @@ export const home = loan<
   {
     toggleMute(): ServiceResult;
     toggleDeafen(): ServiceResult;
+    toggleCamera(): ServiceResult;
     leaveRoom(): ServiceResult;
     openCommunity(communityId: string): Promise<ServiceResult>;
   }

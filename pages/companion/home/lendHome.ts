@@ -1,6 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { communityUnread } from '#communities/unread/communityUnread.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
@@ -31,20 +32,26 @@ export function lendHome(shell: Shell) {
     unread: use(communityUnread),
     voice: use(voiceSession),
   };
+  let known: HomeFacts | undefined;
   const facts = deriveStore(
     sources,
-    ({ profile, presence, conversations, blocked, people, communities, unread, voice }): HomeFacts => ({
-      person: { userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
-      room: describeRoom(voice),
-      conversations: sortConversations(conversations, blocked).slice(0, most.conversations),
-      friends: people.friends.filter(({ status }) => status !== 'offline'),
-      communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
-        ...{ id, name, icon, bannerUrl },
-        unread: unread.communityUnreadById[id] ?? 0,
-      })),
-    }),
+    ({ profile, presence, conversations, blocked, people, communities, unread, voice }): HomeFacts => {
+      const next: HomeFacts = {
+        person: { userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
+        room: describeRoom(voice),
+        conversations: sortConversations(conversations, blocked).slice(0, most.conversations),
+        friends: people.friends.filter(({ status }) => status !== 'offline'),
+        communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
+          ...{ id, name, icon, bannerUrl },
+          unread: unread.communityUnreadById[id] ?? 0,
+        })),
+      };
+      // The sources tell of much that isn't shown there, like who is speaking: the same facts cross once.
+      known = reuseKnown(known, next);
+      return known;
+    },
   );
-  const { toggleMute, toggleDeafen, leave } = use(roomControls);
+  const { toggleMute, toggleDeafen, toggleCamera, leave } = use(roomControls);
   const does = (act: () => unknown) => () => {
     act();
     return done;
@@ -54,6 +61,7 @@ export function lendHome(shell: Shell) {
     actions: {
       toggleMute: does(toggleMute),
       toggleDeafen: does(toggleDeafen),
+      toggleCamera: does(toggleCamera),
       leaveRoom: does(leave),
       openCommunity: async (communityId: string) =>
         (await openCommunity(shell, communityId)) ? done : failure('NOT_FOUND', 'The community is not there.'),
@@ -79,11 +87,11 @@ export const sortConversations = (
 
 function describeRoom(voice: VoiceSessionSnapshot): RunningRoom | null {
   if (!hasRoom(voice)) return null;
-  const { roomContext, participants, muted, deafened, canSpeak } = voice;
+  const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
   return {
     name: roomContext?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
     communityName: roomContext?.communityName,
     people: participants.map(({ identity, name }) => ({ userId: identity, displayName: name })),
-    ...{ muted, deafened, canSpeak },
+    ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled },
   };
 }

@@ -13,9 +13,10 @@ import { lendSignedIn } from '../mainWindow/lendSignedIn.ts';
 import { CompanionApp } from './CompanionApp.tsx';
 
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
+const rights = { canSpeak: true, canUseCamera: false, cameraEnabled: false };
 const facts: HomeFacts = {
   person: { userId: 'elif', displayName: 'Elif', status: 'online' },
-  room: { name: 'Bench', people: [], muted: false, deafened: false, canSpeak: true },
+  room: { name: 'Bench', people: [], muted: false, deafened: false, ...rights },
   conversations: [],
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
   communities: [],
@@ -29,7 +30,13 @@ let stopLending: (() => void) | undefined;
 
 function startMainWindow() {
   const other = () => ({ ok: true, data: undefined }) as const;
-  const actions = { toggleMute, toggleDeafen: other, leaveRoom: other, openCommunity: async () => other() };
+  const actions = {
+    toggleMute,
+    toggleDeafen: other,
+    toggleCamera: other,
+    leaveRoom: other,
+    openCommunity: async () => other(),
+  };
   const adds = [lendAs(signedIn, async () => lendSignedIn), lendAs(home, async () => () => ({ ...known, actions }))];
   main = createShell({ features: [{ name: 'companion', adds }], userId: 'elif', report: () => {} });
   stopLending = lend(main);

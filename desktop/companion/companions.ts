@@ -12,6 +12,7 @@ import { type CompanionWindow, createCompanionWindows } from './companionWindows
 import { createGameDetector } from './gameDetector.ts';
 import { createGamingMode } from './gamingMode.ts';
 import { createGamingVoice } from './gamingVoice.ts';
+import { offersCompanions } from './offersCompanions.ts';
 
 export type Companions = ReturnType<typeof createCompanions>;
 
@@ -69,6 +70,11 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     }),
   });
 
+  /** Nothing opens by itself where small windows aren't offered. */
+  function followGames() {
+    if (offersCompanions) detector.follow(store.preferences);
+  }
+
   function setFocusedConversation(conversationId: string) {
     if (conversationId === focusedConversation) return;
     focusedConversation = conversationId;
@@ -125,7 +131,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     const dock = windows.get('companion:dock')?.window;
     if (dock && next.dockEdge !== before.dockEdge)
       dock.setBounds(dockBoundsForEdge(next.dockEdge, 'rail', dock.getBounds()), true);
-    detector.follow(next);
+    followGames();
     broadcast('preferences');
     return next;
   }
@@ -142,7 +148,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     enterMode,
     returnToMain,
     /** Once windows can be opened. */
-    start: () => detector.follow(store.preferences),
+    start: followGames,
     isAnyVisible,
     ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
     canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),

@@ -1,4 +1,4 @@
 const build = (import.meta as { env?: { VITE_COMPANION_MODE?: string } }).env;
 
-/** The small windows have nothing to show yet. Only a build that asks for them has their shortcuts and their way in. */
+/** Not all small windows have something to show yet. Only a build that asks for them has the ways in. */
 export const offersCompanions = build?.VITE_COMPANION_MODE === 'true';

@@ -2,6 +2,7 @@ import { bridge } from '#core/bridge/bridge.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { runningRoom } from './call/runningRoom.ts';
 import { conversation } from './chat/conversation.ts';
 import { signedIn } from './frame/signedIn.ts';
 import { home } from './home/home.ts';
@@ -13,6 +14,7 @@ export const feature: Feature = {
   adds: [
     lendAs(signedIn, async () => (await import('./mainWindow/lendSignedIn.ts')).lendSignedIn),
     lendAs(home, async () => (await import('./home/lendHome.ts')).lendHome),
+    lendAs(runningRoom, async () => (await import('./call/lendRoom.ts')).lendRoom),
     lendAs(conversation, async () => (await import('./chat/lendConversation.ts')).lendConversation),
   ],
   start: awaitSmallWindows,

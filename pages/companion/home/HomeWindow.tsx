@@ -14,12 +14,12 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { RoomCard } from '../call/RoomCard.tsx';
 import { CompanionFrame } from '../frame/CompanionFrame.tsx';
 import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
 import { WhenLent } from '../frame/WhenLent.tsx';
 import { useLent } from '../lending/useLent.ts';
 import { type HomeFacts, home } from './home.ts';
-import { RoomCard } from './RoomCard.tsx';
 import './HomeWindow.css';
 
 const openChat = (conversationId: string) => void bridge()?.companion?.openWindow({ type: 'chat', conversationId });
@@ -73,7 +73,7 @@ function Home() {
                 />
               }
             />
-            {facts.room && <RoomCard room={facts.room} act={act} />}
+            <RoomCard />
             <ListHeading title={t('sidebar.title')} />
             {facts.conversations.map(conversation => (
               <TalkRow key={conversation.id} conversation={conversation} />

@@ -1,11 +1,6 @@
 import { expect, test } from 'vitest';
-import { createStore } from '#core/state/store.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
-import { provide } from '#shell/kernel/service.ts';
-import { createShell } from '#shell/start/createShell.ts';
-import { voiceSession } from '#voice/session/voiceSession.ts';
-import { idleVoice, type VoiceParticipant } from '#voice/session/voiceSnapshot.ts';
-import { lendHome, sortConversations } from './lendHome.ts';
+import { sortConversations } from './lendHome.ts';
 
 const talk = (id: string, hour: number, rest: Partial<DirectConversation> = {}): DirectConversation => ({
   id,
@@ -34,20 +29,4 @@ test('whoever waits for an answer stands first, and nobody whom the person has p
   ];
   const names = sortConversations(talks, ['blocked']).map(({ id }) => id);
   expect(names).toEqual(['unread late', 'unread early', 'read late', 'read early']);
-});
-
-test('the running call shows who is there, and nothing crosses when somebody speaks', () => {
-  const voice = createStore(idleVoice);
-  const session = { ...voice, service: undefined, open: () => Promise.reject(), start: () => async () => {} };
-  const provides = [provide(voiceSession, session)];
-  const home = lendHome(createShell({ features: [{ name: 'voice', provides }], userId: 'elif', report: () => {} }));
-  expect(home.getSnapshot().room).toBeNull();
-  const talk = (isSpeaking: boolean) => {
-    const mira = { identity: 'mira', name: 'Mira', isLocal: false, isSpeaking } as VoiceParticipant;
-    voice.set({ ...idleVoice, status: 'connected', participants: [mira] });
-    return home.getSnapshot();
-  };
-  const before = talk(false);
-  expect(before.room).toMatchObject({ name: 'Mira', people: [{ userId: 'mira', displayName: 'Mira' }] });
-  expect(talk(true)).toBe(before);
 });

@@ -11,11 +11,7 @@ import { globalPresenceStore } from '#people/presence/globalPresenceStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { hasRoom } from '#voice/rooms/isInRoom.ts';
-import { roomControls } from '#voice/rooms/roomControls.ts';
-import { voiceSession } from '#voice/session/voiceSession.ts';
-import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import type { HomeFacts, RunningRoom } from './home.ts';
+import type { HomeFacts } from './home.ts';
 
 const most = { conversations: 12, communities: 12 };
 const done = { ok: true, data: undefined } as const;
@@ -30,15 +26,13 @@ export function lendHome(shell: Shell) {
     people: use(friendService),
     communities: use(communityStore),
     unread: use(communityUnread),
-    voice: use(voiceSession),
   };
   let known: HomeFacts | undefined;
   const facts = deriveStore(
     sources,
-    ({ profile, presence, conversations, blocked, people, communities, unread, voice }): HomeFacts => {
+    ({ profile, presence, conversations, blocked, people, communities, unread }): HomeFacts => {
       const next: HomeFacts = {
         person: { userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
-        room: describeRoom(voice),
         conversations: sortConversations(conversations, blocked).slice(0, most.conversations),
         friends: people.friends.filter(({ status }) => status !== 'offline'),
         communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
@@ -46,23 +40,14 @@ export function lendHome(shell: Shell) {
           unread: unread.communityUnreadById[id] ?? 0,
         })),
       };
-      // The sources tell of much that isn't shown there, like who is speaking: the same facts cross once.
+      // The sources tell of much that isn't shown there: the same facts cross once.
       known = reuseKnown(known, next);
       return known;
     },
   );
-  const { toggleMute, toggleDeafen, toggleCamera, leave } = use(roomControls);
-  const does = (act: () => unknown) => () => {
-    act();
-    return done;
-  };
   return {
     ...facts,
     actions: {
-      toggleMute: does(toggleMute),
-      toggleDeafen: does(toggleDeafen),
-      toggleCamera: does(toggleCamera),
-      leaveRoom: does(leave),
       openCommunity: async (communityId: string) =>
         (await openCommunity(shell, communityId)) ? done : failure('NOT_FOUND', 'The community is not there.'),
     },
@@ -84,14 +69,3 @@ export const sortConversations = (
         Number(other.unreadCount > 0) - Number(one.unreadCount > 0) ||
         Date.parse(other.updatedAt) - Date.parse(one.updatedAt),
     );
-
-function describeRoom(voice: VoiceSessionSnapshot): RunningRoom | null {
-  if (!hasRoom(voice)) return null;
-  const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
-  return {
-    name: roomContext?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
-    communityName: roomContext?.communityName,
-    people: participants.map(({ identity, name }) => ({ userId: identity, displayName: name })),
-    ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled },
-  };
-}

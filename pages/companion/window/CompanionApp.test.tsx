@@ -4,6 +4,7 @@ import { createStore } from '#core/state/store.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { type RunningRoom, runningRoom } from '../call/runningRoom.ts';
 import { signedIn } from '../frame/signedIn.ts';
 import { type HomeFacts, home } from '../home/home.ts';
 import { lend } from '../lending/lend.ts';
@@ -13,31 +14,33 @@ import { lendSignedIn } from '../mainWindow/lendSignedIn.ts';
 import { CompanionApp } from './CompanionApp.tsx';
 
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
-const rights = { canSpeak: true, canUseCamera: false, cameraEnabled: false };
+const speaker = { userId: 'mira', displayName: 'Mira K.', isSpeaking: true, isMuted: false };
+const talk: RunningRoom = {
+  ...{ name: 'Mira K.', call: { callId: 'call', conversationId: 'quay' }, people: [speaker] },
+  ...{ muted: false, deafened: false, canSpeak: true, canUseCamera: false, cameraEnabled: false },
+};
 const facts: HomeFacts = {
   person: { userId: 'elif', displayName: 'Elif', status: 'online' },
-  room: { name: 'Bench', people: [], muted: false, deafened: false, ...rights },
   conversations: [],
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
   communities: [],
 };
-const toggleMute = vi.fn(() => ({ ok: true, data: undefined }) as const);
+const control = vi.fn((_action: string) => ({ ok: true, data: undefined }) as const);
 const openWindow = vi.fn(async () => ({ key: '', created: true }));
+const closeCurrent = vi.fn(async () => true);
 const returnToMain = vi.fn(async () => true);
 let known: ReturnType<typeof createStore<HomeFacts>>;
+let room: ReturnType<typeof createStore<RunningRoom | null>>;
 let main: ReturnType<typeof createShell>;
 let stopLending: (() => void) | undefined;
 
 function startMainWindow() {
-  const other = () => ({ ok: true, data: undefined }) as const;
-  const actions = {
-    toggleMute,
-    toggleDeafen: other,
-    toggleCamera: other,
-    leaveRoom: other,
-    openCommunity: async () => other(),
-  };
-  const adds = [lendAs(signedIn, async () => lendSignedIn), lendAs(home, async () => () => ({ ...known, actions }))];
+  const actions = { openCommunity: async () => ({ ok: true, data: undefined }) as const };
+  const adds = [
+    lendAs(signedIn, async () => lendSignedIn),
+    lendAs(home, async () => () => ({ ...known, actions })),
+    lendAs(runningRoom, async () => () => ({ ...room, actions: { control } })),
+  ];
   main = createShell({ features: [{ name: 'companion', adds }], userId: 'elif', report: () => {} });
   stopLending = lend(main);
 }
@@ -53,8 +56,10 @@ const openSmallWindow = (type: string) => {
 
 beforeEach(() => {
   known = createStore(facts);
+  room = createStore<RunningRoom | null>(talk);
   const companion = {
     openWindow,
+    closeCurrent,
     returnToMain,
     readSession: async () => ({ accessToken: '', userId: 'elif', expiresAt: 0 }),
     onSessionChanged: () => () => {},
@@ -76,7 +81,7 @@ test('the home window follows the main one, and leads to what it has no room for
   startMainWindow();
   openSmallWindow('home');
   fireEvent.click(await screen.findByRole('button', { name: 'Mute microphone' }));
-  await expect.poll(() => toggleMute).toHaveBeenCalledOnce();
+  await expect.poll(() => control.mock.calls).toEqual([['toggleMute']]);
 
   const talk = { participantUserId: 'mira', participantName: 'Mira', participantUsername: 'mira' };
   const rest = { acceptanceState: 'accepted', peerAcceptanceState: 'accepted', peerShareReadReceipts: true } as const;
@@ -95,6 +100,17 @@ test('the home window follows the main one, and leads to what it has no room for
   });
   fireEvent.click(await screen.findByRole('button', { name: /Lake on Saturday\?/ }));
   expect(openWindow).toHaveBeenCalledWith({ type: 'chat', conversationId: 'quay' });
+});
+
+test('a call has a window of its own, which goes with it', async () => {
+  startMainWindow();
+  openSmallWindow('voice');
+  await screen.findByRole('img', { name: 'Speaking' });
+  fireEvent.click(screen.getByRole('button', { name: 'Hang up' }));
+  await expect.poll(() => control.mock.calls).toEqual([['leave']]);
+  expect(closeCurrent).not.toHaveBeenCalled();
+  room.set(null);
+  await expect.poll(() => closeCurrent).toHaveBeenCalledOnce();
 });
 
 test('the settings of small windows ask for nobody', async () => {

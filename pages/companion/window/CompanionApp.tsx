@@ -16,6 +16,7 @@ import { useLentSession } from './useLentSession.ts';
 const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
   chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
+  voice: async () => (await import('../call/VoiceWindow.tsx')).VoiceWindow,
 };
 
 /** The one that may not know who is signed in. */

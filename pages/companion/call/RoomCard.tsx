@@ -1,0 +1,38 @@
+import { bridge } from '#core/bridge/bridge.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { useLent } from '../lending/useLent.ts';
+import { RoomControls } from './RoomControls.tsx';
+import { runningRoom } from './runningRoom.ts';
+import './RoomCard.css';
+
+/** Where the person is talking, among other things. Nothing while they are not. */
+export function RoomCard() {
+  const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { standing, act } = useLent(runningRoom);
+  const room = standing.status === 'there' ? standing.state : null;
+  if (!room) return null;
+  const { call } = room;
+  return (
+    <section className="companion-room-card" aria-label={t('bar.aria')}>
+      <div>
+        <span>
+          <strong>{room.name || t('bar.channelFallback')}</strong>
+          {room.communityName && <small>{room.communityName}</small>}
+        </span>
+        <AvatarStack members={room.people} />
+        {call && (
+          <IconButton
+            size="s"
+            icon="companion"
+            label={tMessaging('companion.openOwnWindow')}
+            onClick={() => void bridge()?.companion?.openWindow({ type: 'voice', ...call })}
+          />
+        )}
+      </div>
+      <RoomControls room={room} onControl={action => void act('control', action)} />
+    </section>
+  );
+}

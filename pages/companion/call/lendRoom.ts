@@ -1,0 +1,51 @@
+import { reuseKnown } from '#core/state/changeRecords.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
+import { roomControls } from '#voice/rooms/roomControls.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import type { RoomAction, RunningRoom } from './runningRoom.ts';
+
+export function lendRoom({ use }: Shell) {
+  const calls = use(directCalls);
+  const controls = use(roomControls);
+  let known: RunningRoom | null = null;
+  const room = deriveStore({ voice: use(voiceSession), calls }, ({ voice, calls: { active } }) => {
+    // The session also tells of much that small windows don't show: the same room crosses once.
+    known = reuseKnown(known, describeRoom(voice, active));
+    return known;
+  });
+  return {
+    ...room,
+    actions: {
+      control(action: RoomAction) {
+        if (action !== 'leave') controls[action]();
+        // A call between two ends for both.
+        else if (room.getSnapshot()?.call) void calls.hangUp();
+        else controls.leave();
+        return { ok: true, data: undefined } as const;
+      },
+    },
+  };
+}
+
+function describeRoom(voice: VoiceSessionSnapshot, active: DirectCallRecord | null): RunningRoom | null {
+  if (!hasRoom(voice)) return null;
+  const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
+  const call = roomContext ? null : active;
+  return {
+    name: roomContext?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
+    communityName: roomContext?.communityName,
+    ...(call && { call: { callId: call.id, conversationId: call.conversationId } }),
+    people: participants.map(({ identity, name, isSpeaking, isMicrophoneEnabled }) => ({
+      userId: identity,
+      displayName: name,
+      isSpeaking: isSpeaking && isMicrophoneEnabled,
+      isMuted: !isMicrophoneEnabled,
+    })),
+    ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled },
+  };
+}

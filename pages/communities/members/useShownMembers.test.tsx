@@ -21,7 +21,7 @@ test('people read their own name before the others have one, and see nobody ther
   });
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
-  const profile = createStore({ displayName: 'Linus' });
+  const profile = createStore({ displayName: 'Linus', statusText: '' });
   const provides = [provide(ownProfileStore, { ...profile, start: () => () => {} })];
   renderInShell(<Members />, [{ name: 'people', provides }], 'linus');
   expect(screen.getByText('? online, ? online, Linus online')).toBeTruthy();

@@ -35,10 +35,12 @@ export function lendRoom({ use }: Shell) {
 function describeRoom(voice: VoiceSessionSnapshot, active: DirectCallRecord | null): RunningRoom | null {
   if (!hasRoom(voice)) return null;
   const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
-  const call = roomContext ? null : active;
+  // A call has a room that belongs to no community.
+  const channel = roomContext?.communityId ? roomContext : null;
+  const call = channel ? null : active;
   return {
-    name: roomContext?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
-    communityName: roomContext?.communityName,
+    name: channel?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
+    communityName: channel?.communityName,
     ...(call && { call: { callId: call.id, conversationId: call.conversationId } }),
     people: participants.map(({ identity, name, isSpeaking, isMicrophoneEnabled }) => ({
       userId: identity,

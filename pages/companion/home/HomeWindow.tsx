@@ -62,9 +62,10 @@ function Home() {
                 </MemberAvatar>
               }
               title={facts.person.displayName}
-              detail={tCommon(
-                `presence.visibility.${facts.person.status === 'offline' ? 'invisible' : facts.person.status}`,
-              )}
+              detail={
+                facts.person.statusText ||
+                tCommon(`presence.visibility.${facts.person.status === 'offline' ? 'invisible' : facts.person.status}`)
+              }
               end={
                 <IconButton
                   icon="settings"

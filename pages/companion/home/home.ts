@@ -6,8 +6,8 @@ import type { FriendRecord } from '#people/relations/friendState.ts';
 import { loan } from '../lending/loan.ts';
 
 export interface HomeFacts {
-  readonly person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'status'>;
-  /** What is unread comes first. */
+  readonly person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'status' | 'statusText'>;
+  /** What is unread comes first, and then only as many as leave room for the rest. */
   readonly conversations: readonly DirectConversation[];
   /** Those who are here. */
   readonly friends: readonly FriendRecord[];

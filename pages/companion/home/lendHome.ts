@@ -13,7 +13,7 @@ import { friendService } from '#people/relations/friendService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { HomeFacts } from './home.ts';
 
-const most = { conversations: 12, communities: 12 };
+const most = { conversations: 6, unread: 12, communities: 12 };
 const done = { ok: true, data: undefined } as const;
 
 export function lendHome(shell: Shell) {
@@ -32,8 +32,13 @@ export function lendHome(shell: Shell) {
     sources,
     ({ profile, presence, conversations, blocked, people, communities, unread }): HomeFacts => {
       const next: HomeFacts = {
-        person: { userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
-        conversations: sortConversations(conversations, blocked).slice(0, most.conversations),
+        person: {
+          ...{ userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
+          statusText: profile?.statusText ?? '',
+        },
+        conversations: sortConversations(conversations, blocked)
+          .slice(0, most.unread)
+          .filter(({ unreadCount }, place) => unreadCount > 0 || place < most.conversations),
         friends: people.friends.filter(({ status }) => status !== 'offline'),
         communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
           ...{ id, name, icon, bannerUrl },

@@ -20,7 +20,7 @@ const talk: RunningRoom = {
   ...{ muted: false, deafened: false, canSpeak: true, canUseCamera: false, cameraEnabled: false },
 };
 const facts: HomeFacts = {
-  person: { userId: 'elif', displayName: 'Elif', status: 'online' },
+  person: { userId: 'elif', displayName: 'Elif', status: 'online', statusText: '' },
   conversations: [],
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
   communities: [],

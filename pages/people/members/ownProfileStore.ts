@@ -6,9 +6,12 @@ import { failure } from '#core/values/serviceResult.ts';
 import type { Person } from '#shell/frame/person.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { writtenStatus } from '../records/memberStatus.ts';
 
 interface Profile extends Omit<Person, 'userId'> {
   readonly username?: string;
+  /** What the person has written about what they are up to. */
+  readonly statusText: string;
 }
 
 /** The signed-in person's names and picture; null until they are known. */
@@ -32,16 +35,17 @@ function createOwnProfileStore(
       if (!client) return () => {};
 
       const show = (row: Readonly<Record<string, unknown>>) => {
-        const { display_name: displayName, avatar_url: avatarUrl, username } = row;
+        const { display_name: displayName, avatar_url: avatarUrl, username, status_text: statusText } = row;
         if (typeof displayName !== 'string') return;
         profile.set({
           displayName,
           avatarUrl: typeof avatarUrl === 'string' ? avatarUrl : null,
+          statusText: typeof statusText === 'string' ? writtenStatus(statusText) : '',
           ...(typeof username === 'string' && { username }),
         });
       };
       const read = async () => {
-        const own = () => client.from('profiles').select('display_name, avatar_url, username').eq('id', userId);
+        const own = () => client.from('profiles').select('display_name, avatar_url, username, status_text').eq('id', userId);
         const answer = await ask(getClient, own, readFailed);
         if (answer.ok && answer.data[0]) show(answer.data[0]);
       };

@@ -14,7 +14,6 @@ export function RoomCard() {
   const { standing, act } = useLent(runningRoom);
   const room = standing.status === 'there' ? standing.state : null;
   if (!room) return null;
-  const { call } = room;
   return (
     <section className="companion-room-card" aria-label={t('bar.aria')}>
       <div>
@@ -23,14 +22,14 @@ export function RoomCard() {
           {room.communityName && <small>{room.communityName}</small>}
         </span>
         <AvatarStack members={room.people} />
-        {call && (
-          <IconButton
-            size="s"
-            icon="companion"
-            label={tMessaging('companion.openOwnWindow')}
-            onClick={() => void bridge()?.companion?.openWindow({ type: 'voice', ...call })}
-          />
-        )}
+        <IconButton
+          size="s"
+          icon="companion"
+          label={tMessaging('companion.openOwnWindow')}
+          onClick={() =>
+            void bridge()?.companion?.openWindow({ type: 'voice', conversationId: room.id, callId: room.id })
+          }
+        />
       </div>
       <RoomControls room={room} onControl={action => void act('control', action)} />
     </section>

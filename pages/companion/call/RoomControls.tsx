@@ -37,7 +37,7 @@ export function RoomControls({ room, onControl }: RoomControlsProps) {
       <IconButton
         className="companion-room-leave"
         icon="phoneOff"
-        label={t(room.call ? 'panel.hangUp' : 'bar.leave')}
+        label={t(room.isCall ? 'panel.hangUp' : 'bar.leave')}
         onClick={() => onControl('leave')}
       />
     </div>

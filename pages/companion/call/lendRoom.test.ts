@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant } from '#voice/session/voiceSnapshot.ts';
 import { lendRoom } from './lendRoom.ts';
@@ -9,7 +10,12 @@ import { lendRoom } from './lendRoom.ts';
 test('small windows know who is in the room, and hear nothing of what they do not show', () => {
   const voice = createStore(idleVoice);
   const session = { ...voice, service: undefined, open: () => Promise.reject(), start: () => async () => {} };
-  const provides = [provide(voiceSession, session)];
+  const call = createStore<OwnCall | undefined>({
+    ...{ name: 'Mira', other: undefined, group: undefined, place: { conversationId: 'quay' } },
+    ...{ since: '2026-05-04T10:00:00Z', isInRoom: true },
+  });
+  const leave = vi.fn();
+  const provides = [provide(voiceSession, session), provide(ownCall, { ...call, rejoin: vi.fn(), leave })];
   const room = lendRoom(createShell({ features: [{ name: 'voice', provides }], userId: 'elif', report: vi.fn() }));
   expect(room.getSnapshot()).toBeNull();
   const talk = (connectionQuality: 'good' | 'poor', isSpeaking: boolean) => {
@@ -17,12 +23,15 @@ test('small windows know who is in the room, and hear nothing of what they do no
     voice.set({
       ...idleVoice,
       status: 'connected',
+      roomContext: { communityId: '', channelId: '' },
       participants: [{ ...mira, connectionQuality } as VoiceParticipant],
     });
     return room.getSnapshot();
   };
   const before = talk('good', false);
-  expect(before).toMatchObject({ name: 'Mira', people: [{ userId: 'mira', isSpeaking: false }] });
+  expect(before).toMatchObject({ id: 'quay', name: 'Mira', people: [{ userId: 'mira', isSpeaking: false }] });
   expect(talk('poor', false)).toBe(before);
   expect(talk('poor', true)).toMatchObject({ people: [{ isSpeaking: true }] });
+  room.actions.control('leave');
+  expect(leave).toHaveBeenCalledOnce();
 });

@@ -1,8 +1,7 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
-import { directCalls } from '#voice/calls/directCalls.ts';
+import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
@@ -10,12 +9,12 @@ import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { RoomAction, RunningRoom } from './runningRoom.ts';
 
 export function lendRoom({ use }: Shell) {
-  const calls = use(directCalls);
+  const call = use(ownCall);
   const controls = use(roomControls);
   let known: RunningRoom | null = null;
-  const room = deriveStore({ voice: use(voiceSession), calls }, ({ voice, calls: { active } }) => {
+  const room = deriveStore({ voice: use(voiceSession), call }, ({ voice, call }) => {
     // The session also tells of much that small windows don't show: the same room crosses once.
-    known = reuseKnown(known, describeRoom(voice, active));
+    known = reuseKnown(known, describeRoom(voice, call));
     return known;
   });
   return {
@@ -24,7 +23,7 @@ export function lendRoom({ use }: Shell) {
       control(action: RoomAction) {
         if (action !== 'leave') controls[action]();
         // A call between two ends for both.
-        else if (room.getSnapshot()?.call) void calls.hangUp();
+        else if (room.getSnapshot()?.isCall) call.leave();
         else controls.leave();
         return { ok: true, data: undefined } as const;
       },
@@ -32,16 +31,17 @@ export function lendRoom({ use }: Shell) {
   };
 }
 
-function describeRoom(voice: VoiceSessionSnapshot, active: DirectCallRecord | null): RunningRoom | null {
+function describeRoom(voice: VoiceSessionSnapshot, ownCall: OwnCall | undefined): RunningRoom | null {
   if (!hasRoom(voice)) return null;
   const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
   // A call has a room that belongs to no community.
   const channel = roomContext?.communityId ? roomContext : null;
-  const call = channel ? null : active;
+  const [talkId = ''] = Object.values(ownCall?.place ?? {});
   return {
-    name: channel?.channelName ?? participants.find(({ isLocal }) => !isLocal)?.name ?? '',
+    id: channel?.channelId ?? talkId,
+    isCall: !channel,
+    name: channel?.channelName ?? ownCall?.name ?? '',
     communityName: channel?.communityName,
-    ...(call && { call: { callId: call.id, conversationId: call.conversationId } }),
     people: participants.map(({ identity, name, isSpeaking, isMicrophoneEnabled }) => ({
       userId: identity,
       displayName: name,

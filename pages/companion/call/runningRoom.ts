@@ -9,11 +9,13 @@ interface PersonInRoom {
 }
 
 export interface RunningRoom {
-  /** The channel's name, or the other person's in a call. */
+  /** Of the channel or the conversation: a call there has its window where the last one had it. */
+  readonly id: string;
+  /** Belongs to a conversation and not to a channel. */
+  readonly isCall: boolean;
+  /** The channel's name, or in a call the other person's or the group's. */
   readonly name: string;
   readonly communityName?: string | undefined;
-  /** Between two people, who may have it in a window of its own. */
-  readonly call?: { readonly callId: string; readonly conversationId: string } | undefined;
   readonly people: readonly PersonInRoom[];
   readonly muted: boolean;
   readonly deafened: boolean;

@@ -16,7 +16,7 @@ import { CompanionApp } from './CompanionApp.tsx';
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
 const speaker = { userId: 'mira', displayName: 'Mira K.', isSpeaking: true, isMuted: false };
 const talk: RunningRoom = {
-  ...{ name: 'Mira K.', call: { callId: 'call', conversationId: 'quay' }, people: [speaker] },
+  ...{ name: 'Mira K.', id: 'quay', isCall: true, people: [speaker] },
   ...{ muted: false, deafened: false, canSpeak: true, canUseCamera: false, cameraEnabled: false },
 };
 const facts: HomeFacts = {

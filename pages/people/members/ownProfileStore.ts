@@ -45,7 +45,8 @@ function createOwnProfileStore(
         });
       };
       const read = async () => {
-        const own = () => client.from('profiles').select('display_name, avatar_url, username, status_text').eq('id', userId);
+        const own = () =>
+          client.from('profiles').select('display_name, avatar_url, username, status_text').eq('id', userId);
         const answer = await ask(getClient, own, readFailed);
         if (answer.ok && answer.data[0]) show(answer.data[0]);
       };

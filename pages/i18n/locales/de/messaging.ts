@@ -115,8 +115,10 @@ export const messaging = {
   'companion.emptyBody': 'Sag Hallo.',
   'companion.emptyTitle': 'Noch keine Nachrichten',
   'companion.files': 'Dateien',
+  'companion.inMainWindow': 'Das findest du im Hauptfenster.',
   'companion.maximize': 'Maximieren',
   'companion.minimize': 'Minimieren',
+  'companion.openOwnWindow': 'In eigenem Fenster öffnen',
   'companion.pin': 'Im Vordergrund halten',
   'companion.profileUnavailable': 'Dieses Profil ist nicht verfügbar.',
   'companion.recordVoice': 'Sprachnachricht aufnehmen',
@@ -527,6 +529,4 @@ export const messaging = {
   'typing.one': '{{name}} schreibt',
   'view.aria': 'Direktnachrichten',
   'view.callRemoved': 'Anruf aus deinem Verlauf entfernt.',
-  'companion.inMainWindow': 'Das findest du im Hauptfenster.',
-  'companion.openOwnWindow': 'In eigenem Fenster öffnen',
 } satisfies Translation<typeof english>;

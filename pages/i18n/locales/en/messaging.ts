@@ -111,8 +111,10 @@ export const messaging = {
   'companion.emptyBody': 'Say hello.',
   'companion.emptyTitle': 'No messages yet',
   'companion.files': 'Files',
+  'companion.inMainWindow': 'You’ll find this in the main window.',
   'companion.maximize': 'Maximize',
   'companion.minimize': 'Minimize',
+  'companion.openOwnWindow': 'Open in its own window',
   'companion.pin': 'Keep on top',
   'companion.profileUnavailable': 'This profile is not available.',
   'companion.recordVoice': 'Record a voice message',
@@ -518,8 +520,6 @@ export const messaging = {
   'typing.one': '{{name}} is typing',
   'view.aria': 'Direct messages',
   'view.callRemoved': 'Call removed from your history.',
-  'companion.inMainWindow': 'You’ll find this in the main window.',
-  'companion.openOwnWindow': 'Open in its own window',
 } as const;
 
 declare module '../../catalogues/english.ts' {

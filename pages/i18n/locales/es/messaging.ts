@@ -115,8 +115,10 @@ export const messaging = {
   'companion.emptyBody': 'Saluda.',
   'companion.emptyTitle': 'Aún no hay mensajes',
   'companion.files': 'Archivos',
+  'companion.inMainWindow': 'Lo encuentras en la ventana principal.',
   'companion.maximize': 'Maximizar',
   'companion.minimize': 'Minimizar',
+  'companion.openOwnWindow': 'Abrir en su propia ventana',
   'companion.pin': 'Mantener encima',
   'companion.profileUnavailable': 'Este perfil no está disponible.',
   'companion.recordVoice': 'Grabar un mensaje de voz',
@@ -521,6 +523,4 @@ export const messaging = {
   'typing.one': '{{name}} está escribiendo',
   'view.aria': 'Mensajes directos',
   'view.callRemoved': 'Llamada quitada de tu historial.',
-  'companion.inMainWindow': 'Lo encuentras en la ventana principal.',
-  'companion.openOwnWindow': 'Abrir en su propia ventana',
 } satisfies Translation<typeof english>;

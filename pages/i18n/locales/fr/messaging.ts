@@ -114,8 +114,10 @@ export const messaging = {
   'companion.emptyBody': 'Dis bonjour.',
   'companion.emptyTitle': 'Pas encore de message',
   'companion.files': 'Fichiers',
+  'companion.inMainWindow': 'Tu trouveras ça dans la fenêtre principale.',
   'companion.maximize': 'Agrandir',
   'companion.minimize': 'Réduire',
+  'companion.openOwnWindow': 'Ouvrir dans sa propre fenêtre',
   'companion.pin': 'Garder au premier plan',
   'companion.profileUnavailable': 'Ce profil n’est pas disponible.',
   'companion.recordVoice': 'Enregistrer un message vocal',
@@ -521,6 +523,4 @@ export const messaging = {
   'typing.one': '{{name}} écrit',
   'view.aria': 'Messages privés',
   'view.callRemoved': 'Appel retiré de ton historique.',
-  'companion.inMainWindow': 'Tu trouveras ça dans la fenêtre principale.',
-  'companion.openOwnWindow': 'Ouvrir dans sa propre fenêtre',
 } satisfies Translation<typeof english>;

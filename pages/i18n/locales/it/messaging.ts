@@ -115,8 +115,10 @@ export const messaging = {
   'companion.emptyBody': 'Di’ ciao.',
   'companion.emptyTitle': 'Ancora nessun messaggio',
   'companion.files': 'File',
+  'companion.inMainWindow': 'Lo trovi nella finestra principale.',
   'companion.maximize': 'Ingrandisci',
   'companion.minimize': 'Riduci a icona',
+  'companion.openOwnWindow': 'Apri in una finestra a parte',
   'companion.pin': 'Tieni in primo piano',
   'companion.profileUnavailable': 'Questo profilo non è disponibile.',
   'companion.recordVoice': 'Registra un messaggio vocale',
@@ -523,6 +525,4 @@ export const messaging = {
   'typing.one': '{{name}} sta scrivendo',
   'view.aria': 'Messaggi diretti',
   'view.callRemoved': 'Chiamata rimossa dalla cronologia.',
-  'companion.inMainWindow': 'Lo trovi nella finestra principale.',
-  'companion.openOwnWindow': 'Apri in una finestra a parte',
 } satisfies Translation<typeof english>;

@@ -114,8 +114,10 @@ export const messaging = {
   'companion.emptyBody': 'Zeg hallo.',
   'companion.emptyTitle': 'Nog geen berichten',
   'companion.files': 'Bestanden',
+  'companion.inMainWindow': 'Dit vind je in het hoofdvenster.',
   'companion.maximize': 'Maximaliseren',
   'companion.minimize': 'Minimaliseren',
+  'companion.openOwnWindow': 'Openen in een eigen venster',
   'companion.pin': 'Bovenop houden',
   'companion.profileUnavailable': 'Dit profiel is niet beschikbaar.',
   'companion.recordVoice': 'Spraakbericht opnemen',
@@ -525,6 +527,4 @@ export const messaging = {
   'typing.one': '{{name}} typt',
   'view.aria': 'Privéberichten',
   'view.callRemoved': 'Oproep uit je geschiedenis verwijderd.',
-  'companion.inMainWindow': 'Dit vind je in het hoofdvenster.',
-  'companion.openOwnWindow': 'Openen in een eigen venster',
 } satisfies Translation<typeof english>;

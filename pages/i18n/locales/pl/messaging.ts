@@ -115,8 +115,10 @@ export const messaging = {
   'companion.emptyBody': 'Przywitaj się.',
   'companion.emptyTitle': 'Nie ma jeszcze wiadomości',
   'companion.files': 'Pliki',
+  'companion.inMainWindow': 'Znajdziesz to w głównym oknie.',
   'companion.maximize': 'Maksymalizuj',
   'companion.minimize': 'Minimalizuj',
+  'companion.openOwnWindow': 'Otwórz w osobnym oknie',
   'companion.pin': 'Trzymaj na wierzchu',
   'companion.profileUnavailable': 'Ten profil jest niedostępny.',
   'companion.recordVoice': 'Nagraj wiadomość głosową',
@@ -544,6 +546,4 @@ export const messaging = {
   'typing.one': '{{name}} pisze',
   'view.aria': 'Wiadomości prywatne',
   'view.callRemoved': 'Połączenie usunięte z Twojej historii.',
-  'companion.inMainWindow': 'Znajdziesz to w głównym oknie.',
-  'companion.openOwnWindow': 'Otwórz w osobnym oknie',
 } satisfies Translation<typeof english>;

@@ -114,8 +114,10 @@ export const messaging = {
   'companion.emptyBody': 'Diz olá.',
   'companion.emptyTitle': 'Ainda sem mensagens',
   'companion.files': 'Ficheiros',
+  'companion.inMainWindow': 'Encontras isto na janela principal.',
   'companion.maximize': 'Maximizar',
   'companion.minimize': 'Minimizar',
+  'companion.openOwnWindow': 'Abrir numa janela própria',
   'companion.pin': 'Manter por cima',
   'companion.profileUnavailable': 'Este perfil não está disponível.',
   'companion.recordVoice': 'Gravar mensagem de voz',
@@ -520,6 +522,4 @@ export const messaging = {
   'typing.one': '{{name}} está a escrever',
   'view.aria': 'Mensagens diretas',
   'view.callRemoved': 'Chamada removida do teu histórico.',
-  'companion.inMainWindow': 'Encontras isto na janela principal.',
-  'companion.openOwnWindow': 'Abrir numa janela própria',
 } satisfies Translation<typeof english>;

@@ -114,8 +114,10 @@ export const messaging = {
   'companion.emptyBody': 'Поздоровайся.',
   'companion.emptyTitle': 'Сообщений пока нет',
   'companion.files': 'Файлы',
+  'companion.inMainWindow': 'Это есть в главном окне.',
   'companion.maximize': 'Развернуть',
   'companion.minimize': 'Свернуть',
+  'companion.openOwnWindow': 'Открыть в отдельном окне',
   'companion.pin': 'Держать поверх',
   'companion.profileUnavailable': 'Этот профиль недоступен.',
   'companion.recordVoice': 'Записать голосовое сообщение',
@@ -544,6 +546,4 @@ export const messaging = {
   'typing.one': '{{name}} печатает',
   'view.aria': 'Личные сообщения',
   'view.callRemoved': 'Звонок убран из истории.',
-  'companion.inMainWindow': 'Это есть в главном окне.',
-  'companion.openOwnWindow': 'Открыть в отдельном окне',
 } satisfies Translation<typeof english>;

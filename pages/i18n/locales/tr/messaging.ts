@@ -114,8 +114,10 @@ export const messaging = {
   'companion.emptyBody': 'Merhaba de.',
   'companion.emptyTitle': 'Henüz mesaj yok',
   'companion.files': 'Dosyalar',
+  'companion.inMainWindow': 'Bunu ana pencerede bulursun.',
   'companion.maximize': 'Ekranı kapla',
   'companion.minimize': 'Simge durumuna küçült',
+  'companion.openOwnWindow': 'Ayrı pencerede aç',
   'companion.pin': 'Üstte tut',
   'companion.profileUnavailable': 'Bu profil kullanılamıyor.',
   'companion.recordVoice': 'Sesli mesaj kaydet',
@@ -515,6 +517,4 @@ export const messaging = {
   'typing.one': '{{name}} yazıyor',
   'view.aria': 'Direkt mesajlar',
   'view.callRemoved': 'Arama geçmişinden kaldırıldı.',
-  'companion.inMainWindow': 'Bunu ana pencerede bulursun.',
-  'companion.openOwnWindow': 'Ayrı pencerede aç',
 } satisfies Translation<typeof english>;

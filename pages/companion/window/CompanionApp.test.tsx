@@ -12,6 +12,10 @@ import { lendAs } from '../lending/loan.ts';
 import { patience } from '../lending/words.ts';
 import { lendSignedIn } from '../mainWindow/lendSignedIn.ts';
 import { CompanionApp } from './CompanionApp.tsx';
+// On a busy machine they take longer to load than a test waits.
+import '../call/VoiceWindow.tsx';
+import '../home/HomeWindow.tsx';
+import '../settings/SettingsWindow.tsx';
 
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
 const speaker = { userId: 'mira', displayName: 'Mira K.', isSpeaking: true, isMuted: false };

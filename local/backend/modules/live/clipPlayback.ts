@@ -27,7 +27,7 @@ const films: Record<Kind, Uint8Array<ArrayBuffer>> = {
   replay: readFilm('night'),
 };
 function readFilm(name: string) {
-  return new Uint8Array(readFileSync(new URL(`../../world/pictures/films/${name}.mp4`, import.meta.url)));
+  return new Uint8Array(readFileSync(`${import.meta.dirname}/../../world/pictures/films/${name}.mp4`));
 }
 
 export const clipPlayback = fn('clip-playback', ({ db, me }, _, request) => {

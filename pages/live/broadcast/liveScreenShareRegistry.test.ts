@@ -14,7 +14,7 @@ const getTrack = () => track;
 /** A backend that remembers what it was asked, and answers a new stream for each beginning. */
 function begin() {
   const calls: string[] = [];
-  const backend = { status: 'live' as LiveShareStatus, isBusy: false, begun: 0 };
+  const backend = { status: 'live' as LiveShareStatus, isBusy: false, begun: 0, told: null as string | null };
   const answer = (id: string) => ({
     ok: true as const,
     data: { id, participantCount: 1, status: backend.status } as LiveShareSession,
@@ -45,6 +45,9 @@ function begin() {
     capture(id) {
       calls.push(`capture ${id}`);
       return () => calls.push(`stop ${id}`);
+    },
+    onChange(id) {
+      backend.told = id;
     },
   });
   const take = () => calls.splice(0);
@@ -86,10 +89,11 @@ test('what ends before the backend has answered is ended as soon as it has, and 
 
 test('a stream that somebody else has ended is let go', async () => {
   const { registry, backend, take } = await beginStream();
+  expect(backend.told).toBe('s1');
   backend.status = 'terminated';
   await vi.advanceTimersByTimeAsync(2 * liveHeartbeatIntervalMs);
   expect(take()).toEqual(['beat s1 2', 'stop s1']);
-  expect(registry.getRegisteredLiveShareId()).toBeNull();
+  expect([registry.getRegisteredLiveShareId(), backend.told]).toEqual([null, null]);
 });
 
 test('the picture becomes smaller once when the backend asks for it, and the question rests', async () => {

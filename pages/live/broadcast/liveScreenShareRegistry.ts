@@ -7,6 +7,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { isEndedLiveStatus } from '../shares/liveScreenShareLiveness.ts';
 import { type LiveScreenShareService, liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import type { LiveShareUpsertInput } from '../shares/liveShare.ts';
+import { ownStream } from './ownStream.ts';
 import { type GetScreenTrack, startPreviewCapture } from './parts/previewCapture.ts';
 
 /** Makes the picture smaller for everybody, and answers whether that worked. */
@@ -24,6 +25,8 @@ interface Needs {
     'upsertLiveShare' | 'heartbeatLiveShare' | 'endLiveShare' | 'requiresEconomyQuality'
   >;
   capture(id: string, getTrack: GetScreenTrack): () => void;
+  /** Hears which stream is kept alive; null when there is none any more. */
+  onChange(id: string | null): void;
 }
 
 export const liveHeartbeatIntervalMs = 20_000;
@@ -31,7 +34,7 @@ export const liveHeartbeatIntervalMs = 20_000;
 const toCount = (people: number): number => Math.max(0, Math.trunc(people));
 
 /** Keeps this window's own stream alive: one at a time, until it is ended here or by somebody else. */
-export function createLiveScreenShareRegistry({ shares, capture }: Needs) {
+export function createLiveScreenShareRegistry({ shares, capture, onChange }: Needs) {
   const inTurn = createTaskQueues();
   const registrations = createTickets();
   let own: OwnShare | undefined;
@@ -41,8 +44,10 @@ export function createLiveScreenShareRegistry({ shares, capture }: Needs) {
   }
 
   function forget(): void {
-    own?.stop();
+    if (!own) return;
+    own.stop();
     own = undefined;
+    onChange(null);
   }
 
   async function beat(share: OwnShare): Promise<void> {
@@ -76,6 +81,7 @@ export function createLiveScreenShareRegistry({ shares, capture }: Needs) {
       },
     };
     own = share;
+    onChange(id);
     return share;
   }
 
@@ -130,9 +136,10 @@ export function createLiveScreenShareRegistry({ shares, capture }: Needs) {
   };
 }
 
-export const liveScreenShareRegistry = kept('liveScreenShareRegistry', () =>
+export const liveScreenShareRegistry = kept('liveScreenShareRegistry', ({ use }) =>
   createLiveScreenShareRegistry({
     shares: liveScreenShareService,
     capture: (id, getTrack) => startPreviewCapture(serviceBackend, id, getTrack),
+    onChange: use(ownStream).set,
   }),
 );

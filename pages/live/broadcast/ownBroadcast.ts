@@ -20,11 +20,15 @@ interface Shown extends Place {
   retry?: ReturnType<typeof setTimeout>;
 }
 
-/** The voice channel in which the person shows their screen. Calls and meetings are for those inside alone. */
-function findPlace({ screenSharing, roomContext, roomName }: VoiceSessionSnapshot): Place | null {
-  if (!screenSharing || !roomContext || !roomName) return null;
-  const { communityId, channelId } = roomContext;
-  return roomName === buildVoiceRoomName(communityId, channelId) ? { communityId, channelId, roomName } : null;
+/** Voice channels are: calls and meetings are for those inside alone. */
+export const isStreamedRoom = ({ roomContext, roomName }: VoiceSessionSnapshot): boolean =>
+  roomContext !== null && roomName === buildVoiceRoomName(roomContext.communityId, roomContext.channelId);
+
+/** The voice channel in which the person shows their screen. */
+function findPlace(voice: VoiceSessionSnapshot): Place | null {
+  const { screenSharing, roomContext, roomName } = voice;
+  if (!screenSharing || !roomContext || !roomName || !isStreamedRoom(voice)) return null;
+  return { communityId: roomContext.communityId, channelId: roomContext.channelId, roomName };
 }
 
 /** Makes a stream of each screen that the person shares in a voice channel, for as long as they share it. */

@@ -8,8 +8,11 @@ import { hasRoom } from '../rooms/isInRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 
 const isVoiceRoomEntered = kept('isVoiceRoomEntered', ({ use }) =>
-  // Direct calls belong to no community, and are shown in their conversation.
-  deriveStore({ voice: use(voiceSession) }, ({ voice }) => hasRoom(voice) && Boolean(voice.roomContext?.communityId)),
+  deriveStore({ voice: use(voiceSession) }, ({ voice }) => {
+    const { communityId, isWatching } = voice.roomContext ?? {};
+    // Direct calls belong to no community, and are shown in their conversation. A stream has controls of its own.
+    return hasRoom(voice) && Boolean(communityId) && !isWatching;
+  }),
 );
 
 /** Where the list of channels is open, the bar stands there. */

@@ -16,6 +16,8 @@ export interface VoiceRoomContext {
   readonly communityName?: string;
   readonly channelId: string;
   readonly channelName?: string;
+  /** They have come to watch a stream, and not to talk. */
+  readonly isWatching?: true;
 }
 
 export interface VoiceParticipant {

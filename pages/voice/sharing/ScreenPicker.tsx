@@ -4,6 +4,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
@@ -12,6 +13,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { listScreens } from './listScreens.ts';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 import { SourceGrid } from './SourceGrid.tsx';
+import { sharingNotes } from './sharingNotes.ts';
 
 interface ScreenPickerProps extends DialogProps {
   /** For rooms where a screen needs a place first: `start` shows it. */
@@ -75,6 +77,7 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
         {({ sources }) => <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} />}
       </WhenLoaded>
       <ScreenQualityFields />
+      <SlotPlace slot={sharingNotes} props={{}} />
     </FormDialog>
   );
 }

@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '„{{title}}“ ist vorbei. Danke fürs Zuschauen.',
   'ended.broadcasterFallback': 'Wer hier live war',
   'ended.openCommunity': 'Community öffnen',
+  'own.audience': 'Alle, die in diesen Kanal dürfen, können zuschauen.',
+  'own.beforehand':
+    'Solange du teilst, bist du live: Alle, die in diesen Kanal dürfen, können zuschauen, nicht nur die im Raum.',
+  'own.title': 'Du bist live',
   'player.connectingBody': 'Das dauert nur einen Moment.',
   'player.videoAria': 'Livestream: {{title}}',
   'player.viewersAria': { one: '{{count}} Person schaut zu', other: '{{count}} Personen schauen zu' },

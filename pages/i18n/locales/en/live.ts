@@ -38,6 +38,10 @@ export const live = {
   'ended.bodyWithTitle': '“{{title}}” is over. Thanks for watching.',
   'ended.broadcasterFallback': 'The broadcaster',
   'ended.openCommunity': 'Open community',
+  'own.audience': 'Everyone who can enter this channel can watch.',
+  'own.beforehand':
+    'While you share, you’re live: everyone who can enter this channel can watch, not only those in the room.',
+  'own.title': 'You’re live',
   'player.connectingBody': 'This takes only a moment.',
   'player.videoAria': 'Live stream: {{title}}',
   'player.viewersAria': { one: '{{count}} viewer', other: '{{count}} viewers' },

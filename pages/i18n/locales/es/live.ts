@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» ha terminado. Gracias por estar ahí.',
   'ended.broadcasterFallback': 'Quien emite',
   'ended.openCommunity': 'Abrir comunidad',
+  'own.audience': 'Pueden verte todos los que pueden entrar en este canal.',
+  'own.beforehand':
+    'Mientras compartes estás en directo: pueden verte todos los que pueden entrar en este canal, no solo quienes están en la sala.',
+  'own.title': 'Estás en directo',
   'player.connectingBody': 'Es solo un momento.',
   'player.videoAria': 'Directo: {{title}}',
   'player.viewersAria': { one: '{{count}} espectador', other: '{{count}} espectadores' },

@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '« {{title}} » est terminé. Merci d’avoir regardé.',
   'ended.broadcasterFallback': 'La personne en direct',
   'ended.openCommunity': 'Ouvrir la communauté',
+  'own.audience': 'Tous ceux qui ont accès à ce canal peuvent regarder.',
+  'own.beforehand':
+    'Pendant le partage, tu es en direct : tous ceux qui ont accès à ce salon peuvent regarder, pas seulement les présents.',
+  'own.title': 'Tu es en direct',
   'player.connectingBody': 'Ça ne prend qu’un instant.',
   'player.videoAria': 'Direct : {{title}}',
   'player.viewersAria': { one: '{{count}} spectateur', other: '{{count}} spectateurs' },

@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» è finita. Grazie per averla seguita.',
   'ended.broadcasterFallback': 'Chi trasmette',
   'ended.openCommunity': 'Apri community',
+  'own.audience': 'Può guardare chiunque possa entrare in questo canale.',
+  'own.beforehand':
+    'Mentre condividi sei in diretta: può guardare chiunque possa entrare in questo canale, non solo chi è nella stanza.',
+  'own.title': 'Sei in diretta',
   'player.connectingBody': 'Ci vuole solo un attimo.',
   'player.videoAria': 'Diretta: {{title}}',
   'player.viewersAria': { one: '{{count}} spettatore', other: '{{count}} spettatori' },

@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '‘{{title}}’ is afgelopen. Leuk dat je keek.',
   'ended.broadcasterFallback': 'De streamer',
   'ended.openCommunity': 'Community openen',
+  'own.audience': 'Iedereen die in dit kanaal mag, kan kijken.',
+  'own.beforehand':
+    'Zolang je deelt, ben je live: iedereen die in dit kanaal mag, kan kijken, niet alleen wie in de ruimte is.',
+  'own.title': 'Je bent live',
   'player.connectingBody': 'Dit duurt maar even.',
   'player.videoAria': 'Livestream: {{title}}',
   'player.viewersAria': { one: '{{count}} kijker', other: '{{count}} kijkers' },

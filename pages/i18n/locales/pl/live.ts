@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '„{{title}}” to już koniec. Dzięki za wspólne oglądanie.',
   'ended.broadcasterFallback': 'Osoba nadająca',
   'ended.openCommunity': 'Otwórz społeczność',
+  'own.audience': 'Może oglądać każdy, kto ma wstęp na ten kanał.',
+  'own.beforehand':
+    'Gdy udostępniasz, jesteś na żywo: może oglądać każdy, kto ma wstęp na ten kanał, nie tylko osoby w pokoju.',
+  'own.title': 'Jesteś na żywo',
   'player.connectingBody': 'To potrwa tylko chwilę.',
   'player.videoAria': 'Transmisja na żywo: {{title}}',
   'player.viewersAria': {

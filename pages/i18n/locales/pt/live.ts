@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» terminou. Foi bom ter-te aqui.',
   'ended.broadcasterFallback': 'Quem transmite',
   'ended.openCommunity': 'Abrir comunidade',
+  'own.audience': 'Pode ver quem puder entrar neste canal.',
+  'own.beforehand':
+    'Enquanto partilhas, estás em direto: pode ver quem puder entrar neste canal, não só quem está na sala.',
+  'own.title': 'Estás em direto',
   'player.connectingBody': 'É só um momento.',
   'player.videoAria': 'Transmissão em direto: {{title}}',
   'player.viewersAria': { one: '{{count}} espectador', other: '{{count}} espectadores' },

@@ -41,6 +41,10 @@ export const live = {
   'ended.bodyWithTitle': 'Трансляция «{{title}}» закончилась. Спасибо за просмотр.',
   'ended.broadcasterFallback': 'Ведущий',
   'ended.openCommunity': 'Открыть сообщество',
+  'own.audience': 'Смотреть могут все, кому открыт этот канал.',
+  'own.beforehand':
+    'Пока ты показываешь экран, ты в эфире: смотреть могут все, кому открыт этот канал, а не только те, кто в комнате.',
+  'own.title': 'Ты в эфире',
   'player.connectingBody': 'Это займёт пару секунд.',
   'player.videoAria': 'Трансляция: {{title}}',
   'player.viewersAria': {

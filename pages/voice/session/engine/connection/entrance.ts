@@ -112,6 +112,7 @@ function describeWay(request: VoiceJoinRequest, renew: NonNullable<WayIn['renew'
     channelId,
     ...(communityName && { communityName }),
     ...(channelName && { channelName }),
+    ...(intent === 'watch' && ({ isWatching: true } as const)),
   };
   // Who shares a screen is where they wanted to be when they came to talk.
   const purpose = intent === 'screen' ? 'voice' : intent;

@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
+import { ownStream } from './ownStream.ts';
+import './OwnStreamNotice.css';
+
+/** Tells whoever shares a screen that others can watch it, and who. It leads to what they see. */
+export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
+  const { use, navigation } = useShell();
+  const { t } = useTranslation('live');
+  const liveSessionId = useStoreValue(use(ownStream));
+  const stream = useLoaded(liveSessionId ?? undefined, () =>
+    liveScreenShareService.getVisibleLiveShareById(liveSessionId!),
+  );
+  const { reload } = stream;
+  useEffect(() => {
+    if (!liveSessionId) return;
+    const listeners = { onSessionChange: reload, onLiveStateChange: reload };
+    return liveScreenShareService.subscribeToLiveShareSession(liveSessionId, listeners);
+  }, [liveSessionId, reload]);
+  const viewers = stream.state === 'there' ? stream.data.viewerCount : 0;
+  const open = () => liveSessionId && void navigation.open({ view: 'live', liveSessionId });
+  const title = viewers ? `${t('own.title')} · ${t('player.viewersAria', { count: viewers })}` : t('own.title');
+  if (compact) return <IconButton icon="live" className="live-own" label={title} filled onClick={open} />;
+  return (
+    <button type="button" className="live-own" onClick={open}>
+      <Icon name="live" size={18} filled />
+      <span>
+        <strong>{title}</strong>
+        <small>{t('own.audience')}</small>
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,37 @@
+import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { sharingNotes } from '#voice/sharing/sharingNotes.ts';
+import { isStreamedRoom, ownBroadcast } from './ownBroadcast.ts';
+import { ownStream } from './ownStream.ts';
+
+const isLive = kept('isLive', ({ use }) => deriveStore({ id: use(ownStream) }, ({ id }) => id !== null));
+
+/** Where the list of channels is open, the notice stands there. */
+const isLiveElsewhere = kept('isLiveElsewhere', ({ use, navigation }) =>
+  deriveStore({ id: use(ownStream), place: navigation }, ({ id, place }) => id !== null && place.view !== 'community'),
+);
+
+const willBeLive = kept('willBeLive', ({ use }) =>
+  deriveStore({ voice: use(voiceSession) }, ({ voice }) => isStreamedRoom(voice)),
+);
+
+const load = async () => (await import('./OwnStreamNotice.tsx')).OwnStreamNotice;
+
+export const feature: Feature = {
+  name: 'liveBroadcast',
+  keeps: [ownBroadcast],
+  adds: [
+    add(channelListFoot, 20, { name: 'ownStream', load, when: isLive }),
+    add(sidebarPieces, 21, { name: 'ownStream', load, when: isLiveElsewhere }),
+    add(sharingNotes, 10, {
+      name: 'live',
+      load: async () => (await import('./SharingNote.tsx')).SharingNote,
+      when: willBeLive,
+    }),
+  ],
+};

@@ -1,9 +1,15 @@
+import { setTimeout as pass } from 'node:timers/promises';
 import { expect, test } from 'vitest';
+import type { Database } from '../backend/core/database.ts';
 import { seed } from '../backend/core/module.ts';
 import { messages } from '../backend/modules/chat/messages.ts';
+import { direct_message_reactions, direct_messages } from '../backend/modules/direct/conversations.ts';
+import { openConversation } from '../backend/modules/direct/inbox.ts';
+import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { attach } from '../backend/world/build/addConversation.ts';
 import { paint } from '../backend/world/build/paint.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { steadyId } from '../backend/world/steadyId.ts';
 import { say } from './conversation.ts';
 import { journey } from './journey.ts';
 
@@ -27,9 +33,29 @@ const manyMessages = seed(async services => {
   }
 });
 
-const { ben, backend } = await journey({ people: ['ben'], seeds: [manyMessages] });
+const talkCount = 10_000;
+const conversation = steadyId('long conversation');
 
-const area = ben.page.locator('section:has(> div > .message-list)');
+/** What Ada has told Ben over a week. */
+const longConversation = seed(({ db }) => {
+  const { ada, ben } = smallPeople;
+  db(friendships).insert(friendshipOf(ada.id, ben.id));
+  openConversation(db, ada.id, ben.id, conversation);
+  for (let number = 1; number <= talkCount; number++) tell(db, number);
+});
+
+const tell = (db: Database, number: number) =>
+  db(direct_messages).insert({
+    conversation_id: conversation,
+    author_id: smallPeople.ada.id,
+    // Its time may follow without a space.
+    body: `Number ${number}.`,
+    created_at: new Date(Date.UTC(2026, 0, 1) + number * 60_000).toISOString(),
+  });
+
+const { ben, backend } = await journey({ people: ['ben'], seeds: [manyMessages, longConversation] });
+
+const area = ben.page.locator('section:has(> div > :is(.message-list, .direct-message-list))');
 
 /** The numbers in view, each with the distance of its upper edge from the foot. */
 const inView = () =>
@@ -119,4 +145,27 @@ test('an answer leads to what it answers, as often as it is asked', async () => 
     await ben.page.getByRole('button', { name: 'Go to latest' }).click();
     await expect.poll(isSeen).toBe(false);
   }
+});
+
+test('nor is there one between two, while the other goes on writing and reacts to what is read', async () => {
+  await ben.page.locator('[data-nav-key="dm"]').click();
+  await ben.page.locator('.direct-conversation').filter({ hasText: 'Ada' }).click();
+  await expect.poll(async () => (await inView()).at(-1)?.number).toBe(talkCount);
+  let isBack = false;
+  const going = goBack(talkCount - 2_000).finally(() => {
+    isBack = true;
+  });
+  for (let number = talkCount + 1; !isBack; number++) {
+    tell(backend.db, number);
+    const [{ number: read = talkCount } = {}] = await inView();
+    const { id: message_id } = backend.db(direct_messages).find({ body: `Number ${read}.` })!;
+    const reaction = { message_id, user_id: smallPeople.ada.id, emoji: '👍' };
+    backend.db(direct_message_reactions).upsert(reaction, ['message_id', 'user_id', 'emoji']);
+    await pass(200);
+  }
+  const { seen, jumps } = await going;
+  expect(jumps).toEqual([]);
+  const old = seen.filter(number => number <= talkCount);
+  expect(old).toEqual(Array.from({ length: old.length }, (_, index) => talkCount - index));
+  await ben.page.locator('.chat-reactions button').first().waitFor({ state: 'attached' });
 });

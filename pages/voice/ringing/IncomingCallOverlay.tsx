@@ -1,7 +1,9 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { GroupFace } from '#direct/groups/GroupFace.tsx';
+import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -75,17 +77,25 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
   const { t, locale } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
   const invitations = useShell().use(callInvitations);
+  const group = useShellValue(
+    ({ use }) => use(groupConversations),
+    ({ groups }) => groups?.find(({ id }) => id === call.target.id),
+  );
   const copy = callOverlayCopy(locale);
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
-      <MemberAvatar
-        userId={call.target.id}
-        displayName={name}
-        avatarUrl={call.target.avatarUrl}
-        size={42}
-        imageAlt=""
-      />
+      {group ? (
+        <GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />
+      ) : (
+        <MemberAvatar
+          userId={call.target.id}
+          displayName={name}
+          avatarUrl={call.target.avatarUrl}
+          size={42}
+          imageAlt=""
+        />
+      )}
       <div>
         <small>{status}</small>
         <strong>{name}</strong>

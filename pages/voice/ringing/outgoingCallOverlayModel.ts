@@ -10,7 +10,8 @@ export function outgoingCallOverlayModel(
   copy: Copy,
   connected: string,
 ): { status: string; name: string; secondary: string } {
-  const place = describeRoom(room, copy.direct);
+  // The name of a group already stands where that of a person would.
+  const place = room.kind === 'group' ? copy.group : describeRoom(room, copy.direct);
   const texts = {
     ringing: [copy.ringing, place],
     accepted: [connected, place],

@@ -66,12 +66,14 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const { messages, hasOlder, hasNewer, status } = history;
   const query = search.trim().toLowerCase();
   const shown = query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages;
-  const rows = buildRows(shown, messages, {
+  const known = buildRows(shown, messages, {
     userId,
     edit,
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
   });
+  // Whether the oldest begins a day or a turn shows with what came before it: until then it would jump.
+  const rows = hasOlder && !query && known.length > 1 ? known.slice(1) : known;
   const { remove: removeCall } = use(callHistory);
   const calls = useStoreValue(use(callHistory));
   const placed = useMemo(

@@ -31,8 +31,10 @@ export function SharedEventCard({ event, ...rest }: SharedEventCardProps) {
   );
 }
 
-function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps & { event: EventSummary }) {
+function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCardProps & { event: EventSummary }) {
   const { t, locale } = useTranslation('feed');
+  const [answer, setAnswer] = useState<EventAnswer>();
+  const event = answer ? withAnswer(known, answer) : known;
   const { when } = eventDate(event.startsAt, locale);
   const place = useLocationLabel(event.locationType);
   const isCancelled = event.status === 'cancelled';
@@ -69,11 +71,17 @@ function KnownEventCard({ event, variant, onOpen, onRsvp }: SharedEventCardProps
         {isCancelled ? (
           <Tag tone="danger">{t('event.card.cancelled')}</Tag>
         ) : (
-          <EventAnswerButton event={event} hasIcon={isFeed} onRsvp={onRsvp} />
+          <EventAnswerButton event={event} hasIcon={isFeed} onRsvp={onRsvp} onAnswer={setAnswer} />
         )}
       </footer>
     </article>
   );
+}
+
+/** What was read before the person answered. */
+function withAnswer(event: EventSummary, currentUserRsvp: EventAnswer): EventSummary {
+  const isNew = currentUserRsvp === 'going' && event.currentUserRsvp !== 'going';
+  return { ...event, currentUserRsvp, attendeeCount: event.attendeeCount + Number(isNew) };
 }
 
 const states: Partial<Record<EventAnswer, 'goingDone' | 'waitlisted' | 'pending'>> = {
@@ -85,14 +93,14 @@ const states: Partial<Record<EventAnswer, 'goingDone' | 'waitlisted' | 'pending'
 interface EventAnswerButtonProps extends Pick<SharedEventCardProps, 'onRsvp'> {
   event: EventSummary;
   hasIcon: boolean;
+  onAnswer: (answer: EventAnswer | undefined) => void;
 }
 
-function EventAnswerButton({ event, hasIcon, onRsvp }: EventAnswerButtonProps) {
+function EventAnswerButton({ event, hasIcon, onRsvp, onAnswer }: EventAnswerButtonProps) {
   const { t } = useTranslation('feed');
-  const [answer, setAnswer] = useState<EventAnswer>();
   const [isBusy, setBusy] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const state = states[answer ?? event.currentUserRsvp ?? 'not_going'];
+  const state = states[event.currentUserRsvp ?? 'not_going'];
   if (state) {
     return (
       <b data-state={state}>
@@ -105,7 +113,7 @@ function EventAnswerButton({ event, hasIcon, onRsvp }: EventAnswerButtonProps) {
   async function say(rsvp: NonNullable<typeof onRsvp>) {
     setBusy(true);
     setFailed(false);
-    await rsvp(event.id).then(setAnswer, () => setFailed(true));
+    await rsvp(event.id).then(onAnswer, () => setFailed(true));
     setBusy(false);
   }
   return (

@@ -13,6 +13,7 @@ const retryPause = 10_000;
 /** What goes on or comes in the person's communities, and wherever else they have said that they come. The next is first. */
 export const ownEvents = kept('ownEvents', ({ use }) => {
   const events = createStore<readonly CommunityEvent[]>([]);
+  const isKnown = createStore(false);
   const communities = use(communityStore);
   const joined = deriveStore({ communities, status: communities.listStatus }, parts => {
     const ids = parts.communities.flatMap(({ id, currentUserMembershipUserId }) =>
@@ -45,6 +46,7 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
             answers.flatMap(answer => (answer.ok ? answer.data : [])).map(event => [event.id, event]),
           );
           events.set([...found.values()].sort((one, other) => one.startsAt.localeCompare(other.startsAt)));
+          isKnown.set(true);
         }
         stop = followEventNews(read);
         void read();
@@ -59,6 +61,8 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
 
   return {
     ...(events satisfies ReadableStore<readonly CommunityEvent[]>),
+    /** Whether they have been read: until then an empty list says nothing. */
+    isKnown: isKnown as ReadableStore<boolean>,
     start: () => followEach(joined, follow),
   };
 });

@@ -30,7 +30,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
-    provide(ownEvents, { ...events, start: () => () => {} }),
+    provide(ownEvents, { ...events, isKnown: createStore(true), start: () => () => {} }),
     provide(nativeNotificationService, { showNotification } as never),
   ];
   const shell = createShell({ userId: 'ada', features: [{ name: 'events', provides }], report: vi.fn() });

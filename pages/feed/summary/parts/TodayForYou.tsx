@@ -1,3 +1,4 @@
+import { ownEvents } from '#communities/events/ownEvents.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -8,6 +9,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { openEvent } from '../../events/openEvent.ts';
 import { useNextEvent } from '../../events/useNextEvent.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
+import { feed as feedStore } from '../../items/feed.ts';
 
 interface TodayForYouProps {
   feed: HomeFeed;
@@ -20,6 +22,8 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
   const shell = useShell();
   const requests = useStoreValue(shell.use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
   const event = useNextEvent();
+  const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown);
+  const arePostsKnown = useStoreValue(shell.use(feedStore), ({ status }) => status !== 'loading');
   const { counts, tab, filter, choose } = feed;
   const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
   return (
@@ -30,6 +34,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       </div>
       <Row
         icon="at"
+        isKnown={arePostsKnown}
         label={t('home.today.unread', { count: counts.unread })}
         hint={t('home.today.unreadHint')}
         pressed={filter === 'unread'}
@@ -43,6 +48,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       />
       <Row
         icon="calendar"
+        isKnown={areEventsKnown}
         label={event?.title ?? t('home.stats.noEvent')}
         hint={
           event
@@ -53,6 +59,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       />
       <Row
         icon="bookmark"
+        isKnown={arePostsKnown}
         label={t('home.today.saved', { count: counts.saved })}
         hint={t('home.today.savedHint')}
         pressed={filter === 'saved'}
@@ -66,16 +73,27 @@ interface RowProps {
   icon: IconName;
   label: string;
   hint: string;
+  /** Nobody is told "none" before it is certain. */
+  isKnown?: boolean;
   pressed?: boolean;
   onOpen: (() => void) | undefined;
 }
 
-const Row = ({ icon, label, hint, pressed, onOpen }: RowProps) => (
-  <button type="button" className="feed-today-row" aria-pressed={pressed} disabled={!onOpen} onClick={onOpen}>
+const blank = '\u00a0';
+
+const Row = ({ icon, label, hint, isKnown = true, pressed, onOpen }: RowProps) => (
+  <button
+    type="button"
+    className="feed-today-row"
+    aria-pressed={pressed}
+    aria-busy={!isKnown}
+    disabled={!isKnown || !onOpen}
+    onClick={onOpen}
+  >
     <Icon name={icon} size={20} />
     <span>
-      <strong>{label}</strong>
-      <small>{hint}</small>
+      <strong>{isKnown ? label : blank}</strong>
+      <small>{isKnown ? hint : blank}</small>
     </span>
   </button>
 );

@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest';
+import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
+import { manage, openCard } from './community.ts';
+import { choose, enterChannel, read, say } from './conversation.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+import { openMail, register } from './register.ts';
+import { hear, voiceRooms } from './voiceRoom.ts';
+
+/* One evening of four people, and the day after, with nothing but what the screen says. */
+
+const {
+  ada,
+  ben,
+  cem: lena,
+  dora,
+  backend,
+} = await journey({ people: ['ada', 'ben', 'cem', 'dora'], newcomers: ['cem'], seeds: [voiceRooms] });
+backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
+
+const press = ({ page }: Person, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).first().click();
+const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();
+const stage = ({ page }: Person) => page.getByRole('main', { name: 'hall' }).getByRole('list', { name: 'People' });
+const details = ({ page }: Person) => page.getByRole('complementary', { name: 'Event details' });
+const accept = ({ page }: Person, caller: string) =>
+  page
+    .getByRole('dialog', { name: new RegExp(caller) })
+    .getByRole('button', { name: 'Accept' })
+    .click();
+
+test('a friend’s link brings Lena from a new computer to the community that it was all about', async () => {
+  await enterChannel(ada);
+  await press(ada, 'Invite people');
+  await press(ada, 'Create link');
+  const invitation = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
+  await ada.page.keyboard.press('Escape');
+
+  await lena.desktop.openUrl(invitation);
+  for (const step of [2, 3, 4]) {
+    await press(lena, 'Continue');
+    await lena.page.getByText(`Step ${step} of 4`, { exact: true }).waitFor();
+  }
+  await press(lena, 'Continue to sign-in');
+  await lena.page.getByText('Sign in to use an invitation.').waitFor();
+  const email = 'lena@example.com';
+  await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
+  await openMail(lena, backend, email, 'Confirm your email address');
+  for (const step of [1, 2, 3, 4]) {
+    await lena.page.getByText(`Step ${step} of 5`).waitFor();
+    if (step === 3) await lena.page.getByRole('radio', { name: 'Join with an invitation', checked: true }).waitFor();
+    await press(lena, 'Next');
+  }
+  await press(lena, 'Start using Corvela');
+  await press(lena, 'Join community');
+  await say(lena, 'Hello, I am Lena!');
+  await read(ada, 'Hello, I am Lena!');
+}, 120_000);
+
+test('two who talk move on to a room, and whoever has time walks in', async () => {
+  await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
+  await press(ada, 'Voice call');
+  await accept(ben, 'Ada');
+  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+
+  await enterChannel(ada);
+  await press(ada, 'hall');
+  await press(ada, 'Join voice');
+  await press(ada, 'Invite');
+  await ada.page.getByRole('dialog', { name: 'Invite to hall' }).getByText('Ben').click();
+  await accept(ben, 'Ada');
+  await press(lena, 'hall');
+  await press(lena, 'Join voice');
+  for (const name of ['Ada', 'Ben']) await stage(lena).getByText(name).waitFor();
+  await expect.poll(() => hear(lena, 'ben')).toBeGreaterThan(0);
+}, 120_000);
+
+test('they plan Saturday, and whoever comes says so where they read of it', async () => {
+  const { page } = ada;
+  await goTo(ada, 'events');
+  await press(ada, 'Create event');
+  const wizard = page.getByRole('dialog', { name: /^New event/ });
+  await wizard.getByLabel('Title').fill('Walk round the lake');
+  const next = wizard.getByRole('button', { name: 'Continue' });
+  for (const _ of ['Schedule', 'Location', 'Audience']) await next.click();
+  await wizard.getByLabel('Community').click();
+  await page.getByRole('option', { name: 'Small world' }).click();
+  for (const _ of ['Capacity', 'Details', 'Cover', 'Review']) await next.click();
+  await wizard.getByRole('button', { name: 'Publish' }).click();
+  await press(ada, 'Share');
+  await page.getByRole('menuitem', { name: 'Send to a channel' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
+
+  await enterChannel(lena);
+  await press(lena, "I'm going");
+  await goTo(dora, 'feed');
+  await press(dora, /^Walk round the lake/);
+  await details(dora).getByRole('button', { name: 'Going', exact: true }).click();
+  await details(ada).getByText('2 going').waitFor();
+}, 120_000);
+
+test('Lena reports a message, and somebody looks after it', async () => {
+  await enterChannel(ben);
+  await say(ben, 'Buy my clocks');
+  await choose(lena, 'Buy my clocks', 'Report');
+  await lena.page.getByRole('dialog').getByRole('button', { name: 'Send report' }).click();
+  await lena.page.getByRole('dialog').getByRole('button', { name: 'Done' }).click();
+  await enterChannel(dora);
+  await manage(dora, 'Moderation');
+  const center = dora.page.getByRole('dialog');
+  await center.getByText('“Buy my clocks”').waitFor();
+  await center.getByRole('textbox', { name: 'Reason for your decision' }).fill('An advert');
+  await center.getByRole('button', { name: 'Action taken' }).click();
+  await center.getByText('Action taken').first().waitFor();
+  await dora.page.keyboard.press('Escape');
+}, 120_000);
+
+test('on Sunday everybody comes back, and home tells what waited for them', async () => {
+  await lena.page.context().setOffline(true);
+  await enterChannel(ada);
+  await say(ada, 'That was a good evening, @lena.f');
+  await lena.restart();
+  const { page } = lena;
+  await goTo(lena, 'feed');
+  const today = page.getByRole('region', { name: 'Today for you' });
+  await today.getByText('1 unread mention').waitFor();
+  await today.getByText('Walk round the lake').waitFor();
+  await page.getByRole('article').getByText('That was a good evening').click();
+  await read(lena, 'That was a good evening');
+}, 120_000);

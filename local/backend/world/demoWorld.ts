@@ -22,6 +22,7 @@ import { addPayments } from './build/addPayments.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
+import { addStreamTalk } from './build/addStreamTalk.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
 import { idOf, newcomer, password } from './people.ts';
@@ -46,6 +47,7 @@ export const demoWorld = seed(async services => {
   await addBroadcasts(services, photos);
   await addCreators(services, photos, 200);
   await addClips(services, photos);
+  addStreamTalk(services);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);

@@ -1,0 +1,76 @@
+import type { Database } from '../../core/database.ts';
+import { every, type Services } from '../../core/module.ts';
+import { currentTime, type Row } from '../../core/schema.ts';
+import { channel_subscriptions } from '../../modules/creator/subscriptions.ts';
+import { live_ad_breaks, startAdBreak } from '../../modules/live/ads.ts';
+import { addChatMessage, live_channel_chat_messages_v1 } from '../../modules/live/liveChat.ts';
+import { community_live_screen_sessions } from '../../modules/live/shares.ts';
+import { live_viewers } from '../../modules/live/viewers.ts';
+import { broadcastIdOf, broadcasts } from '../broadcasts.ts';
+import { idOf } from '../people.ts';
+import { type Line, readScript } from '../readScript.ts';
+import { addTranslation } from './addConversation.ts';
+import { forever } from './forever.ts';
+
+const scenes = new Map(readScript('streams').map(({ place, lines }) => [place, lines]));
+
+function sayIn(db: Database, session_id: string, { author, text, ...line }: Line, created_at = currentTime()): void {
+  const share = db(community_live_screen_sessions).get(session_id)!;
+  addChatMessage(db, share, { author_id: idOf(author), body: text, created_at });
+  addTranslation(db, { author, text, ...line });
+}
+
+/** Who pays for whose channel, in which tier and for how many months. */
+const supporters = [
+  ['mira', 'sofia', 1, 2],
+  ['mira', 'noor', 2, 13],
+  ['mira', 'lena', 2, 7],
+  ['mira', 'elif', 1, 4],
+  ['tomas', 'amara', 3, 12],
+  ['tomas', 'oskar', 1, 1],
+  ['anya', 'pavel', 2, 6],
+  ['anya', 'mira', 1, 3],
+  ['emre', 'deniz', 1, 5],
+] as const;
+
+const month = 30 * 86_400_000;
+const inMonths = (months: number) => new Date(Date.now() + months * month).toISOString();
+
+/** What was said beside the streams before somebody looks, and who supports them. */
+export function addStreamTalk({ db }: Services): void {
+  for (const [creator, supporter, tier, months] of supporters) {
+    const people = { publisher_id: idOf(creator), subscriber_id: idOf(supporter) };
+    const period = { began_at: inMonths(-months), period_ends_at: inMonths(0.5) };
+    db(channel_subscriptions).insert({ ...people, tier, ...period });
+  }
+  for (const plan of broadcasts) {
+    for (const line of scenes.get(plan.who)!) sayIn(db, broadcastIdOf(plan), line, line.at.toISOString());
+  }
+}
+
+const halfAnHour = 1_800_000;
+
+const listWatched = (db: Database) =>
+  broadcasts.filter(plan =>
+    db(live_viewers).has(viewer => viewer.session_id === broadcastIdOf(plan) && viewer.seen_at < forever),
+  );
+
+/** While somebody watches, an ad comes now and then. */
+export const streamAds = every(60_000, ({ db }) => {
+  for (const session_id of listWatched(db).map(broadcastIdOf)) {
+    const isLately = ({ started_at }: Row<typeof live_ad_breaks>) => Date.now() - Date.parse(started_at) < halfAnHour;
+    if (!db(live_ad_breaks).where({ session_id }).some(isLately)) db.transaction(() => startAdBreak(db, session_id));
+  }
+});
+
+/** And the others go on talking. */
+export const streamTalk = every(6_000, ({ db }) => {
+  for (const plan of listWatched(db)) {
+    const session_id = broadcastIdOf(plan);
+    const said = db(live_channel_chat_messages_v1).where({ session_id });
+    const isFresh = ({ text }: Line) =>
+      said.some(({ body, created_at }) => body === text && Date.now() - Date.parse(created_at) < halfAnHour);
+    const next = scenes.get(`${plan.who}, later`)!.find(line => !isFresh(line));
+    if (next) db.transaction(() => sayIn(db, session_id, next));
+  }
+});

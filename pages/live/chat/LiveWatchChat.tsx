@@ -28,13 +28,14 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, readO
   const { t } = useTranslation('live');
   const chat = useShell().use(liveChats)(sessionId);
   useEffect(() => (open ? chat.follow() : undefined), [chat, open]);
+  const place = channelName || t('chat.channelFallback');
   const hasLost = useStoreValue(chat, ({ status }) => status === 'error');
   if (!open) return null;
   return (
     <Aside className="live-chat" label={t('chat.aria')} onClose={onToggle}>
       <header className="live-chat-head">
         <h2>{t('chat.title')}</h2>
-        <small>#{channelName || t('chat.channelFallback')}</small>
+        <small>#{place}</small>
         <IconButton icon="close" label={t('chat.close')} onClick={onToggle} />
       </header>
       {hasLost && (
@@ -44,7 +45,7 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, readO
       )}
       <SubscribersOnly chat={chat} />
       <ChatMessages chat={chat} communityId={communityId} />
-      <ChatComposer chat={chat} communityId={communityId} readOnly={readOnly ?? false} />
+      <ChatComposer chat={chat} communityId={communityId} channelName={place} readOnly={readOnly ?? false} />
     </Aside>
   );
 }

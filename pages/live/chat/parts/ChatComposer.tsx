@@ -1,6 +1,7 @@
 import { ShortComposer } from '#chat/composer/ShortComposer.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { GiftLauncher } from '../../gifts/GiftLauncher.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { type LiveChat, longestMessage } from '../liveChat.ts';
 import { refusalTexts } from './refusalTexts.ts';
@@ -8,11 +9,12 @@ import { refusalTexts } from './refusalTexts.ts';
 interface ChatComposerProps {
   chat: LiveChat;
   communityId: string;
+  channelName: string;
   readOnly: boolean;
 }
 
 /** A lost connection closes nothing: what is written meanwhile can be sent again. */
-export function ChatComposer({ chat, communityId, readOnly }: ChatComposerProps) {
+export function ChatComposer({ chat, communityId, channelName, readOnly }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, draft, lock, sends } = useStoreValue(chat);
@@ -40,6 +42,8 @@ export function ChatComposer({ chat, communityId, readOnly }: ChatComposerProps)
       isSending={isSending}
       longestText={longestMessage}
       communityId={communityId}
-    />
+    >
+      {barrier === undefined && <GiftLauncher creatorName={channelName} />}
+    </ShortComposer>
   );
 }

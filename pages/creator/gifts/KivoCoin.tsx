@@ -1,0 +1,24 @@
+import { giftTier } from './kivoGifts.ts';
+import './KivoCoin.css';
+
+interface KivoCoinProps {
+  amount: number;
+  size: number;
+  className?: string;
+}
+
+/** A coin of the service's own currency, the more precious the more it stands for. */
+export const KivoCoin = ({ amount, size, className = '' }: KivoCoinProps) => (
+  <svg
+    viewBox="0 0 24 24"
+    width={size}
+    height={size}
+    className={`creator-coin ${className}`}
+    data-tier={giftTier(amount)}
+    aria-hidden="true"
+  >
+    <circle cx="12" cy="12" r="11" />
+    <circle cx="12" cy="12" r="8.5" />
+    <path d="M9.5 7v10M15 7.5 9.8 12l5.4 4.5" />
+  </svg>
+);

@@ -1,9 +1,21 @@
+import { channelEmojis } from '#chat/emoji/channelEmojis.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+
+const loadEmojis = async () => (await import('./subscriptions/channelEmojiService.ts')).channelEmojiService;
 
 export const feature: Feature = {
   name: 'creator',
+  provides: [
+    provide(channelEmojis, {
+      list: async () => (await loadEmojis()).list(),
+      find: async ids => (await loadEmojis()).find(ids),
+      title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
+    }),
+  ],
   adds: [
     add(settingsPages, 30, {
       section: 'Subscriptions & Kivo',

@@ -7,6 +7,7 @@ import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
 import { addCalls } from './build/addCalls.ts';
+import { addChannelEmojis } from './build/addChannelEmojis.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addClips } from './build/addClips.ts';
 import { addCommunity } from './build/addCommunity.ts';
@@ -47,6 +48,7 @@ export const demoWorld = seed(async services => {
   await addBroadcasts(services, photos);
   await addCreators(services, photos, 200);
   await addClips(services, photos);
+  await addChannelEmojis(services);
   addStreamTalk(services);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);

@@ -5,7 +5,6 @@ import { features } from './features.ts';
 /** By the feature that will provide them. Until then each of these services answers for its absence. */
 const awaited = {
   clips: ['clipsAvailable'],
-  paidChannels: ['channelEmojis'],
 };
 
 test('every service is provided, except those of features to come', () => {

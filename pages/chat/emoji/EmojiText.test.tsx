@@ -1,19 +1,25 @@
-import { render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
-import { channelEmojiToken } from './channelEmojis.ts';
+import { screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { type ChannelEmoji, channelEmojis, channelEmojiToken } from './channelEmojis.ts';
 import { EmojiText } from './EmojiText.tsx';
 
 const wave = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a51';
 const secret = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a52';
 const unknown = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a53';
-const known = new Map<string, { name: string; imageUrl?: string }>([
-  [wave, { name: 'wave', imageUrl: 'data:image/png;base64,AA==' }],
-  [secret, { name: 'secret' }],
-]);
+const known: readonly ChannelEmoji[] = [
+  { id: wave, name: 'wave', imageUrl: 'data:image/png;base64,AA==' },
+  { id: secret, name: 'secret' },
+];
 
-test('emojis of paid channels are pictures, names for those who may not see them, and never ids', () => {
+test('emojis of paid channels are pictures, names for those who may not see them, and never ids', async () => {
   const text = `Hi ${[wave, secret, unknown].map(channelEmojiToken).join('')} all`;
-  const { container } = render(<EmojiText text={text} findChannelEmoji={id => known.get(id)} />);
-  expect(screen.getByRole<HTMLImageElement>('img', { name: ':wave:' }).src).toBe(known.get(wave)!.imageUrl);
+  const find = vi.fn(async () => known);
+  const emojis = { list: find, find, title: () => '' };
+  const features = [{ name: 'creator', provides: [provide(channelEmojis, emojis)] }];
+  const { container } = renderInShell(<EmojiText text={text} />, features);
+  expect(await screen.findByRole('img', { name: ':wave:' })).toHaveProperty('src', known[0]!.imageUrl);
+  expect(find.mock.calls).toEqual([[[wave, secret, unknown]]]);
   expect(container.textContent).toBe('Hi :secret:◌ all');
 });

@@ -1,6 +1,9 @@
-import { memo, useMemo } from 'react';
+import { memo, useEffect, useMemo } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { type FindChannelEmoji, readChannelEmojiToken } from './channelEmojis.ts';
+import { channelEmojiPictures } from './channelEmojiPictures.ts';
+import { readChannelEmojiToken } from './channelEmojis.ts';
 import { EmojiGlyph } from './EmojiGlyph.tsx';
 import { ExpressionGlyph } from './ExpressionGlyph.tsx';
 import { matchEmojiSegments } from './emojiPictures.ts';
@@ -9,24 +12,25 @@ interface EmojiTextProps {
   text: string;
   /** The community whose own emojis may stand in the text. */
   communityId?: string | undefined;
-  /** Where people write with emojis of paid channels. Pass the same function until it finds others. */
-  findChannelEmoji?: FindChannelEmoji;
 }
 
 /** A text with its emojis as pictures. */
-export const EmojiText = memo(function EmojiText({ text, communityId, findChannelEmoji }: EmojiTextProps) {
+export const EmojiText = memo(function EmojiText({ text, communityId }: EmojiTextProps) {
   const segments = useMemo(() => matchEmojiSegments(text, { names: communityId !== undefined }), [text, communityId]);
   return segments.map(({ text, start, isEmoji }) => {
     if (!isEmoji) return text;
     const ofChannel = readChannelEmojiToken(text);
-    if (ofChannel) return <ChannelEmojiGlyph key={start} emoji={findChannelEmoji?.(ofChannel)} />;
+    if (ofChannel) return <ChannelEmojiGlyph key={start} id={ofChannel} />;
     if (communityId) return <ExpressionGlyph key={start} communityId={communityId} text={text} />;
     return <EmojiGlyph key={start} emoji={text} />;
   });
 });
 
 /** Whoever may not see the picture reads its name, and never the id that stands in the text. */
-function ChannelEmojiGlyph({ emoji }: { emoji: ReturnType<FindChannelEmoji> }) {
+function ChannelEmojiGlyph({ id }: { id: string }) {
+  const pictures = useShell().use(channelEmojiPictures);
+  useEffect(() => pictures.look(id), [pictures, id]);
+  const emoji = useStoreValue(pictures, known => known.get(id));
   const name = emoji ? `:${emoji.name}:` : '◌';
   if (!emoji?.imageUrl) return name;
   return <PageImage className="chat-emoji" src={emoji.imageUrl} alt={name} title={name} draggable={false} />;

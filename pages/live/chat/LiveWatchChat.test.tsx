@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore, type Store } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -38,7 +38,8 @@ const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage>
   });
 
 function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {
-  const unused = createLiveChat({ getClient: () => null, operations: {} as never }, 's');
+  const readBadgeImages = async () => new Map([['2:12', 'data:image/png;base64,AA==']]);
+  const unused = createLiveChat({ getClient: () => null, operations: {} as never, readBadgeImages }, 's');
   const chat: LiveChat = { ...unused, ...state, messages, follow: () => () => {} };
   const provides = [provide(liveChats, () => chat)];
   const place = { sessionId: 's', communityId: 'sky', channelName: 'stage' };
@@ -56,12 +57,14 @@ test('a line that comes draws none of the others again, nor does a letter that s
   expect(drawn).toHaveLength(10);
 });
 
-test('who supports the channel wears it, and whose stream it is', () => {
+test('who supports the channel wears it, and whose stream it is', async () => {
   sayIn(messages, 1, { authorId: 'ada', body: 'Welcome' });
   sayIn(messages, 2, { badgeTier: 2, badgeMilestone: 12 });
   show();
   expect(screen.getByText('Welcome').closest('article')!.textContent).toContain('Host');
-  expect(screen.getByText('K2 · 12+').dataset.tooltip).toBe('K2 subscriber · 12+ months');
+  const badge = screen.getByText('K2 · 12+');
+  expect(badge.dataset.tooltip).toBe('K2 subscriber · 12+ months');
+  await waitFor(() => expect(badge.querySelector('img')).not.toBeNull());
 });
 
 test('a field that closes keeps the focus and what stands in it, and says why', () => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { createChannelBadgeImages } from '#creator/subscriptions/channelBadgeImages.ts';
 import { createLiveChatOperations } from '#creator/subscriptions/liveChatOperations.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { channel_subscriptions } from '../../../local/backend/modules/creator/subscriptions.ts';
@@ -34,8 +35,11 @@ afterEach(() => {
 
 const operationsOf = (person: Person) => createLiveChatOperations(sampleBackend(world[person]));
 
-const chatOf = (person: Person): LiveChat =>
-  createLiveChat({ ...sampleBackend(world[person]), operations: operationsOf(person) }, stream);
+function chatOf(person: Person): LiveChat {
+  const backend = sampleBackend(world[person]);
+  const { readForLive: readBadgeImages } = createChannelBadgeImages(backend);
+  return createLiveChat({ ...backend, operations: operationsOf(person), readBadgeImages }, stream);
+}
 
 /** The chat of somebody who looks at it. */
 async function open(person: Person): Promise<LiveChat> {

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, list, oneOf, type RowOf, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, canSendIn, channels, communities, may } from '../communities/communities.ts';
+import { mayWriteEmojisIn } from '../creator/channelEmojis.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
@@ -41,6 +42,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
     fail('MESSAGE_ATTACHMENT_FORBIDDEN', '42501');
   }
   const body = readBody(db, draft.body, community_id);
+  if (!mayWriteEmojisIn(db, body, author_id)) fail('CHANNEL_EMOJI_LOCKED');
   const [last] = db(messages).page(
     { channel_id },
     {

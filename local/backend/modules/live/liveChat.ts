@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { canSendIn, channels, isMember, may } from '../communities/communities.ts';
+import { mayWriteEmojisIn } from '../creator/channelEmojis.ts';
 import { subscriptionOf } from '../creator/subscriptions.ts';
 import { areApart } from '../people/relations.ts';
 import {
@@ -101,6 +102,7 @@ export const send_live_channel_chat_message_v1 = rpc(
     const body = p_body.trim();
     if (!canSend) return refuse(subscribersOnly ? 'CHANNEL_SUBSCRIBERS_ONLY' : 'MESSAGE_SEND_FORBIDDEN');
     if (!body || body.length > longestBody) return refuse('VALIDATION_ERROR');
+    if (!mayWriteEmojisIn(db, body, author_id)) return refuse('CHANNEL_EMOJI_LOCKED');
     const newest = { orderBy: 'sequence', descending: true } as const;
     const lately = db(live_channel_chat_messages_v1)
       .page({ session_id: share.id }, { ...newest, filter: row => row.author_id === author_id, limit: mostInASecond })

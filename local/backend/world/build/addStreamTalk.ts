@@ -9,15 +9,21 @@ import { live_viewers } from '../../modules/live/viewers.ts';
 import { broadcastIdOf, broadcasts } from '../broadcasts.ts';
 import { idOf } from '../people.ts';
 import { type Line, readScript } from '../readScript.ts';
+import { channelEmojiId } from './addChannelEmojis.ts';
 import { addTranslation } from './addConversation.ts';
 import { forever } from './forever.ts';
 
-const scenes = new Map(readScript('streams').map(({ place, lines }) => [place, lines]));
+/** Emojis of a channel stand in the script by their names. */
+const writeEmojis = (line: Line): Line => ({
+  ...line,
+  text: line.text.replace(/:(\w+):/g, (_, name: string) => `:zvemoji_${channelEmojiId(name)}:`),
+});
+const scenes = new Map(readScript('streams').map(({ place, lines }) => [place, lines.map(writeEmojis)]));
 
-function sayIn(db: Database, session_id: string, { author, text, ...line }: Line, created_at = currentTime()): void {
+function sayIn(db: Database, session_id: string, line: Line, created_at = currentTime()): void {
   const share = db(community_live_screen_sessions).get(session_id)!;
-  addChatMessage(db, share, { author_id: idOf(author), body: text, created_at });
-  addTranslation(db, { author, text, ...line });
+  addChatMessage(db, share, { author_id: idOf(line.author), body: line.text, created_at });
+  addTranslation(db, line);
 }
 
 /** Who pays for whose channel, in which tier and for how many months. */

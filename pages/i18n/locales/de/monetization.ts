@@ -101,6 +101,7 @@ export const monetization = {
   'campaign.notReady': 'Noch nicht bereit',
   'campaign.readyDisabled': 'Bereit, aber die Ausspielung ist noch aus',
   'campaign.schedule': 'Zeitplan',
+  'channelEmojis.title': 'Kanal-Emojis',
   'checks.met': 'Erledigt',
   'checks.required': 'Fehlt noch',
   'controls.cancel': 'Kampagne abbrechen',

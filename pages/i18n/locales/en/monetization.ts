@@ -98,6 +98,7 @@ export const monetization = {
   'campaign.notReady': 'Not ready yet',
   'campaign.readyDisabled': 'Ready, but ad delivery is not enabled',
   'campaign.schedule': 'Schedule',
+  'channelEmojis.title': 'Channel emojis',
   'checks.met': 'Done',
   'checks.required': 'Still needed',
   'controls.cancel': 'Cancel campaign',

@@ -102,6 +102,7 @@ export const monetization = {
   'campaign.notReady': 'Aún no está lista',
   'campaign.readyDisabled': 'Lista, pero los anuncios no están activados',
   'campaign.schedule': 'Calendario',
+  'channelEmojis.title': 'Emojis del canal',
   'checks.met': 'Hecho',
   'checks.required': 'Falta',
   'controls.cancel': 'Cancelar campaña',

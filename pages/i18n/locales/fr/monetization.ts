@@ -102,6 +102,7 @@ export const monetization = {
   'campaign.notReady': 'Pas encore prêt',
   'campaign.readyDisabled': 'Prêt, mais la diffusion des pubs n’est pas activée',
   'campaign.schedule': 'Calendrier',
+  'channelEmojis.title': 'Émojis de la chaîne',
   'checks.met': 'Fait',
   'checks.required': 'Encore nécessaire',
   'controls.cancel': 'Annuler la campagne',

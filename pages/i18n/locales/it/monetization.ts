@@ -102,6 +102,7 @@ export const monetization = {
   'campaign.notReady': 'Non ancora pronta',
   'campaign.readyDisabled': 'Pronta, ma la pubblicità non è attiva',
   'campaign.schedule': 'Programmazione',
+  'channelEmojis.title': 'Emoji del canale',
   'checks.met': 'Fatto',
   'checks.required': 'Manca ancora',
   'controls.cancel': 'Annulla campagna',

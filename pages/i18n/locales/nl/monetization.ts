@@ -102,6 +102,7 @@ export const monetization = {
   'campaign.notReady': 'Nog niet klaar',
   'campaign.readyDisabled': 'Klaar, maar advertenties tonen staat nog uit',
   'campaign.schedule': 'Planning',
+  'channelEmojis.title': 'Kanaalemoji’s',
   'checks.met': 'Klaar',
   'checks.required': 'Nog nodig',
   'controls.cancel': 'Campagne annuleren',

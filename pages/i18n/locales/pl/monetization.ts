@@ -101,6 +101,7 @@ export const monetization = {
   'campaign.notReady': 'Jeszcze niegotowe',
   'campaign.readyDisabled': 'Gotowe, ale wyświetlanie reklam nie jest włączone',
   'campaign.schedule': 'Harmonogram',
+  'channelEmojis.title': 'Emoji kanału',
   'checks.met': 'Gotowe',
   'checks.required': 'Do zrobienia',
   'controls.cancel': 'Anuluj kampanię',

@@ -100,6 +100,7 @@ export const monetization = {
   'campaign.notReady': 'Ainda não está pronta',
   'campaign.readyDisabled': 'Pronta, mas a exibição de anúncios não está ativa',
   'campaign.schedule': 'Calendário',
+  'channelEmojis.title': 'Emojis do canal',
   'checks.met': 'Feito',
   'checks.required': 'Em falta',
   'controls.cancel': 'Cancelar campanha',

@@ -100,6 +100,7 @@ export const monetization = {
   'campaign.notReady': 'Ещё не готово',
   'campaign.readyDisabled': 'Готово, но показ рекламы не включён',
   'campaign.schedule': 'Расписание',
+  'channelEmojis.title': 'Эмодзи канала',
   'checks.met': 'Сделано',
   'checks.required': 'Осталось сделать',
   'controls.cancel': 'Отменить кампанию',

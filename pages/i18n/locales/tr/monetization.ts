@@ -100,6 +100,7 @@ export const monetization = {
   'campaign.notReady': 'Henüz hazır değil',
   'campaign.readyDisabled': 'Hazır ama reklam gösterimi açık değil',
   'campaign.schedule': 'Takvim',
+  'channelEmojis.title': 'Kanal emojileri',
   'checks.met': 'Tamam',
   'checks.required': 'Hâlâ gerekli',
   'controls.cancel': 'Kampanyayı iptal et',

@@ -73,6 +73,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
           communityId={communityId}
           currentUserId={userId}
           broadcasterId={broadcasterId}
+          badgeImages={chat.badgeImages}
           onRemove={canModerate ? remove : undefined}
         />
       ) : (

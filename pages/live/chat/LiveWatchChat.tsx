@@ -6,6 +6,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { type LiveChat, liveChats } from './liveChat.ts';
@@ -28,11 +29,12 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, readO
   const { t } = useTranslation('live');
   const chat = useShell().use(liveChats)(sessionId);
   useEffect(() => (open ? chat.follow() : undefined), [chat, open]);
+  const isOverPage = useStoreValue(isAsideOverPage);
   const place = channelName || t('chat.channelFallback');
   const hasLost = useStoreValue(chat, ({ status }) => status === 'error');
   if (!open) return null;
   return (
-    <Aside className="live-chat" label={t('chat.aria')} onClose={onToggle}>
+    <Aside className="live-chat" label={t('chat.aria')} onClose={isOverPage ? onToggle : undefined}>
       <header className="live-chat-head">
         <h2>{t('chat.title')}</h2>
         <small>#{place}</small>

@@ -7,6 +7,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
 import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
@@ -70,7 +71,11 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             {phase === 'error' ? (
               <div className="live-watch-failed">{failure}</div>
             ) : (
-              <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack} />
+              <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
+                {phase === 'live' && session?.broadcasterUserId !== shell.userId && (
+                  <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} />
+                )}
+              </LiveWatchPlayer>
             )}
             {stream && <LiveWatchInfo session={stream} />}
           </ScrollArea>

@@ -134,7 +134,11 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
         };
         let error = voice.getSnapshot().errorCode;
         const stops = [
-          shares.subscribeToLiveShareSession(id, { onSessionChange: read, onLiveStateChange: hurry }),
+          shares.subscribeToLiveShareSession(id, {
+            onSessionChange: read,
+            onLiveStateChange: hurry,
+            onAdRevisionChange: () => facts.update(known => ({ ...known, adRevision: known.adRevision + 1 })),
+          }),
           voice.subscribe(snapshot => {
             const { session, hasEntered } = facts.getSnapshot();
             if (snapshot.errorCode !== error && endsOfRooms.includes(snapshot.errorCode)) void read();

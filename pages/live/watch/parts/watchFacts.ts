@@ -20,15 +20,17 @@ export interface WatchFacts {
   readonly queue: LiveQueueEntry | null;
   /** Whether the person has come to the stream's room. */
   readonly hasEntered: boolean;
+  /** Rises when an ad break may have begun or ended. */
+  readonly adRevision: number;
 }
 
 export const nothingKnown: WatchFacts = {
   ...{ session: null, hadAccess: false, loadErrorCode: null, joinErrorCode: null },
-  ...{ queue: null, hasEntered: false },
+  ...{ queue: null, hasEntered: false, adRevision: 0 },
 };
 
 /** What a screen shows of it. */
-export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinErrorCode'> {
+export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinErrorCode' | 'adRevision'> {
   readonly phase: LiveWatchPhase;
   readonly screen: VoiceMediaTrack | null;
   readonly camera: VoiceMediaTrack | null;
@@ -44,7 +46,7 @@ const findScreen = (screens: readonly VoiceMediaTrack[], broadcasterId: string):
   null;
 
 export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): LiveWatch {
-  const { session, queue, joinErrorCode, loadErrorCode, hadAccess, hasEntered } = facts;
+  const { session, queue, joinErrorCode, loadErrorCode, hadAccess, hasEntered, adRevision } = facts;
   const isThere = hasEntered && session !== null && isInStreamRoom(voice, session);
   const screen = isThere ? findScreen(voice.screenShares, session.broadcasterUserId) : null;
   // Until the person has come to this room, the session may still tell of another one.
@@ -56,7 +58,7 @@ export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): L
   });
   const isShown = !isBlockedWatchPhase(phase);
   return {
-    ...{ session, queue, joinErrorCode, phase },
+    ...{ session, queue, joinErrorCode, phase, adRevision },
     screen: isShown ? screen : null,
     camera: isThere && isShown ? findBroadcasterCamera(voice.cameraTracks, session.broadcasterUserId) : null,
   };

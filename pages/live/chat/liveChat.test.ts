@@ -31,6 +31,7 @@ beforeEach(() => {
 afterEach(() => {
   for (const stop of stops) stop();
   stops = [];
+  vi.unstubAllGlobals();
 });
 
 const operationsOf = (person: Person) => createLiveChatOperations(sampleBackend(world[person]));

@@ -50,7 +50,10 @@ export function addStreamTalk({ db }: Services): void {
     db(channel_subscriptions).insert({ ...people, tier, ...period });
   }
   for (const plan of broadcasts) {
-    for (const line of scenes.get(plan.who)!) sayIn(db, broadcastIdOf(plan), line, line.at.toISOString());
+    for (const [index, line] of scenes.get(plan.who)!.entries()) {
+      // What is said within a minute keeps its order.
+      sayIn(db, broadcastIdOf(plan), line, new Date(line.at.getTime() + index).toISOString());
+    }
   }
 }
 

@@ -17,7 +17,9 @@ export const pageSize = 40;
 const mostKept = 200;
 
 const inOrder = (messages: Iterable<LiveChatMessage>): readonly LiveChatMessage[] =>
-  [...messages].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1)).slice(-mostKept);
+  [...messages]
+    .sort(({ createdAt: one }, { createdAt: other }) => Number(one > other) - Number(one < other))
+    .slice(-mostKept);
 
 /** The end of a conversation, of which some comes one by one and some a page at a time. Messages stay the same records. */
 export function createMessageList(): MessageList {

@@ -6,6 +6,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { meetingScreen } from './screen/meetingScreen.ts';
+import { closingQuestion } from './session/closingQuestion.ts';
 import { meetingSession } from './session/meetingSession.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -24,7 +25,7 @@ const isInMeetingElsewhere = kept('isInMeetingElsewhere', ({ use, navigation }) 
 
 export const feature: Feature = {
   name: 'meetings',
-  keeps: [meetingSession, meetingScreen],
+  keeps: [meetingSession, meetingScreen, closingQuestion],
   adds: [
     add(sidebarPieces, 19, {
       name: 'meetingPeek',

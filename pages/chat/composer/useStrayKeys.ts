@@ -12,7 +12,8 @@ const notePress = () => {
 
 /**
  * Whoever starts to write while no field has the focus means this one, whatever was pressed before. But when a field
- * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here.
+ * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here. And where
+ * single letters do something, as in a meeting, none of them begins a text.
  */
 export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void {
   useEffect(() => {
@@ -27,7 +28,7 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     function takeKey(event: KeyboardEvent) {
       const { target, key, defaultPrevented } = event;
       if (isWriting || !isLetter(event) || key === ' ' || defaultPrevented) return;
-      if (shortcutService.isEditableTarget(target)) return;
+      if (shortcutService.isEditableTarget(target) || field.current?.closest('[data-single-keys]')) return;
       if (!(target instanceof Element && target.closest(ownKeys))) field.current?.focus();
     }
     // Some keys lead into another channel, and this one is gone before they arrive.

@@ -40,11 +40,19 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
   const isQuiet = useStoreValue(microphoneProcessingService, ({ requestedMode }) => requestedMode !== 'off');
   return (
     <Dock
+      id="meeting-control-dock"
       className="meetings-dock"
       label={t('dock.controls')}
       start={<RoomClock />}
       end={
-        <Button kind="danger" icon="phoneOff" aria-label={tVoice('connectedMeeting.leave')} onClick={onLeave}>
+        <Button
+          kind="danger"
+          icon="phoneOff"
+          aria-label={tVoice('connectedMeeting.leave')}
+          aria-keyshortcuts="Control+Shift+L"
+          data-meeting-shortcut-action="leave"
+          onClick={onLeave}
+        >
           {tVoice('room.leave')}
         </Button>
       }
@@ -55,12 +63,13 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
           label={tVoice(muted ? 'room.unmute' : 'room.mute')}
           aria-label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
           aria-keyshortcuts="M"
+          data-meeting-shortcut-action="microphone"
           aria-pressed={muted}
           state={muted && canPublishAudio ? 'off' : undefined}
           disabled={!canPublishAudio && muted}
           onClick={actions.toggleMicrophone}
         />
-        <MicrophoneMenu />
+        {canPublishAudio && <MicrophoneMenu />}
       </div>
       <div className="meetings-split">
         <DockButton
@@ -68,17 +77,19 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
           label={tVoice('room.camera')}
           aria-label={tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
           aria-keyshortcuts="V"
+          data-meeting-shortcut-action="camera"
           state={cameraEnabled ? 'on' : undefined}
           disabled={!canPublishVideo && !cameraEnabled}
           onClick={actions.toggleCamera}
         />
-        <CameraMenu />
+        {canPublishVideo && <CameraMenu />}
       </div>
       <DockButton
         icon="screen"
         label={tCommon('action.share')}
         aria-label={tVoice(screenSharing ? 'room.stopSharing' : 'bar.shareScreen')}
         aria-keyshortcuts="S"
+        data-meeting-shortcut-action="screen-share"
         state={screenSharing ? 'on' : undefined}
         disabled={!canShareScreen && !screenSharing}
         onClick={actions.toggleSharing}
@@ -97,6 +108,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
         label={tVoice('room.hand')}
         aria-label={tVoice(isHandUp ? 'room.lowerHand' : 'room.raiseHand')}
         aria-keyshortcuts="H"
+        data-meeting-shortcut-action="hand"
         state={isHandUp ? 'on' : undefined}
         disabled={!canRaiseHand}
         onClick={actions.toggleHand}

@@ -6,6 +6,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { meetingHosting } from '../hosting/meetingHosting.ts';
@@ -17,9 +18,9 @@ export function MoreMenu() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const [anchor, setAnchor] = useState<Element | null>(null);
-  const { capabilities, deafened, isLocked } = useShellValue(
+  const { capabilities, deafened, isLocked, plannedFor } = useShellValue(
     one => one.use(meetingSession),
-    session => ({ capabilities: session.capabilities, deafened: session.deafened, isLocked: session.isLocked }),
+    ({ capabilities, deafened, isLocked, plannedFor }) => ({ capabilities, deafened, isLocked, plannedFor }),
   );
   const read = () => shell.use(meetingSession).getSnapshot();
 
@@ -30,6 +31,13 @@ export function MoreMenu() {
   async function muteEverybody() {
     const question = { title: t('muteAll.title'), body: t('muteAll.text'), verb: t('dock.muteAll') };
     if (await askToConfirm(shell, question)) await tell(meetingHosting.muteEverybody(read()));
+  }
+  async function cancelPlanned() {
+    const question = { title: t('cancel.title'), body: t('cancel.text'), verb: t('cancel.verb') };
+    if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return;
+    const answer = await meetingHosting.cancelPlanned(read());
+    if (answer.ok) pushToast(t('cancel.done'), 'success');
+    else pushFailure(answer.error);
   }
   async function endForEverybody() {
     const question = { title: t('end.title'), body: t('end.text'), verb: t('dock.endForAll'), tone: 'danger' as const };
@@ -52,6 +60,14 @@ export function MoreMenu() {
       label: t(isLocked ? 'dock.unlock' : 'dock.lock'),
       onSelect: () => void tell(meetingHosting.controlSession(read(), isLocked ? 'unlock' : 'lock')),
     },
+    capabilities.canEndRoom &&
+      plannedFor !== null &&
+      Date.parse(plannedFor) > Date.now() && {
+        icon: 'calendar',
+        tone: 'danger',
+        label: t('cancel.verb'),
+        onSelect: () => void cancelPlanned(),
+      },
     capabilities.canEndRoom && {
       icon: 'phoneOff',
       tone: 'danger',

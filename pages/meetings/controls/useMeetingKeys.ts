@@ -1,36 +1,69 @@
 import { useEffect } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
-import { meetingScreen } from '../screen/meetingScreen.ts';
+import { layoutNames } from '../screen/layouts.ts';
+import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingActions } from './meetingActions.ts';
+import { useAnnouncement } from './useAnnouncement.ts';
 
-/** Single keys, as long as nobody writes and nothing lies above the meeting. */
-export function useMeetingKeys(): void {
+const findControl = (action: string) =>
+  document.querySelector<HTMLButtonElement>(`[data-meeting-shortcut-action="${action}"]`);
+
+/** Single keys, as long as nobody writes and nothing lies above the meeting. Answers what to say of the last one. */
+export function useMeetingKeys(): string {
   const { use } = useShell();
+  const { t } = useTranslation('meetings');
+  const [announcement, announce] = useAnnouncement();
   useEffect(() => {
     const actions = use(meetingActions);
     const screen = use(meetingScreen);
+    /** The button says what was done, and whether it can be. */
+    const press = (action: string) => () => {
+      const control = findControl(action);
+      const isThere = control !== null && !control.disabled;
+      announce(isThere ? t('keys.done', { control: control.ariaLabel ?? '' }) : t('keys.unavailable'));
+      if (isThere) control.click();
+    };
+    const toggle = (panel: MeetingPanel, name: 'aside.chat' | 'aside.people') => () => {
+      actions.togglePanel(panel);
+      const isOpen = screen.getSnapshot().panel === panel;
+      announce(t(isOpen ? 'keys.opened' : 'keys.closed', { panel: t(name) }));
+    };
     const answers: Readonly<Record<string, () => void>> = {
-      m: actions.toggleMicrophone,
-      v: actions.toggleCamera,
-      s: actions.toggleSharing,
-      h: actions.toggleHand,
-      l: actions.stepLayout,
-      c: () => actions.togglePanel('chat'),
-      p: () => actions.togglePanel('people'),
+      m: press('microphone'),
+      v: press('camera'),
+      s: press('screen-share'),
+      h: press('hand'),
+      l() {
+        actions.stepLayout();
+        announce(t('layout.choose', { layout: t(layoutNames[screen.getSnapshot().layout]) }));
+      },
+      c: toggle('chat', 'aside.chat'),
+      p: toggle('people', 'aside.people'),
+      '?': () => announce(t('keys.help')),
       escape: () => screen.setFocusMode(false),
     };
+    function goToLeave() {
+      findControl('leave')?.focus();
+      announce(t('keys.leave'));
+    }
     function onKeyDown(event: KeyboardEvent) {
-      const { key, target, repeat, isComposing, defaultPrevented, ctrlKey, metaKey, altKey } = event;
-      const isOther = repeat || isComposing || defaultPrevented || ctrlKey || metaKey || altKey;
-      if (isOther || isAnyLayerOpen() || shortcutService.isEditableTarget(target)) return;
-      const answer = answers[key.toLowerCase()];
+      const { target, repeat, isComposing, defaultPrevented, ctrlKey, metaKey, altKey, shiftKey } = event;
+      if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
+      const key = event.key.toLowerCase();
+      const hasModifier = ctrlKey || metaKey || altKey;
+      // The application locks with the same keys, unless people have chosen others for that.
+      const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
+      if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target))) return;
+      const answer = isLeave ? goToLeave : answers[key];
       if (!answer) return;
       event.preventDefault();
       answer();
     }
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
-  }, [use]);
+  }, [use, t, announce]);
+  return announcement;
 }

@@ -18,8 +18,8 @@ type OpenPreview = Extract<JoinPreview, { canJoin: true }>;
 
 export type WayInState =
   | { readonly step: 'none' | 'looking' }
-  | { readonly step: 'barred'; readonly barrier: Barrier }
-  | { readonly step: 'failed'; readonly error: ServiceError }
+  | { readonly step: 'barred'; readonly roomId: string; readonly barrier: Barrier }
+  | { readonly step: 'failed'; readonly roomId: string; readonly error: ServiceError }
   | { readonly step: 'ready'; readonly preview: OpenPreview };
 
 export interface ArrivalChoices {
@@ -57,9 +57,10 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     state.set({ step: 'looking' });
     const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
     if (!isCurrent()) return;
-    if (!answer.ok) return state.set({ step: 'failed', error: answer.error });
+    const { roomId } = at;
+    if (!answer.ok) return state.set({ step: 'failed', roomId, error: answer.error });
     const preview = answer.data;
-    if (!preview.canJoin) return state.set({ step: 'barred', barrier: preview.barrier });
+    if (!preview.canJoin) return state.set({ step: 'barred', roomId, barrier: preview.barrier });
     const service = await session.open();
     if (!isCurrent()) return;
     await service.prepare(describeMeeting(at, preview));

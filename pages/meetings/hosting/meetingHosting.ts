@@ -33,6 +33,12 @@ function createMeetingHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       control('control_meeting_session', {
         ...{ target_room_id: context?.roomId, target_session_id: context?.sessionId, control_action: action },
       }),
+    /** Those who said they would come are told. */
+    cancelPlanned: ({ context }: Meeting) =>
+      control('cancel_scheduled_meeting_room', {
+        target_room_id: context?.roomId,
+        cancellation_reason: 'Cancelled by host from meeting controls',
+      }),
     mute: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'mute'),
     remove: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'remove'),
 

@@ -83,6 +83,8 @@ export interface MeetingSnapshot {
   readonly reactions: readonly MeetingReaction[];
   /** Nobody else can come in. */
   readonly isLocked: boolean;
+  /** When people meet here next, or were to meet this time. */
+  readonly plannedFor: string | null;
   readonly error: MeetingError | null;
 }
 
@@ -103,5 +105,6 @@ export const idleMeeting: MeetingSnapshot = {
   hands: [],
   reactions: [],
   isLocked: false,
+  plannedFor: null,
   error: null,
 };

@@ -9,6 +9,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { voiceSession } from '#voice/session/voiceSession.ts';
 import { meetingHosting } from '../hosting/meetingHosting.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { isOnStage, ranksBelow } from '../model/roles.ts';
@@ -31,7 +32,10 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       : (findPerson(shell, userId) ??
         toStranger(userId, { displayName: name, username: person.username ?? '', avatarUrl: person.avatarUrl }));
   const screen = shell.use(meetingScreen);
-  const isPinned = screen.getSnapshot().focusedIdentity === identity;
+  const { focusedIdentity, isSelfHidden } = screen.getSnapshot();
+  const isPinned = focusedIdentity === identity;
+  const volumes = shell.use(voiceSession).service;
+  const isSilenced = volumes?.getRemoteParticipantVolume(identity) === 0;
   const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
   return [
     ...offer(member !== undefined, {
@@ -50,11 +54,23 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       label: t(isPinned ? 'person.unpin' : 'person.pin'),
       onSelect: () => screen.focus(isPinned ? null : identity),
     },
+    ...offer(isLocal, {
+      icon: isSelfHidden ? 'eye' : 'eyeOff',
+      group: t('person.forYou'),
+      label: t(isSelfHidden ? 'person.showSelf' : 'person.hideSelf'),
+      onSelect: screen.toggleSelf,
+    }),
     ...offer(!isLocal, {
       icon: 'voice',
       group: t('person.forYou'),
       label: tVoice('room.volume', { name }),
       onSelect: onVolume,
+    }),
+    ...offer(!isLocal, {
+      icon: isSilenced ? 'volume' : 'volumeOff',
+      group: t('person.forYou'),
+      label: t(isSilenced ? 'person.unmuteForMe' : 'person.muteForMe'),
+      onSelect: () => volumes?.setRemoteParticipantVolume(identity, isSilenced ? 1 : 0),
     }),
     ...listHosting(shell, person),
     ...(member && !isLocal ? (['line', ...listReport(shell, member)] as const) : []),

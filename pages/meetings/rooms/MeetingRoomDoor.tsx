@@ -1,11 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
@@ -16,6 +16,7 @@ import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
 import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
@@ -30,10 +31,20 @@ export const MeetingRoomDoor = (props: ChannelDoorProps) =>
   isReleaseFeatureEnabled('meetingWorkspace') ? <RoomOrChannel {...props} /> : props.children;
 
 function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
+  const { userId } = useShell();
   const rooms = useLoaded(community.id, () => meetingRoomAdminService.list(community.id));
   const room = rooms.state === 'there' ? rooms.data.find(({ channelId }) => channelId === channel.id) : undefined;
   const { reload } = rooms;
   const isRoom = room !== undefined;
+  const isInside = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ insideSince, context }) => insideSince !== null && context?.roomId === room?.id,
+  );
+  const wasInside = useRef(isInside);
+  useEffect(() => {
+    if (wasInside.current !== isInside) reload();
+    wasInside.current = isInside;
+  }, [isInside, reload]);
   useEffect(() => {
     if (!isRoom) return;
     const timer = setInterval(reload, lookAgainMs);
@@ -48,7 +59,10 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
       </Page>
     );
   }
-  return room ? <Door community={community} room={room} /> : children;
+  if (!room) return children;
+  // Whoever has just left needn't be told that they are still there.
+  const people = room.people.filter(person => isInside || person.userId !== userId);
+  return <Door community={community} room={{ ...room, people }} />;
 }
 
 function Door({ community, room }: { community: WorkspaceCommunity; room: MeetingRoom }) {

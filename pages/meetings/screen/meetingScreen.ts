@@ -14,13 +14,18 @@ interface ScreenState {
   readonly layout: LayoutChoice;
   /** Only the pictures, without anything beside them. */
   readonly isFocusMode: boolean;
+  /** The others go on seeing the person, who would rather not look at themselves. */
+  readonly isSelfHidden: boolean;
 }
 
 const keyOf = (roomId: string) => `zuvan.meeting.layout.${roomId}`;
 
 /** What somebody has chosen to see of their meeting. It outlives the screen, which may be put aside meanwhile. */
 export const meetingScreen = kept('meetingScreen', ({ navigation }) => {
-  const store = createStore<ScreenState>({ panel: null, focusedIdentity: null, layout: 'auto', isFocusMode: false });
+  const store = createStore<ScreenState>({
+    ...{ panel: null, focusedIdentity: null, layout: 'auto' },
+    ...{ isFocusMode: false, isSelfHidden: false },
+  });
   const patch = (change: Partial<ScreenState>) => store.update(state => ({ ...state, ...change }));
   let roomId: string | undefined;
   let behind: Place = { view: 'mentionFeed' };
@@ -34,6 +39,7 @@ export const meetingScreen = kept('meetingScreen', ({ navigation }) => {
     subscribe: store.subscribe,
     openPanel: (panel: MeetingPanel | null): void => patch({ panel, isFocusMode: false }),
     setFocusMode: (isFocusMode: boolean): void => patch({ isFocusMode }),
+    toggleSelf: (): void => patch({ isSelfHidden: !store.getSnapshot().isSelfHidden }),
     setLayout,
     /** Goes back to where the person was before. */
     putAside: (): void => void navigation.open(behind),

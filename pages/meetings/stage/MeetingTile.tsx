@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
+import { useIsSilenced } from '#voice/person/useIsSilenced.ts';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
 import { reactions } from '#voice/signals/reactions.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
@@ -33,10 +34,14 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
       reaction: all.findLast(one => one.identity === identity)?.kind,
     }),
   );
-  const isPinned = useShellValue(
+  const { isPinned, isHidden } = useShellValue(
     shell => shell.use(meetingScreen),
-    ({ focusedIdentity }) => focusedIdentity === identity,
+    ({ focusedIdentity, isSelfHidden }) => ({
+      isPinned: focusedIdentity === identity,
+      isHidden: isLocal && cameraEnabled && isSelfHidden,
+    }),
   );
+  const isSilenced = useIsSilenced(identity);
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
   const pinLabel = t(isPinned ? 'person.unpin' : 'person.pin');
@@ -51,6 +56,8 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         note={
           <>
             <small className="meetings-tile-role">{t(`role.${role}`)}</small>
+            {isSilenced && <Icon name="volumeOff" size={13} title={t('stage.silenced')} />}
+            {isHidden && <Icon name="eyeOff" size={13} title={t('stage.selfHidden')} />}
             {person.connectionQuality === 'poor' && <Icon name="wifiOff" size={13} title={t('stage.poor')} />}
           </>
         }
@@ -65,7 +72,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         }
         onContextMenu={openMenu}
       >
-        {cameraStream && cameraEnabled && (
+        {cameraStream && cameraEnabled && !isHidden && (
           <CameraPicture stream={cameraStream} label={displayName} isMirrored={isLocal} />
         )}
       </StageTile>

@@ -12,6 +12,7 @@ import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingStage } from '../stage/MeetingStage.tsx';
 import { MeetingBar } from './MeetingBar.tsx';
+import { SkipLinks } from './SkipLinks.tsx';
 import './MeetingScreen.css';
 
 /** A meeting takes the whole window: first the way in, then the people. */
@@ -30,7 +31,7 @@ export function MeetingScreen() {
     return () => attention.hide(attentionId.meetingRoom(roomId));
   }, [screen, attention, roomId]);
   return (
-    <div className="meetings-window">
+    <div className="meetings-window" data-single-keys>
       <MeetingBar meeting={isInside && context ? context : undefined} onMinimize={screen.putAside} />
       {isInside ? <Room /> : <SlotPlace slot={meetingEntry} props={{}} />}
     </div>
@@ -46,13 +47,15 @@ function Room() {
     shell => shell.use(meetingSession),
     ({ phase }) => phase !== 'connected',
   );
-  useMeetingKeys();
+  const announcement = useMeetingKeys();
+  const hasPanel = panel !== null && !isFocusMode;
   function leave() {
     void use(meetingSession).service?.leave();
     screen.putAside();
   }
   return (
-    <div className="meetings-body" data-aside={(panel !== null && !isFocusMode) || undefined}>
+    <div className="meetings-body" data-aside={hasPanel || undefined}>
+      <SkipLinks hasPanel={hasPanel} />
       <main id="meeting-media-stage" className="meetings-room" tabIndex={-1} aria-describedby="meeting-keyboard-help">
         {isReturning && (
           <p className="meetings-returning" role="status">
@@ -64,8 +67,11 @@ function Room() {
         <p id="meeting-keyboard-help">
           <Heard>{t('keys.help')}</Heard>
         </p>
+        <p role="status">
+          <Heard>{announcement}</Heard>
+        </p>
       </main>
-      {panel !== null && !isFocusMode && (
+      {hasPanel && (
         <div className="meetings-side">
           <SlotPlace slot={meetingAside} props={{}} />
         </div>

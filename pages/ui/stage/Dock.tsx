@@ -4,6 +4,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import './Dock.css';
 
 interface DockProps {
+  /** For those who lead the focus here. */
+  id?: string | undefined;
   label: string;
   /** Left of the controls: how long it goes on. */
   start?: ReactNode;
@@ -14,8 +16,8 @@ interface DockProps {
 }
 
 /** The controls that float at the foot of a stage. */
-export const Dock = ({ label, start, end, className = '', children }: DockProps) => (
-  <section className={`ui-dock ${className}`} aria-label={label}>
+export const Dock = ({ id, label, start, end, className = '', children }: DockProps) => (
+  <section id={id} tabIndex={id === undefined ? undefined : -1} className={`ui-dock ${className}`} aria-label={label}>
     <div>{start}</div>
     <div className="ui-dock-controls">{children}</div>
     <div>{end}</div>

@@ -1,3 +1,4 @@
+import type { ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { CameraPreset } from '../audio/cameraPresets.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
@@ -67,6 +68,8 @@ export interface ListeningVolumes {
   /** The sound of shared screens. */
   getScreenShareAudioVolume(): number;
   setScreenShareAudioVolume(volume: number): number;
+  /** Whom the person wants to hear less loud than the others, and how loud. */
+  readonly quietPeople: ReadableStore<ReadonlyMap<string, number>>;
   getRemoteParticipantVolume(identity: string): number;
   setRemoteParticipantVolume(identity: string, volume: number): boolean;
   /**

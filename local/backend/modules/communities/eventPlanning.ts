@@ -84,16 +84,21 @@ export const publish_zuvan_event = rpc({ target_event_id: uuid }, ({ db, me }, {
 
 export const cancel_zuvan_event = rpc({ target_event_id: uuid, reason: text }, ({ db, me }, args) => {
   const event = requireOwnEvent(db, args.target_event_id, me);
+  return cancelEvent(db, event, me, args.reason);
+});
+
+/** Those who said they would come are told. */
+export function cancelEvent(db: Database, event: Event, by: string, reason: string): Event {
   if (event.cancelled_at) return event;
   const now = currentTime();
   const [cancelled] = db(community_events).update(
     { id: event.id },
-    { status: 'cancelled', cancelled_at: now, cancellation_reason: args.reason.slice(0, 500), updated_at: now },
+    { status: 'cancelled', cancelled_at: now, cancellation_reason: reason.slice(0, 500), updated_at: now },
   );
   dropReminders(db, event.id);
-  tellParticipants(db, 'cancelled', cancelled!, me);
-  return cancelled;
-});
+  tellParticipants(db, 'cancelled', cancelled!, by);
+  return cancelled!;
+}
 
 /** Events begin and end by themselves. */
 export const followTheClock = every(5_000, ({ db }) => {

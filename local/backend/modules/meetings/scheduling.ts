@@ -1,9 +1,11 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, json, list, time, uuid } from '../../core/schema.ts';
+import { currentTime, fail, json, list, text, time, uuid } from '../../core/schema.ts';
 import { tellParticipants } from '../communities/eventNotices.ts';
+import { cancelEvent } from '../communities/eventPlanning.ts';
 import { community_event_reminders, moveReminders } from '../communities/eventReminders.ts';
 import { community_event_rsvps, community_events, type Event } from '../communities/events.ts';
+import { hostOf } from './participants.ts';
 import { meeting_rooms, requireRoom } from './rooms.ts';
 import { liveSessionOf } from './sessions.ts';
 import { managesRoom } from './waiting.ts';
@@ -74,5 +76,19 @@ export const schedule_meeting_room = rpc(
       ...{ hostUserId: saved!.host_user_id, cohostUserIds: saved!.cohost_user_ids },
       reminderPolicy: saved!.reminder_policy,
     };
+  },
+);
+
+/** For the host. A standing room stays open to everybody. */
+export const cancel_scheduled_meeting_room = rpc(
+  { target_room_id: uuid, cancellation_reason: text },
+  ({ db, me }, { target_room_id, cancellation_reason }) => {
+    const room = requireRoom(db, target_room_id);
+    if (hostOf(db, room, liveSessionOf(db, room.id)) !== me) fail('MEETING_FORBIDDEN', '42501');
+    const event = db(community_events).get(room.event_id ?? '');
+    if (event) cancelEvent(db, event, me, cancellation_reason);
+    const nothing = { scheduled_for: null, scheduled_end_at: null, event_id: null, reminder_policy: null };
+    db(meeting_rooms).update({ id: room.id }, { ...nothing, status: 'open', updated_at: currentTime() });
+    return { roomId: room.id, status: 'open' };
   },
 );

@@ -9,8 +9,8 @@ import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 
-/** The three devices of a meeting. Each can be tried before anybody else hears or sees it. */
-export function DeviceChoices() {
+/** The devices of a meeting. Each can be tried before anybody else hears or sees it. Who only listens needs one. */
+export function DeviceChoices({ speaks }: { speaks: boolean }) {
   const { t } = useTranslation('firstLaunch');
   const { cameras, selectedCameraId, hasNone } = useStoreValue(cameraCheck, state => ({
     cameras: state.cameras,
@@ -19,16 +19,20 @@ export function DeviceChoices() {
   }));
   return (
     <div className="meetings-devices">
-      <Microphone />
-      <DeviceField
-        isKnown={hasNone}
-        label={t('camera.select')}
-        icon="camera"
-        devices={cameras}
-        selectedId={selectedCameraId}
-        none={t('camera.noCameraFound')}
-        onSelect={id => void cameraCheck.selectCamera(id)}
-      />
+      {speaks && (
+        <>
+          <Microphone />
+          <DeviceField
+            isKnown={hasNone}
+            label={t('camera.select')}
+            icon="camera"
+            devices={cameras}
+            selectedId={selectedCameraId}
+            none={t('camera.noCameraFound')}
+            onSelect={id => void cameraCheck.selectCamera(id)}
+          />
+        </>
+      )}
       <Speaker />
     </div>
   );

@@ -15,6 +15,7 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
     <div className="meetings-entry">
       <MeetingTicket
         role="alert"
+        roomId={reason.roomId}
         title={t(isBarred ? 'barrier.title' : 'status.failed.title')}
         detail={isBarred ? t(`barrier.${reason.barrier}`) : explainFailure(reason.error, locale, true)}
         actions={

@@ -5,6 +5,8 @@ import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingSession } from '../../session/meetingSession.ts';
 
 interface MeetingTicketProps {
+  /** Where a link leads that may be closed: of that room only the name is shown that was known before. */
+  roomId?: string;
   /** In place of the meeting's own name. */
   title?: string;
   /** Stands below the title. */
@@ -16,10 +18,10 @@ interface MeetingTicketProps {
 }
 
 /** The meeting as a card of its place: before people come in, while they wait, and when it didn't work. */
-export function MeetingTicket({ title, detail, role, children, actions }: MeetingTicketProps) {
+export function MeetingTicket({ roomId, title, detail, role, children, actions }: MeetingTicketProps) {
   const context = useShellValue(
     shell => shell.use(meetingSession),
-    session => session.context,
+    ({ context }) => (roomId === undefined || context?.roomId === roomId ? context : null),
   );
   const joined = useShellValue(
     shell => shell.use(communityStore),

@@ -12,7 +12,7 @@ import { cameraSentence } from './cameraSentence.ts';
 import './Mirror.css';
 
 /** The person as the others will see them: through their camera, or by their picture. */
-export function Mirror() {
+export function Mirror({ isSeen }: { isSeen: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
   const { use, userId } = useShell();
@@ -38,11 +38,13 @@ export function Mirror() {
         </p>
       )}
       <footer>
-        <span>
-          <Icon name="eye" size="sm" />
-          {t('entry.onlyYou')}
-        </span>
-        {cameraPermission !== 'unsupported' && (
+        {isSeen && (
+          <span>
+            <Icon name="eye" size="sm" />
+            {t('entry.onlyYou')}
+          </span>
+        )}
+        {isSeen && cameraPermission !== 'unsupported' && (
           <Button
             size="s"
             icon={isShown ? 'cameraOff' : 'camera'}

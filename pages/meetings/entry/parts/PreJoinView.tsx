@@ -40,12 +40,12 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   useEffect(() => {
     cameraCheck.activate();
     void voiceDeviceService.refresh();
-    if (!readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    if (!isGuest && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
     return () => {
       cameraCheck.deactivate();
       voiceDeviceService.stopTests();
     };
-  }, []);
+  }, [isGuest]);
 
   function choose(change: Partial<typeof arrival>) {
     const next = { ...arrival, ...change };
@@ -62,8 +62,9 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
     setError(undefined);
     cameraCheck.stopCameraPreview();
     voiceDeviceService.stopTests();
-    const { joinMuted: muted, joinCameraOff } = arrival;
-    const answer = await way.join({ muted, cameraEnabled: !joinCameraOff, cameraDeviceId, request });
+    const { joinMuted, joinCameraOff } = arrival;
+    const media = { muted: isGuest || joinMuted, cameraEnabled: !isGuest && !joinCameraOff };
+    const answer = await way.join({ ...media, cameraDeviceId, request });
     setBusy(false);
     if (!answer.ok) setError(answer.error);
   }
@@ -76,8 +77,8 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   return (
     <div className="meetings-entry">
       <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
-        <Mirror />
-        <DeviceChoices />
+        <Mirror isSeen={!isGuest} />
+        <DeviceChoices speaks={!isGuest} />
       </section>
       <MeetingTicket
         detail={facts.filter(Boolean).join(' · ')}
@@ -101,20 +102,25 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
             </span>
           </p>
         )}
-        {isGuest && <p className="meetings-ticket-fact">{t('entry.guest')}</p>}
-        <Checkbox
-          label={t('entry.joinMuted')}
-          hint={t('entry.joinMutedHint')}
-          checked={arrival.joinMuted}
-          onChange={joinMuted => choose({ joinMuted })}
-        />
-        <Checkbox
-          label={t('entry.joinCameraOff')}
-          hint={t('entry.joinCameraOffHint')}
-          checked={arrival.joinCameraOff}
-          onChange={chooseCamera}
-        />
-        <NoiseChoice />
+        {isGuest ? (
+          <p className="meetings-ticket-fact">{t('entry.guest')}</p>
+        ) : (
+          <>
+            <Checkbox
+              label={t('entry.joinMuted')}
+              hint={t('entry.joinMutedHint')}
+              checked={arrival.joinMuted}
+              onChange={joinMuted => choose({ joinMuted })}
+            />
+            <Checkbox
+              label={t('entry.joinCameraOff')}
+              hint={t('entry.joinCameraOffHint')}
+              checked={arrival.joinCameraOff}
+              onChange={chooseCamera}
+            />
+            <NoiseChoice />
+          </>
+        )}
         {hasToWait && (
           <Form
             onSubmit={event => {

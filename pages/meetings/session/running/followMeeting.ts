@@ -13,7 +13,7 @@ interface Listeners {
   onPeople(records: readonly MeetingRecord[]): void;
   onHands(hands: readonly MeetingHand[]): void;
   onReaction(reaction: MeetingReaction): void;
-  onLock(isLocked: boolean): void;
+  onRoom(room: { readonly isLocked: boolean; readonly plannedFor: string | null }): void;
 }
 
 const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a meeting could not be read.');
@@ -38,7 +38,7 @@ const toRecord = ({ providerIdentity, meetingRole, capabilities, ...person }: Pa
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { roomId, sessionId }: MeetingContext,
-  { onPeople, onHands, onReaction, onLock }: Listeners,
+  { onPeople, onHands, onReaction, onRoom }: Listeners,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
@@ -60,8 +60,9 @@ export function followMeeting(
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
   const readRoom = async () => {
-    const { data } = await client.from('meeting_rooms').select('locked_at').eq('id', roomId).maybeSingle();
-    if (data && !isOver) onLock(data.locked_at !== null);
+    const rooms = client.from('meeting_rooms').select('locked_at, scheduled_for');
+    const { data } = await rooms.eq('id', roomId).maybeSingle();
+    if (data && !isOver) onRoom({ isLocked: data.locked_at !== null, plannedFor: data.scheduled_for });
   };
 
   function listen(channel: RealtimeChannel) {

@@ -59,7 +59,7 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted }: Ne
         },
         onHands: hands => state.publish({ hands }),
         onReaction: showReaction,
-        onLock: isLocked => state.publish({ isLocked }),
+        onRoom: state.publish,
       });
     },
     followRequest(context, entryId) {

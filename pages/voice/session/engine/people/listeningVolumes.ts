@@ -1,4 +1,5 @@
 import { createListeners } from '#core/state/listeners.ts';
+import { createStore } from '#core/state/store.ts';
 import type { PageStorage } from '#core/storage/pageStorage.ts';
 import type { ListeningVolumes, StreamVolume } from '../../voiceOperations.ts';
 
@@ -21,8 +22,8 @@ const limit = (volume: number) => Math.min(1, Math.max(0, volume));
 /** How loud people want to hear, everything and everybody. It outlives the application. */
 export function createListeningVolumes(storage: PageStorage): VolumeMixer {
   const listeners = createListeners<void>();
-  const ofPeople = new Map(readPeople(storage));
-  const ofPerson = (identity: string) => ofPeople.get(identity) ?? 1;
+  const quietPeople = createStore<ReadonlyMap<string, number>>(new Map(readPeople(storage)));
+  const ofPerson = (identity: string) => quietPeople.getSnapshot().get(identity) ?? 1;
   let stream: StreamVolume | null = null;
   const ofStream = (identity: string) =>
     stream && (stream.onlyIdentity ?? identity) === identity ? limit(stream.volume) : 1;
@@ -47,12 +48,14 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
     setMasterOutputVolume: set('master'),
     setMicrophoneOutputVolume: set('microphone'),
     setScreenShareAudioVolume: set('screen'),
+    quietPeople,
     getRemoteParticipantVolume: ofPerson,
     setRemoteParticipantVolume(identity, volume) {
       if (identity.trim() === '' || !Number.isFinite(volume)) return false;
-      if (volume >= 1) ofPeople.delete(identity);
-      else ofPeople.set(identity, limit(volume));
-      storage.writeJson(peopleKey, [...ofPeople]);
+      const others = [...quietPeople.getSnapshot()].filter(([other]) => other !== identity);
+      const now = volume >= 1 ? others : [...others, [identity, limit(volume)] as const];
+      quietPeople.set(new Map(now));
+      storage.writeJson(peopleKey, now);
       listeners.tell();
       return true;
     },

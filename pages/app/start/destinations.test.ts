@@ -1,19 +1,15 @@
 import { expect, test, vi } from 'vitest';
-import { provide } from '#shell/kernel/service.ts';
-import { clipsAvailable, destinationForView, isDestinationThere } from '#shell/navigation/destinations.ts';
+import { destinationForView, isDestinationThere } from '#shell/navigation/destinations.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { features } from './features.ts';
 
-const open = (hasClips = true) => {
-  const environment = { name: 'environment', provides: [provide(clipsAvailable, () => hasClips)] };
-  return createShell({ userId: 'linus', features: [...features, environment], report: vi.fn() });
-};
+const open = () => createShell({ userId: 'linus', features, report: vi.fn() });
 
 test('offers what this release has and what is there', () => {
   const shell = open();
   const isThere = (key: Parameters<typeof isDestinationThere>[1]) => isDestinationThere(shell, key);
   expect([isThere('feed'), isThere('communities'), isThere('settings')]).toEqual([true, true, true]);
-  expect([isThere('radio'), isThere('helpSupport')]).toEqual([false, false]);
+  expect([isThere('clips'), isThere('radio'), isThere('helpSupport')]).toEqual([true, false, false]);
 });
 
 test.each([
@@ -25,5 +21,5 @@ test.each([
   ['radioCommunity', null],
   ['profile', null],
 ] as const)('%s belongs to %s', (view, destination) => {
-  expect(destinationForView(open(false).features, view)).toBe(destination);
+  expect(destinationForView(open().features, view)).toBe(destination);
 });

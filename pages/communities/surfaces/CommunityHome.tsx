@@ -1,4 +1,4 @@
-import { type MouseEvent, useState } from 'react';
+import { type MouseEvent, type ReactNode, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -30,6 +30,8 @@ interface CommunityHomeProps {
   members: readonly WorkspaceMember[];
   announcement: { channel: WorkspaceChannel; body: string } | undefined;
   events: readonly EventSummary[];
+  /** What was live there; missing where nobody can know. */
+  clips: ReactNode;
   /** What the community was verified for. */
   verification: string | undefined;
   /** Missing where the person can't invite. */
@@ -42,12 +44,14 @@ interface CommunityHomeProps {
   onBack(): void;
 }
 
-type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'members' | 'about';
+type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'clips' | 'members' | 'about';
 
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
-  const { community, access, members, announcement, events, verification, onInvite, onOpenChat, onOpenMember } = props;
+  const { community, access, members, announcement, events, clips, verification, onInvite } = props;
+  const { onOpenChat, onOpenMember } = props;
   const { t, locale } = useTranslation('community');
+  const { t: tNavigation } = useTranslation('navigation');
   const copy = communityDiscoveryCopy(locale);
   const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
@@ -57,7 +61,10 @@ export function CommunityHome(props: CommunityHomeProps) {
   const isPublic = access.visibility === 'public';
   const isByRequest = community.discoveryListed && community.discoveryJoinPolicy === 'request';
   const hasMembers = access.canViewMemberList && members.length > 0;
-  const isOffered = { overview: true, channels: true, events: events.length > 0, members: hasMembers, about: true };
+  const isOffered = {
+    ...{ overview: true, channels: true, events: events.length > 0 },
+    ...{ clips: Boolean(clips), members: hasMembers, about: true },
+  };
   const tab = isOffered[chosen] ? chosen : 'overview';
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
   const about = description && <p className="communities-home-about">{description}</p>;
@@ -113,6 +120,7 @@ export function CommunityHome(props: CommunityHomeProps) {
             { value: 'overview', label: copy.overview },
             { value: 'channels', label: copy.channels },
             ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
+            ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
             ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
             ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
           ]}
@@ -131,6 +139,7 @@ export function CommunityHome(props: CommunityHomeProps) {
             />
           )}
           {tab === 'events' && <div className="communities-home-events">{events.map(showEvent)}</div>}
+          {tab === 'clips' && clips}
           {tab === 'channels' && (
             <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />
           )}

@@ -6,6 +6,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { attendEvent } from '../events/attendEvent.ts';
@@ -17,6 +18,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceC
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { CommunityHome } from './CommunityHome.tsx';
+import { communityClips } from './communityHomePlaces.ts';
 import { useVerification } from './useVerification.ts';
 
 /** Gives the page of a community what the shell holds. */
@@ -61,6 +63,11 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
       members={community.members.filter(member => !blocked.includes(member.userId))}
       announcement={news && announcement && { channel: news, body: announcement.body }}
       events={coming.filter(({ channelId }) => !channelId || channels.some(({ id }) => id === channelId))}
+      clips={
+        features.entriesOf(communityClips).length > 0 && (
+          <SlotPlace slot={communityClips} props={{ communityId: community.id }} />
+        )
+      }
       verification={useVerification(community.id)}
       onInvite={invitation ? () => void dialogs.open(invitation, { community }) : undefined}
       onOpenChat={channel => void openChat(channel)}

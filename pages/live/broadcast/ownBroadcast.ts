@@ -2,12 +2,15 @@ import { kept } from '#shell/kernel/kept.ts';
 import { buildVoiceRoomName } from '#voice/credentials/roomNames.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { endedBroadcast } from './endedBroadcast.ts';
 
 /** When a credential is renewed, the screen follows the person into the new connection a moment later. */
 const pauseWhileMoving = 3_000;
 /** Whoever streamed here before and vanished keeps the channel's place for a while. */
 const pauseBeforeRetry = 20_000;
 const mostAttempts = 6;
+/** Nobody wants to see again what was over at once. */
+const shortestRecording = 5_000;
 
 interface Place {
   readonly communityId: string;
@@ -17,6 +20,7 @@ interface Place {
 
 interface Shown extends Place {
   people: number;
+  readonly since: number;
   retry?: ReturnType<typeof setTimeout>;
 }
 
@@ -63,8 +67,12 @@ export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
       ending = undefined;
       if (!shown) return;
       clearTimeout(shown.retry);
+      const lasted = Date.now() - shown.since;
       shown = undefined;
-      await (await load()).endLiveShareRegistration();
+      const registry = await load();
+      const id = registry.getRegisteredLiveShareId();
+      await registry.endLiveShareRegistration();
+      if (id && lasted >= shortestRecording) use(endedBroadcast).set(id);
     }
 
     async function count(people: number): Promise<void> {
@@ -91,7 +99,7 @@ export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
       clearTimeout(ending);
       ending = undefined;
       if (!shown) {
-        shown = { ...place, people };
+        shown = { ...place, people, since: Date.now() };
         void begin(shown);
       } else if (shown.people !== people) {
         shown.people = people;

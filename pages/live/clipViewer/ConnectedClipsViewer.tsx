@@ -9,11 +9,11 @@ import { useClipEventSender } from '../clips/clipEvents.ts';
 import type { ClipItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
+import { useClipReactions } from '../clips/useClipReactions.ts';
 import { clipScreensText } from '../texts/clipScreensText.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { ClipsViewer } from './parts/ClipsViewer.tsx';
 import type { ClipFeed } from './parts/clipFeeds.ts';
-import { useClipReactions } from './parts/useClipReactions.ts';
 import { useViewedClips } from './parts/useViewedClips.ts';
 import { shareClip } from './shareClip.ts';
 

@@ -1,10 +1,13 @@
 import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
+import type { ProfileCards } from './profileCards.ts';
 
 export interface ProfilePieceProps {
   /** Whose profile it is. */
   readonly userId: string;
   readonly isOwn: boolean;
+  /** Which parts this viewer may see. Owners learn whom they show each to. */
+  readonly cards: ProfileCards['cards'];
   /** What the place asked for, such as "clips". */
   readonly tab?: string | undefined;
 }

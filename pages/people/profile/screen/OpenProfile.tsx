@@ -38,7 +38,7 @@ export function OpenProfile({ person, context, profile, cards, isOwn, tab, onCha
   const { t } = useTranslation('profile');
   const { id: userId, displayName: name, bio } = profile;
   const badges = useProfileBadges(userId, profile);
-  const piece = { userId, isOwn, tab };
+  const piece = { userId, isOwn, tab, cards: cards.cards };
   const { dialogs } = useShell();
   const [filmRevision, setFilmRevision] = useState(0);
   const onEditPictures = () =>

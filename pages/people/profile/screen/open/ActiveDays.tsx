@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { AudienceChoice } from '../../AudienceChoice.tsx';
 import type { ProfileCards } from '../../profileCards.ts';
-import { AudienceChoice } from './AudienceChoice.tsx';
 import './ActiveDays.css';
 
 interface ActiveDaysProps {

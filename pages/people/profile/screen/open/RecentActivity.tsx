@@ -3,8 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import type { MemberProfile, ProfileActivity } from '../../../records/memberProfile.ts';
+import { AudienceChoice } from '../../AudienceChoice.tsx';
 import type { ProfileCards } from '../../profileCards.ts';
-import { AudienceChoice } from './AudienceChoice.tsx';
 import { Nothing } from './Nothing.tsx';
 import './RecentActivity.css';
 

@@ -4,7 +4,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Anchor } from '#ui/layers/anchor.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
-import { type Audience, audiences, type ProfileCard, profileCardService } from '../../profileCards.ts';
+import { type Audience, audiences, type ProfileCard, profileCardService } from './profileCards.ts';
 
 const names = {
   everyone: 'audience.everyone',

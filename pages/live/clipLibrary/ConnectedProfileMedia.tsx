@@ -1,0 +1,45 @@
+import { useEffect, useRef } from 'react';
+import { AudienceChoice } from '#people/profile/AudienceChoice.tsx';
+import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openReplay } from '../clips/openReplay.ts';
+import { useClipLibrary } from '../clips/useClipLibrary.ts';
+import { ReplayShowcase } from '../replays/ReplayShowcase.tsx';
+import { ClipRow } from './ClipRow.tsx';
+import './ConnectedProfileMedia.css';
+import { useRecordings } from './useRecordings.ts';
+
+/** What somebody has shown live, on their profile: the best moments first, then whole streams. */
+export function ConnectedProfileMedia({ userId, isOwn, tab, cards }: ProfilePieceProps) {
+  const shell = useShell();
+  const place = useRef<HTMLDivElement>(null);
+  const clips = useClipLibrary('profile', userId, cards.clips !== undefined);
+  const recordings = useRecordings('profile', userId, cards.broadcasts !== undefined);
+
+  const isWanted = tab === 'clips' && clips.page.items.length > 0;
+  useEffect(() => {
+    if (isWanted) place.current?.scrollIntoView({ block: 'center' });
+  }, [isWanted]);
+
+  return (
+    <div ref={place} className="clips-profile">
+      <ClipRow
+        library={clips}
+        beside={isOwn && typeof cards.clips === 'string' && <AudienceChoice card="clips" audience={cards.clips} />}
+      />
+      {cards.broadcasts && (
+        <ReplayShowcase
+          subject={userId}
+          own={isOwn}
+          recent={recordings}
+          onOpen={replayId => void openReplay(shell, replayId)}
+          onClip={clipId => void shell.navigation.open({ view: 'clips', clipId })}
+          onCreated={() => clips.refresh()}
+          beside={
+            typeof cards.broadcasts === 'string' && <AudienceChoice card="broadcasts" audience={cards.broadcasts} />
+          }
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,11 @@
+import type { LibraryScope, ReplayItem } from '../clips/clipRecords.ts';
+import { clipsService } from '../clips/clipsService.ts';
+import { type PagedLibrary, usePagedLibrary } from '../clips/usePagedLibrary.ts';
+
+/** The recordings that a place or a person shows. */
+export const useRecordings = (scope: LibraryScope, subject: string, enabled = true): PagedLibrary<ReplayItem> =>
+  usePagedLibrary(
+    `${scope}:${subject}`,
+    (cursor, signal) => clipsService.replayPage(scope, subject, cursor, signal),
+    enabled,
+  );

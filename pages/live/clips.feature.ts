@@ -1,0 +1,51 @@
+import { communityClips } from '#communities/surfaces/communityHomePlaces.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { profileSections } from '#people/profile/profilePlaces.ts';
+import { banners } from '#shell/frame/framePlaces.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { clipsAvailable as clipsAreAvailable } from '#shell/navigation/destinations.ts';
+import { followLink } from '#shell/navigation/followLink.ts';
+import { view } from '#shell/navigation/view.ts';
+import { endedBroadcast } from './broadcast/endedBroadcast.ts';
+import { clipsAvailable } from './clips/clipsAvailable.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    clips: { readonly clipId?: string };
+  }
+}
+
+const pieces = [
+  add(banners, 40, {
+    name: 'endedBroadcast',
+    when: kept('hasEndedBroadcast', ({ use }) => deriveStore({ id: use(endedBroadcast) }, ({ id }) => id !== null)),
+    load: async () => (await import('./replays/EndedBroadcastBanner.tsx')).EndedBroadcastBanner,
+  }),
+  add(profileSections, 20, {
+    name: 'clips',
+    load: async () => (await import('./clipLibrary/ConnectedProfileMedia.tsx')).ConnectedProfileMedia,
+  }),
+  add(communityClips, 10, {
+    name: 'clips',
+    load: async () => (await import('./clipLibrary/ConnectedCommunityClips.tsx')).ConnectedCommunityClips,
+  }),
+];
+
+export const feature: Feature = {
+  name: 'clips',
+  shows: [
+    view('clips', {
+      load: async () => (await import('./host/ClipsHost.tsx')).ClipsHost,
+      route: ['/clips', 'clipId'],
+      entry: { key: 'clips', order: 80, icon: 'play', section: 'primary' },
+    }),
+  ],
+  provides: [provide(clipsAreAvailable, clipsAvailable)],
+  adds: [
+    followLink('clips', ({ navigation }, { clipId }) => navigation.open({ view: 'clips', clipId })),
+    ...(clipsAvailable() ? pieces : []),
+  ],
+};

@@ -1,0 +1,107 @@
+import { type ReactNode, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { ReplayClipCreator } from '../clipEditor/ReplayClipCreator.tsx';
+import { formatClipDate } from '../clips/clipMedia.ts';
+import type { ReplayItem } from '../clips/clipRecords.ts';
+import { clipsService } from '../clips/clipsService.ts';
+import { MediaTile } from '../clips/MediaTile.tsx';
+import type { PagedLibrary } from '../clips/usePagedLibrary.ts';
+import { clipsText } from '../texts/clipsText.ts';
+import { ArrangeReplays } from './parts/ArrangeReplays.tsx';
+import './ReplayShowcase.css';
+
+interface ReplayShowcaseProps {
+  /** Whose recordings they are. */
+  subject: string;
+  own: boolean;
+  recent: PagedLibrary<ReplayItem>;
+  onOpen: (replayId: string) => void;
+  onClip: (clipId: string) => void;
+  onCreated: () => void;
+  beside?: ReactNode;
+}
+
+const mostTiles = 6;
+
+export const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
+  fullReplayAvailable && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
+
+/** Somebody's past streams: first those that they have put in front, then the newest. */
+export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated, beside }: ReplayShowcaseProps) {
+  const { t, locale } = clipsText.useTexts();
+  const [open, setOpen] = useState<'arrange' | 'create'>();
+  const featured = useLoaded(subject, signal => clipsService.replayShowcase(subject, signal));
+  // Whoever has never been live needs nothing of this on their page.
+  const sources = useLoaded(own ? subject : undefined, signal => clipsService.replays(subject, signal));
+  const first = featured.state === 'there' ? featured.data : [];
+  const others = recent.page.items.filter(
+    replay => isReplayShowcaseEligible(replay) && !first.some(({ id }) => id === replay.id),
+  );
+  const tiles = [...first, ...others].slice(0, mostTiles);
+  const canCut = sources.state === 'there' && sources.data.length > 0;
+  if (!tiles.length && !canCut) return null;
+  const close = () => setOpen(undefined);
+  return (
+    <section className="clips-showcase" aria-label={t('showcase.title')}>
+      <header>
+        <h2>{t('showcase.title')}</h2>
+        {own && tiles.length > 0 && (
+          <IconButton icon="settings" size="s" label={t('showcase.edit')} onClick={() => setOpen('arrange')} />
+        )}
+        {beside}
+        {canCut && (
+          <Button size="s" icon="video" onClick={() => setOpen('create')}>
+            {t('library.create')}
+          </Button>
+        )}
+      </header>
+      {tiles.length > 0 ? (
+        <div className="clips-showcase-tiles">
+          {tiles.map(replay => (
+            <MediaTile
+              key={replay.id}
+              title={replay.title}
+              label={t('card.open', replay)}
+              thumbnailUrl={replay.thumbnailUrl}
+              durationMs={replay.durationMs}
+              facts={[formatClipDate(replay.createdAt, locale)]}
+              onOpen={() => onOpen(replay.id)}
+            />
+          ))}
+        </div>
+      ) : (
+        <p>{t('library.noRecordings')}</p>
+      )}
+      {recent.page.nextCursor !== null && (
+        <Button kind="quiet" busy={recent.loading} onClick={() => recent.refresh(recent.page.nextCursor)}>
+          {t('library.more')}
+        </Button>
+      )}
+      {open === 'arrange' && (
+        <ArrangeReplays
+          owner={subject}
+          featured={featured}
+          others={others}
+          onTakenOff={() => {
+            featured.reload();
+            recent.refresh();
+          }}
+          onClose={close}
+        />
+      )}
+      <Dialog open={open === 'create'} title={t('library.create')} onClose={close}>
+        <ReplayClipCreator
+          subject={subject}
+          onCreated={onCreated}
+          onClip={clipId => {
+            close();
+            onClip(clipId);
+          }}
+        />
+      </Dialog>
+    </section>
+  );
+}

@@ -1,0 +1,131 @@
+import { useRef, useState } from 'react';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { ReplayItem } from '../../clips/clipRecords.ts';
+import { clipsService } from '../../clips/clipsService.ts';
+import { clipsText } from '../../texts/clipsText.ts';
+import './ArrangeReplays.css';
+
+interface ArrangeReplaysProps {
+  owner: string;
+  /** Nothing can be changed before it is known: a change stores the whole list. */
+  featured: Loaded<readonly ReplayItem[]>;
+  others: readonly ReplayItem[];
+  onTakenOff: () => void;
+  onClose: () => void;
+}
+
+const mostFeatured = 12;
+
+/** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
+export function ArrangeReplays({ owner, featured, others, onTakenOff, onClose }: ArrangeReplaysProps) {
+  const { t } = clipsText.useTexts();
+  const explain = useCoreSocialError();
+  const [isBusy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<ServiceError>();
+  const isSaving = useRef(false);
+
+  async function change(request: () => Promise<ServiceResult>, onDone: () => void) {
+    // Two presses in one moment would both begin with the same list.
+    if (isSaving.current) return;
+    isSaving.current = true;
+    setBusy(true);
+    setRefusal(undefined);
+    const answer = await request();
+    isSaving.current = false;
+    setBusy(false);
+    if (answer.ok) onDone();
+    else setRefusal(answer.error);
+  }
+  const takeOff = ({ id }: ReplayItem) => void change(() => clipsService.setReplayProfile(id, 'PRIVATE'), onTakenOff);
+
+  return (
+    <Dialog open title={t('showcase.edit')} onClose={onClose}>
+      {refusal && (
+        <Notice tone="danger" icon="warning">
+          {explain(refusal)}
+        </Notice>
+      )}
+      <WhenLoaded loaded={featured}>
+        {all => {
+          const save = (next: readonly ReplayItem[]) =>
+            void change(
+              () =>
+                clipsService.saveReplayShowcase(
+                  owner,
+                  next.map(({ id }) => id),
+                ),
+              () => featured.update(() => next),
+            );
+          const swap = (at: number) => save(all.with(at, all[at + 1]!).with(at + 1, all[at]!));
+          const isFull = all.length >= mostFeatured;
+          return (
+            <>
+              <ol>
+                {all.map((replay, at) => (
+                  <li key={replay.id}>
+                    <ListRow
+                      title={replay.title}
+                      end={
+                        <span className="clips-arrange">
+                          <IconButton
+                            icon="arrowUp"
+                            label={t('showcase.up', replay)}
+                            disabled={isBusy || at === 0}
+                            onClick={() => swap(at - 1)}
+                          />
+                          <IconButton
+                            icon="arrowDown"
+                            label={t('showcase.down', replay)}
+                            disabled={isBusy || at === all.length - 1}
+                            onClick={() => swap(at)}
+                          />
+                          <IconButton
+                            icon="close"
+                            label={t('showcase.remove', replay)}
+                            disabled={isBusy}
+                            onClick={() => save(all.filter(({ id }) => id !== replay.id))}
+                          />
+                        </span>
+                      }
+                    />
+                  </li>
+                ))}
+              </ol>
+              {isFull && <Notice>{t('showcase.full')}</Notice>}
+              <ul>
+                {others.map(replay => (
+                  <li key={replay.id}>
+                    <ListRow
+                      title={replay.title}
+                      end={
+                        <span className="clips-arrange">
+                          <Button size="s" disabled={isBusy || isFull} onClick={() => save([replay, ...all])}>
+                            {t('showcase.add')}
+                          </Button>
+                          <IconButton
+                            icon="trash"
+                            label={t('library.remove', replay)}
+                            disabled={isBusy}
+                            onClick={() => takeOff(replay)}
+                          />
+                        </span>
+                      }
+                    />
+                  </li>
+                ))}
+              </ul>
+            </>
+          );
+        }}
+      </WhenLoaded>
+    </Dialog>
+  );
+}

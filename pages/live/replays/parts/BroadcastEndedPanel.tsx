@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { writeDuration } from '#ui/media/writeDuration.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { ClipRecording, ReplayAudience } from '../../clips/clipRecords.ts';
+import { clipsText } from '../../texts/clipsText.ts';
+import './BroadcastEndedPanel.css';
+
+interface BroadcastEndedPanelProps {
+  recording: ClipRecording;
+  onSaveAudience: (audience: ReplayAudience) => Promise<ServiceResult>;
+  onRetry: () => void;
+}
+
+const audiences = ['PUBLIC', 'FOLLOWERS', 'COMMUNITY', 'PRIVATE'] as const;
+
+const words = {
+  READY: 'state.ready',
+  FAILED: 'state.failed',
+  REMOVED: 'state.removed',
+  DELETED: 'state.removed',
+  QUEUED: 'state.queued',
+  REQUESTED: 'state.queued',
+  PENDING: 'state.queued',
+  PROCESSING: 'state.processing',
+} as const;
+const isKnown = (state: string): state is keyof typeof words => Object.hasOwn(words, state);
+
+/** How it stands with the recording of a stream, and who finds it. */
+export function BroadcastEndedPanel({ recording, onSaveAudience, onRetry }: BroadcastEndedPanelProps) {
+  const { t } = clipsText.useTexts();
+  const explain = useCoreSocialError();
+  const { state, title, durationMs, communityName, progress, allowedAudiences } = recording;
+  const [chosen, setChosen] = useState<ReplayAudience>();
+  const [isBusy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<ServiceError>();
+
+  const names = {
+    PUBLIC: t('ended.PUBLIC'),
+    FOLLOWERS: t('ended.FOLLOWERS'),
+    COMMUNITY: t('ended.COMMUNITY', { community: communityName ?? '' }),
+    PRIVATE: t('ended.PRIVATE'),
+  };
+  const offered = audiences.filter(
+    audience => allowedAudiences.includes(audience) && (audience !== 'COMMUNITY' || communityName !== null),
+  );
+  const current = recording.audience ?? 'PRIVATE';
+  const audience = offered.find(one => one === chosen) ?? offered.find(one => one === current) ?? offered[0];
+  const word = isKnown(state) ? words[state] : 'state.unavailable';
+  const isAwaited = word === 'state.queued' || word === 'state.processing';
+  const isGone = word === 'state.failed' || word === 'state.removed';
+
+  async function save(next: ReplayAudience) {
+    setBusy(true);
+    setRefusal(undefined);
+    const answer = await onSaveAudience(next);
+    setBusy(false);
+    if (answer.ok) setChosen(undefined);
+    else setRefusal(answer.error);
+  }
+  return (
+    <div className="clips-ended">
+      <p>
+        <strong>{title}</strong>
+        <small>{[communityName, writeDuration(durationMs / 1000), t(word)].filter(Boolean).join(' · ')}</small>
+      </p>
+      {isAwaited && (
+        <Progress label={t(word)} max={100} value={state === 'PROCESSING' ? (progress ?? undefined) : undefined} />
+      )}
+      {word === 'state.failed' && (
+        <Notice tone="danger" icon="warning" action={{ label: t('ended.retry'), onSelect: onRetry }}>
+          {t('ended.failed')}. {t('ended.failedText')}
+        </Notice>
+      )}
+      {audience && !isGone && (
+        <>
+          <h3>{t('ended.audience')}</h3>
+          <RadioGroup
+            label={t('ended.audience')}
+            value={audience}
+            disabled={isBusy}
+            options={offered.map(value => ({ value, label: names[value] }))}
+            onChange={setChosen}
+          />
+          {refusal && (
+            <Notice tone="danger" icon="warning">
+              {explain(refusal)}
+            </Notice>
+          )}
+          <Button kind="primary" busy={isBusy} disabled={audience === current} onClick={() => void save(audience)}>
+            {t(audience === 'PRIVATE' ? 'ended.save' : 'ended.add')}
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}

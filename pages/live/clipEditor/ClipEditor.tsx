@@ -73,7 +73,13 @@ export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: Clip
           <Preview film={film} player={player} playhead={trim.playhead} aspect={aspect} onAspect={setAspect}>
             {isUpright && <CropFrame aspect={aspect} position={position} disabled={isBusy} onChange={setPosition} />}
           </Preview>
-          <Timeline trim={trim} excluded={source.excludedRanges} disabled={isBusy} onChange={player.show} />
+          <Timeline
+            filmUrl={film?.url}
+            trim={trim}
+            excluded={source.excludedRanges}
+            disabled={isBusy}
+            onChange={player.show}
+          />
           {fault && (
             <Notice tone="danger" icon="warning">
               {fault}

@@ -24,7 +24,7 @@ export function CreatedClips({ clips, onClip }: CreatedClipsProps) {
             detail={isBeingMade(clip.state) ? t('creator.processing') : clip.state !== 'READY' && t('creator.failed')}
             end={
               clip.state === 'READY' && (
-                <>
+                <span className="clips-created-acts">
                   <Button size="s" icon="play" onClick={() => onClip(clip.id)}>
                     {t('creator.watch')}
                   </Button>
@@ -36,7 +36,7 @@ export function CreatedClips({ clips, onClip }: CreatedClipsProps) {
                   >
                     {words('card.share')}
                   </Button>
-                </>
+                </span>
               )
             }
           />

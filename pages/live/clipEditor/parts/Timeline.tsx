@@ -4,11 +4,14 @@ import { Slider } from '#ui/choices/Slider.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import type { TimeRange } from '../../clips/clipRecords.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
+import { Filmstrip } from './Filmstrip.tsx';
 import { TrimHandle } from './TrimHandle.tsx';
 import { moveHandle, moveWindow, overlaps, placeOf, seek, type Trim, timeAt, windowSpan } from './trim.ts';
 import './Timeline.css';
 
 interface TimelineProps {
+  /** The recording itself, once it is there. */
+  filmUrl: string | undefined;
   trim: Trim;
   excluded: readonly TimeRange[];
   disabled: boolean;
@@ -17,7 +20,7 @@ interface TimelineProps {
 }
 
 /** Up to three minutes of the recording, with the clip between its two ends. */
-export function Timeline({ trim, excluded, disabled, onChange }: TimelineProps) {
+export function Timeline({ filmUrl, trim, excluded, disabled, onChange }: TimelineProps) {
   const { t, locale } = clipScreensText.useTexts();
   const track = useRef<HTMLDivElement>(null);
   const [selection, help] = [useId(), useId()];
@@ -47,12 +50,15 @@ export function Timeline({ trim, excluded, disabled, onChange }: TimelineProps) 
         className="clips-timeline-track"
         onPointerDown={event => event.button === 0 && onChange(seek(trim, timeUnder(event)))}
       >
-        {excluded
-          .filter(range => overlaps({ startMs: windowStart, endMs: windowEnd }, [range]))
-          .map(range => (
-            <i key={range.startMs} data-part="excluded" style={placeBetween(range)} />
-          ))}
-        <i data-part="clip" style={placeBetween(trim)} />
+        <div className="clips-timeline-strip" data-pictured={filmUrl !== undefined}>
+          {filmUrl && <Filmstrip url={filmUrl} from={windowStart} span={windowSpan(trim)} />}
+          <i data-part="clip" style={placeBetween(trim)} />
+          {excluded
+            .filter(range => overlaps({ startMs: windowStart, endMs: windowEnd }, [range]))
+            .map(range => (
+              <i key={range.startMs} data-part="excluded" style={placeBetween(range)} />
+            ))}
+        </div>
         <i data-part="playhead" style={{ left: `${placeOf(trim, playhead)}%` }} />
         <TrimHandle {...shared} handle="startMs" label={t('editor.start')} />
         <TrimHandle {...shared} handle="endMs" label={t('editor.end')} />

@@ -1,4 +1,5 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import '#ui/controls/Heard.css';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -71,6 +72,8 @@ export function ClipsViewer({
     if (next) onChoose(next);
     else if (by > 0 && !isLoading) onLoadMore?.();
   }
+  // Whoever came by the navigation would move that with the arrow keys.
+  useEffect(() => viewer.current?.focus({ preventScroll: true }), []);
   useViewerInput({
     viewer,
     onStep: step,
@@ -88,7 +91,7 @@ export function ClipsViewer({
   const next = coming.filter(({ state }) => isPlayableClipState(state)).slice(0, 6);
   return (
     <>
-      <Page ref={viewer} className="clips-page" label={t('viewer.title')} aria-busy={isLoading}>
+      <Page ref={viewer} tabIndex={-1} className="clips-page" label={t('viewer.title')} aria-busy={isLoading}>
         <nav aria-label={t('viewer.feeds')}>
           <h1>{t('viewer.title')}</h1>
           <Segmented
@@ -136,8 +139,11 @@ export function ClipsViewer({
             onAct={() => onFeedChange('for-you')}
           />
         )}
+        <p className="ui-heard" role="status">
+          {current && `${current.title}, ${current.creatorName}`}
+        </p>
       </Page>
-      {aside ?? (next.length > 0 && <UpNext clips={next} onChoose={onChoose} />)}
+      {aside || (next.length > 0 && <UpNext clips={next} onChoose={onChoose} />)}
     </>
   );
 }

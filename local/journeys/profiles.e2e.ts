@@ -90,6 +90,18 @@ test('three badges stand beside a name, and others see at once what is hidden or
   }
 });
 
+test('a film over a cover begins and ends on pages that are open', async () => {
+  const film = pageOf(ben, 'Ada').locator('video');
+  await pageOf(ada, 'Ada').getByRole('button', { name: 'Change cover' }).click();
+  const dialog = ada.page.getByRole('dialog');
+  await dialog.locator('input[accept^="video"]').setInputFiles('local/backend/world/pictures/films/startrails.mp4');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await film.waitFor();
+  await dialog.getByRole('button', { name: 'Remove cover video' }).click();
+  await film.waitFor({ state: 'detached' });
+  await ada.page.keyboard.press('Escape');
+});
+
 test('what somebody hides is gone for whoever looks at it; whoever asks is let in until they leave', async () => {
   await enterChannel(ada);
   await say(ada, 'The lamp is lit');

@@ -1,6 +1,7 @@
 import { rpc } from '../../core/module.ts';
 import { bool, fail, int, table, text, uuid } from '../../core/schema.ts';
 import { mayViewProfile } from './privacy.ts';
+import { touchProfile } from './profiles.ts';
 
 const mostBytes = 6 * 1024 * 1024;
 const longest = 10_000;
@@ -30,6 +31,7 @@ export const write_my_profile_cover_video = rpc(
     if (revision !== expected_revision) fail('STALE_REVISION');
     const duration_ms = content === null ? null : readDuration(Buffer.from(content, 'base64'));
     db(cover_videos).upsert({ user_id, revision: revision + 1, duration_ms, content });
+    touchProfile(db, user_id);
   },
 );
 

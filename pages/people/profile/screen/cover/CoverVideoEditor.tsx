@@ -15,7 +15,7 @@ interface Chosen {
 }
 
 /** Puts a short film over one's own cover, or takes it away. */
-export function CoverVideoEditor({ onChange }: { onChange(): void }) {
+export function CoverVideoEditor() {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { userId } = useShell();
@@ -46,9 +46,7 @@ export function CoverVideoEditor({ onChange }: { onChange(): void }) {
     setFailed(!answer.ok);
     // Also after a refusal: another window may have changed it.
     current.reload();
-    if (!answer.ok) return;
-    setChosen(undefined);
-    onChange();
+    if (answer.ok) setChosen(undefined);
   }
 
   const measure = (seconds: number) => setChosen(last => last && { ...last, duration: seconds * 1000 });

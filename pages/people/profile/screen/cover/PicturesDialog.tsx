@@ -8,16 +8,15 @@ import './PicturesDialog.css';
 
 interface PicturesDialogProps extends DialogProps {
   profile: MemberProfile;
-  onFilmChanged(): void;
 }
 
 /** One's photo, one's cover and the film over it, as they look together. */
-export function PicturesDialog({ profile, onFilmChanged, onClose }: PicturesDialogProps) {
+export function PicturesDialog({ profile, onClose }: PicturesDialogProps) {
   const { t } = useTranslation('profile');
   return (
     <Dialog open size="l" title={t('page.changeCover')} onClose={onClose}>
       <ProfileMediaEditor displayName={profile.displayName} />
-      <CoverVideoEditor onChange={onFilmChanged} />
+      <CoverVideoEditor />
     </Dialog>
   );
 }

@@ -6,18 +6,17 @@ import { CoverVideo } from '../cover/CoverVideo.tsx';
 
 interface ProfileCoverProps {
   profile: MemberProfile;
-  filmRevision: number;
   isOwn: boolean;
   onEdit(): void;
 }
 
-export function ProfileCover({ profile, filmRevision, isOwn, onEdit }: ProfileCoverProps) {
+export function ProfileCover({ profile, isOwn, onEdit }: ProfileCoverProps) {
   const { t } = useTranslation('profile');
   const { id: userId, coverUrl } = profile;
   return (
     <div className="people-page-cover">
       <ProfileCoverImage userId={userId} fallbackUrl={coverUrl} />
-      <CoverVideo userId={userId} revision={filmRevision} />
+      <CoverVideo userId={userId} />
       {isOwn && (
         <Button size="s" icon="image" onClick={onEdit}>
           {t('page.changeCover')}

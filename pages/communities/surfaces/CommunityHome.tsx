@@ -82,7 +82,7 @@ export function CommunityHome(props: CommunityHomeProps) {
     <Page label={name}>
       <ScrollArea className="communities-home">
         <header className="communities-home-hero">
-          <CommunityCover community={community} height="tall" />
+          <CommunityCover community={community} height="page" />
           <IconButton icon="arrowLeft" label={copy.communities} onClick={props.onBack} />
           <CommunityMark community={community} size={84} />
           <div>

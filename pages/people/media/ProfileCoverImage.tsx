@@ -5,12 +5,12 @@ export interface ProfileCoverImageProps {
   userId: string;
   /** Shows until the person's cover is known. */
   fallbackUrl?: string | null | undefined;
-  /** A low one heads a card, a tall one the person's own page. */
-  height?: 'low' | 'tall' | undefined;
+  /** A low one heads a card, the others the person's own page. */
+  height?: 'low' | 'page' | undefined;
 }
 
 /** The cover that somebody has now; without one, or when they hide it, the pattern of their id. */
-export function ProfileCoverImage({ userId, fallbackUrl, height = 'tall' }: ProfileCoverImageProps) {
+export function ProfileCoverImage({ userId, fallbackUrl, height = 'page' }: ProfileCoverImageProps) {
   const { record } = useProfileMedia(userId);
   return <PlaceCover seed={userId} picture={record ? record.cover.url : fallbackUrl} height={height} />;
 }

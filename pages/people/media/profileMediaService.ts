@@ -16,7 +16,7 @@ export interface ProfileMediaProgress {
   readonly stage: 'preparing' | 'uploading' | 'complete';
 }
 
-interface Change {
+export interface PictureCut {
   readonly crop?: ProfileMediaCrop;
   readonly signal?: AbortSignal;
   onProgress?(progress: ProfileMediaProgress): void;
@@ -26,7 +26,7 @@ interface Change {
 export interface ProfileMediaService {
   /** Answers how large the picture is, or why it can't be taken. */
   validateFile(kind: ProfileMediaKind, file: File, signal?: AbortSignal): Promise<ServiceResult<PictureSize>>;
-  replace(kind: ProfileMediaKind, file: File, change?: Change): Promise<ServiceResult<ProfileMediaRecord>>;
+  replace(kind: ProfileMediaKind, file: File, change?: PictureCut): Promise<ServiceResult<ProfileMediaRecord>>;
   remove(kind: ProfileMediaKind): Promise<ServiceResult<ProfileMediaRecord>>;
 }
 
@@ -76,7 +76,7 @@ export function createProfileMediaService(
   async function store(
     kind: ProfileMediaKind,
     picture: ProcessedPicture,
-    { signal, onProgress }: Change,
+    { signal, onProgress }: PictureCut,
   ): Promise<ServiceResult<ProfileMediaRecord>> {
     const before = await media.refresh(userId);
     if (!before) return versionUnknown;

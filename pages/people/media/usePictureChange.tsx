@@ -8,7 +8,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { CropDialog } from './change/CropDialog.tsx';
 import type { PictureSize } from './crop.ts';
 import type { ProfileMediaKind } from './mediaRecord.ts';
-import { profileMediaService } from './profileMediaService.ts';
+import { type PictureCut, profileMediaService } from './profileMediaService.ts';
 
 export interface PictureChange {
   /** Asks for a file. */
@@ -44,6 +44,12 @@ export function usePictureChange(): PictureChange {
     setBusy(false);
     if (answer.ok) setChosen({ kind, file, size: answer.data });
     else pushFailure(answer.error);
+  }
+
+  async function replace({ kind, file }: Chosen, cut: PictureCut) {
+    const answer = await service.replace(kind, file, cut);
+    if (answer.ok) pushToast(t('profileMedia.updated', { kind: t(`profileMedia.kind.${kind}`) }), 'success');
+    return answer;
   }
 
   async function remove(kind: ProfileMediaKind) {
@@ -89,7 +95,14 @@ export function usePictureChange(): PictureChange {
             }}
           />
         ))}
-        {chosen && <CropDialog {...chosen} onClose={() => setChosen(undefined)} />}
+        {chosen && (
+          <CropDialog
+            {...chosen}
+            title={t(`profileMedia.kind.${chosen.kind}`)}
+            onSave={cut => replace(chosen, cut)}
+            onClose={() => setChosen(undefined)}
+          />
+        )}
       </>
     ),
   };

@@ -7,8 +7,8 @@ interface PlaceCoverProps {
   /** Decides tint and pattern where there is no picture, or none that loads: the id of the place or person. */
   seed: string;
   picture?: string | null | undefined;
-  /** A strip heads a list, a low one a card, a tall one the place's own page. */
-  height?: 'strip' | 'low' | 'tall' | undefined;
+  /** A strip heads a list, a low one a card, a tall one a large card. Those of pages grow with the window. */
+  height?: 'strip' | 'low' | 'tall' | 'page' | undefined;
   /** Runs into the surface below. */
   fade?: boolean | undefined;
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { CutPictureDialog } from '#people/media/CutPictureDialog.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { useImageAddress } from '#ui/media/useImageAddress.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -32,6 +33,7 @@ const words = {
 export function BrandingGroup({ communityId, draft, disabled, onChange }: BrandingGroupProps) {
   const { t, locale } = useTranslation('common');
   const [fault, setFault] = useState<string>();
+  const [uncut, setUncut] = useState<File>();
   const icon = useImageAddress(draft.icon);
   const banner = useImageAddress(draft.banner);
   const look = { id: communityId, name: draft.name || '?', icon: '', bannerUrl: banner };
@@ -40,12 +42,14 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
     const verdict = file && communityBrandingService.validate(file, kind);
     const isRefused = verdict && !verdict.ok;
     setFault(isRefused ? explainFailure(verdict.error, locale) : undefined);
-    if (!isRefused) onChange({ [kind]: file ?? null });
+    if (isRefused) return;
+    if (file && kind === 'banner') setUncut(file);
+    else onChange({ [kind]: file ?? null });
   }
   return (
     <section className="communities-branding" aria-label={t('communitySettings.branding')}>
       <div className="communities-branding-preview">
-        <CommunityCover community={look} height="tall" />
+        <CommunityCover community={look} height="page" />
         <PlaceMark community={{ ...look, avatarUrl: icon }} size={72} />
       </div>
       {(['icon', 'banner'] as const).map(kind => (
@@ -59,6 +63,14 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
           onChoose={file => choose(kind, file)}
         />
       ))}
+      {uncut && (
+        <CutPictureDialog
+          title={t(words.banner.label)}
+          file={uncut}
+          onCut={banner => onChange({ banner })}
+          onClose={() => setUncut(undefined)}
+        />
+      )}
       {fault && (
         <Notice tone="danger" icon="warning">
           {fault}

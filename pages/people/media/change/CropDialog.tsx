@@ -1,30 +1,31 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { type PictureSize, type ProfileMediaCrop, wholePicture } from '../crop.ts';
 import type { ProfileMediaKind } from '../mediaRecord.ts';
-import { type ProfileMediaProgress, profileMediaService } from '../profileMediaService.ts';
+import type { PictureCut, ProfileMediaProgress } from '../profileMediaService.ts';
 import { CropStage } from './CropStage.tsx';
 import './CropDialog.css';
 
 interface CropDialogProps {
   kind: ProfileMediaKind;
+  title: string;
   file: File;
   size: PictureSize;
+  /** Keeps the part that was chosen. */
+  onSave: (cut: PictureCut) => Promise<ServiceResult>;
   onClose: () => void;
 }
 
 /** Chooses the part of a picture that others will see, and stays until it is stored. */
-export function CropDialog({ kind, file, size, onClose }: CropDialogProps) {
-  const service = useShell().use(profileMediaService);
+export function CropDialog({ kind, title, file, size, onSave, onClose }: CropDialogProps) {
   const explain = useCoreSocialError();
   const { t } = useSettingsTranslation();
   const { t: tCommon } = useTranslation('common');
@@ -34,7 +35,6 @@ export function CropDialog({ kind, file, size, onClose }: CropDialogProps) {
   const saving = useRef<AbortController>(undefined);
   useEffect(() => () => saving.current?.abort(), []);
 
-  const title = t(`profileMedia.kind.${kind}`);
   const change = (part: Partial<ProfileMediaCrop>) => setCrop(known => ({ ...known, ...part }));
 
   async function save() {
@@ -42,12 +42,10 @@ export function CropDialog({ kind, file, size, onClose }: CropDialogProps) {
     saving.current = canceling;
     setRefusal(undefined);
     setProgress({ percent: 0, stage: 'preparing' });
-    const answer = await service.replace(kind, file, { crop, signal: canceling.signal, onProgress: setProgress });
+    const answer = await onSave({ crop, signal: canceling.signal, onProgress: setProgress });
     setProgress(undefined);
-    if (answer.ok) {
-      pushToast(t('profileMedia.updated', { kind: title }), 'success');
-      onClose();
-    } else if (!canceling.signal.aborted) setRefusal(explain(answer.error));
+    if (answer.ok) onClose();
+    else if (!canceling.signal.aborted) setRefusal(explain(answer.error));
   }
 
   return (
@@ -55,6 +53,7 @@ export function CropDialog({ kind, file, size, onClose }: CropDialogProps) {
       open
       kicker={t('profileMedia.adjustKicker')}
       title={title}
+      description={kind === 'cover' && t('profileMedia.coverLines')}
       className="people-crop"
       dismissable={!progress}
       onClose={onClose}

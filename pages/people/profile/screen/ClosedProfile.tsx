@@ -46,7 +46,7 @@ export function ClosedProfile({ person, context, profile, onChanged }: ClosedPro
   return (
     <ProfileFrame name={title} mode={followRequest === 'approved' ? 'private-approved' : 'private'}>
       <ScrollArea>
-        <PlaceCover seed={person.userId} height="tall" fade />
+        <PlaceCover seed={person.userId} height="page" fade />
         <header className="people-page-head profile-header">
           <MemberAvatar
             userId={person.userId}

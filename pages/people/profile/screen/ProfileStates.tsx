@@ -9,7 +9,7 @@ import { ProfileFrame } from './ProfileFrame.tsx';
 
 export const LoadingProfile = () => (
   <ProfileFrame mode="loading">
-    <PlaceCover seed="" height="tall" fade />
+    <PlaceCover seed="" height="page" fade />
     <Skeleton shape="line" rows={4} />
   </ProfileFrame>
 );

@@ -9,7 +9,7 @@ export function PublicCard({ identity }: { identity: PublicIdentity }) {
   const { displayName: title, username } = identity;
   return (
     <ProfileFrame name={title} mode="public-read-only">
-      <PlaceCover seed={identity.username} height="tall" fade />
+      <PlaceCover seed={identity.username} height="page" fade />
       <header className="people-page-head profile-header">
         <MemberAvatar displayName={title} avatarUrl={identity.avatarUrl} size={90} priority="eager" />
         <h1>{title}</h1>

@@ -631,6 +631,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Profilfoto ändern',
   'profileMedia.changePhotoShort': 'Foto ändern',
   'profileMedia.closeEditor': 'Ohne Änderungen schließen',
+  'profileMedia.coverLines': 'Was zwischen den Linien liegt, zeigt jedes Fenster, wie breit es auch ist.',
   'profileMedia.coverPreview': 'Titelbild von {{name}}',
   'profileMedia.cropPreviewAlt': 'So wird dein Bild aussehen',
   'profileMedia.dropHint':

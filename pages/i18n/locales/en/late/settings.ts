@@ -621,6 +621,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Change profile photo',
   'profileMedia.changePhotoShort': 'Change photo',
   'profileMedia.closeEditor': 'Close without changes',
+  'profileMedia.coverLines': 'What lies between the lines shows in every window, however wide.',
   'profileMedia.coverPreview': '{{name}}’s cover photo',
   'profileMedia.cropPreviewAlt': 'How your picture will look',
   'profileMedia.dropHint': 'Drop or paste any picture on the cover or the photo. Corvela checks, crops and uploads it.',

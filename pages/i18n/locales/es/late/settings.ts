@@ -628,6 +628,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Cambiar foto de perfil',
   'profileMedia.changePhotoShort': 'Cambiar foto',
   'profileMedia.closeEditor': 'Cerrar sin cambios',
+  'profileMedia.coverLines': 'Lo que queda entre las líneas se ve en cualquier ventana, por ancha que sea.',
   'profileMedia.coverPreview': 'Foto de portada de {{name}}',
   'profileMedia.cropPreviewAlt': 'Así se verá tu foto',
   'profileMedia.dropHint':

@@ -632,6 +632,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Changer la photo de profil',
   'profileMedia.changePhotoShort': 'Changer la photo',
   'profileMedia.closeEditor': 'Fermer sans rien changer',
+  'profileMedia.coverLines': 'Ce qui se trouve entre les lignes se voit dans toutes les fenêtres, même très larges.',
   'profileMedia.coverPreview': 'Photo de couverture de {{name}}',
   'profileMedia.cropPreviewAlt': 'À quoi ressemblera ton image',
   'profileMedia.dropHint':

@@ -630,6 +630,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Cambia foto del profilo',
   'profileMedia.changePhotoShort': 'Cambia foto',
   'profileMedia.closeEditor': 'Chiudi senza modifiche',
+  'profileMedia.coverLines': 'Ciò che sta tra le linee si vede in ogni finestra, per quanto larga.',
   'profileMedia.coverPreview': 'Immagine di copertina di {{name}}',
   'profileMedia.cropPreviewAlt': 'Come apparirà la tua immagine',
   'profileMedia.dropHint':

@@ -626,6 +626,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Profielfoto wijzigen',
   'profileMedia.changePhotoShort': 'Foto wijzigen',
   'profileMedia.closeEditor': 'Sluiten zonder wijzigingen',
+  'profileMedia.coverLines': 'Wat tussen de lijnen ligt, is in elk venster te zien, hoe breed ook.',
   'profileMedia.coverPreview': 'Omslagfoto van {{name}}',
   'profileMedia.cropPreviewAlt': 'Zo komt je foto eruit te zien',
   'profileMedia.dropHint':

@@ -634,6 +634,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Zmień zdjęcie profilowe',
   'profileMedia.changePhotoShort': 'Zmień zdjęcie',
   'profileMedia.closeEditor': 'Zamknij bez zmian',
+  'profileMedia.coverLines': 'To, co jest między liniami, widać w każdym oknie, nawet bardzo szerokim.',
   'profileMedia.coverPreview': 'Zdjęcie w tle: {{name}}',
   'profileMedia.cropPreviewAlt': 'Tak będzie wyglądać Twoje zdjęcie',
   'profileMedia.dropHint':

@@ -627,6 +627,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Mudar foto de perfil',
   'profileMedia.changePhotoShort': 'Mudar foto',
   'profileMedia.closeEditor': 'Fechar sem alterações',
+  'profileMedia.coverLines': 'O que fica entre as linhas vê-se em qualquer janela, por mais larga que seja.',
   'profileMedia.coverPreview': 'Foto de capa de {{name}}',
   'profileMedia.cropPreviewAlt': 'Como vai ficar a tua imagem',
   'profileMedia.dropHint': 'Larga ou cola uma imagem na capa ou na foto. A Corvela verifica-a, recorta-a e envia-a.',

@@ -629,6 +629,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Сменить фото профиля',
   'profileMedia.changePhotoShort': 'Сменить фото',
   'profileMedia.closeEditor': 'Закрыть без изменений',
+  'profileMedia.coverLines': 'То, что между линиями, видно в любом окне, каким бы широким оно ни было.',
   'profileMedia.coverPreview': 'Обложка профиля: {{name}}',
   'profileMedia.cropPreviewAlt': 'Как будет выглядеть картинка',
   'profileMedia.dropHint': 'Перетащи или вставь картинку на обложку или фото. Corvela проверит её, обрежет и загрузит.',

@@ -625,6 +625,7 @@ export const settings = {
   'profileMedia.changePhoto': 'Profil fotoğrafını değiştir',
   'profileMedia.changePhotoShort': 'Fotoğrafı değiştir',
   'profileMedia.closeEditor': 'Değiştirmeden kapat',
+  'profileMedia.coverLines': 'Çizgilerin arasında kalan kısım, ne kadar geniş olursa olsun her pencerede görünür.',
   'profileMedia.coverPreview': '{{name}} kapak fotoğrafı',
   'profileMedia.cropPreviewAlt': 'Görselinin nasıl görüneceği',
   'profileMedia.dropHint':

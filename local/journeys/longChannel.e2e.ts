@@ -155,8 +155,9 @@ test('nor is there one between two, while the other goes on writing and reacts t
   const going = goBack(talkCount - 2_000).finally(() => {
     isBack = true;
   });
-  for (let number = talkCount + 1; !isBack; number++) {
-    tell(backend.db, number);
+  let newest = talkCount;
+  while (!isBack) {
+    tell(backend.db, ++newest);
     const [{ number: read = talkCount } = {}] = await inView();
     const { id: message_id } = backend.db(direct_messages).find({ body: `Number ${read}.` })!;
     const reaction = { message_id, user_id: smallPeople.ada.id, emoji: '👍' };
@@ -167,5 +168,7 @@ test('nor is there one between two, while the other goes on writing and reacts t
   expect(jumps).toEqual([]);
   const old = seen.filter(number => number <= talkCount);
   expect(old).toEqual(Array.from({ length: old.length }, (_, index) => talkCount - index));
+  await ben.page.getByRole('button', { name: 'Go to latest' }).click();
+  await expect.poll(async () => (await inView()).at(-1)?.number).toBe(newest);
   await ben.page.locator('.chat-reactions button').first().waitFor({ state: 'attached' });
 });

@@ -21,6 +21,8 @@ export interface CreatorPlan {
     /** Nobody else gets in until somebody leaves. */
     readonly isFull?: true;
   };
+  /** A lesson that is over, and how many it has helped. */
+  readonly helped?: { readonly title: string; readonly daysAgo: number; readonly people: number };
   readonly next?: {
     readonly title: string;
     readonly category: Category;
@@ -57,6 +59,7 @@ export const creators: readonly CreatorPlan[] = [
     who: 112,
     bio: 'Пишу шейдеры и объясняю, почему они не работают.',
     categories: ['education'],
+    helped: { title: 'Почему текстура мерцает', daysAgo: 6, people: 31 },
     live: {
       ...{ title: 'Рисуем шейдер с нуля', category: 'education', language: 'ru', tags: ['код', 'графика'] },
       ...{ picture: 'shader', minutesAgo: 24, viewers: 86 },
@@ -79,6 +82,7 @@ export const creators: readonly CreatorPlan[] = [
     who: 48,
     bio: 'Repariert Fahrräder. Redet dabei.',
     categories: ['education'],
+    helped: { title: 'Kette, Kranz, Kassette: was wirklich klappert', daysAgo: 3, people: 44 },
     live: {
       ...{ title: 'Fahrradklinik: bringt eure Fragen mit', category: 'education', language: 'de' },
       ...{ tags: ['fahrrad', 'reparatur'], picture: 'bicycle', minutesAgo: 75, viewers: 58 },
@@ -88,6 +92,7 @@ export const creators: readonly CreatorPlan[] = [
     who: 151,
     bio: 'Paints cities she has never been to.',
     categories: ['education', 'other'],
+    helped: { title: 'Three greys are enough for any street', daysAgo: 12, people: 19 },
     live: {
       ...{ title: 'Night skyline in gouache', category: 'education', language: 'en', tags: ['painting'] },
       ...{ picture: 'skyline', minutesAgo: 9, viewers: 41, isFull: true },
@@ -136,6 +141,7 @@ export const creators: readonly CreatorPlan[] = [
     who: 'amara',
     bio: 'Stars and telescopes.',
     categories: ['education'],
+    helped: { title: 'Finding north without a phone', daysAgo: 9, people: 52 },
     live: {
       ...{ title: 'The moon through a borrowed telescope', category: 'education', language: 'en' },
       ...{ tags: ['astronomy', 'moon'], picture: 'moon', minutesAgo: 31, viewers: 66 },

@@ -24,8 +24,7 @@ test('every flag that is off takes something away, except those of features to c
     home: ['feed_explainability', 'feed_preferences_v2'],
     streams: [
       ...['enablePublisherApplication', 'enablePublisherReview', 'enablePublisherBadgeDisplay'],
-      ...['enableLiveNowDiscovery', 'enableGoLive', 'enablePublisherReminders'],
-      ...['enablePublisherNotificationPreferences', 'LIVE_COMMUNITY_DISCOVERY_ENABLED', 'live_discovery_v2'],
+      ...['enableGoLive', 'enablePublisherNotificationPreferences', 'live_discovery_v2'],
       ...['live_clips', 'live_recaps', 'guest_live', 'live_waiting_room'],
     ],
   };

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { communityStore } from '../joined/communityStore.ts';
@@ -11,6 +12,7 @@ import { visitCommunity } from '../opening/visitCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
+import { discoveryNews } from './discoveryNews.ts';
 
 /** Gives the page where people find communities what the shell holds, and lets them in. */
 export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
@@ -38,6 +40,7 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
       }}
       onOpen={id => void openCommunity(shell, id)}
       onVisit={id => void visitCommunity(shell, id)}
+      showNews={text => <SlotPlace slot={discoveryNews} props={{ query: text }} />}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}
       onReport={
         report

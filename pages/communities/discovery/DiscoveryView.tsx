@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -27,6 +27,8 @@ interface DiscoveryViewProps {
   onVisit(communityId: string): void;
   onCreate: (() => void) | undefined;
   onReport: ((community: DiscoveryCommunity) => void) | undefined;
+  /** What goes on right now, as far as it fits the search. */
+  showNews?(query: string): ReactNode;
 }
 
 /** The backend lists no more. */
@@ -113,6 +115,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
           chosen={category}
           onChoose={setCategory}
         />
+        {category === undefined && props.showNews?.(query)}
         <section ref={results} aria-label={t('discovery.search')} aria-busy={listing.state === 'waiting'}>
           {isSearching ? (
             <FoundCommunities

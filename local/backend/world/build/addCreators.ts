@@ -2,6 +2,7 @@ import sharp from 'sharp';
 import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
 import type { Services } from '../../core/module.ts';
 import { channels } from '../../modules/communities/communities.ts';
+import { live_helpful_votes } from '../../modules/live/helpful.ts';
 import { publisher_badges, publisher_profiles } from '../../modules/live/publishers.ts';
 import { publisher_stream_schedules } from '../../modules/live/schedules.ts';
 import { community_live_screen_sessions } from '../../modules/live/shares.ts';
@@ -21,19 +22,41 @@ export async function addCreators(
 ): Promise<void> {
   const { db } = services;
   for (const plan of creators) {
-    const { kind = 'creator', bio, categories, next } = plan;
+    const { kind = 'creator', bio, categories, next, helped } = plan;
     const { id: user_id, name, timezone } = personOf(plan);
     db(publisher_profiles).insert({
       ...{ user_id, account_kind: kind, display_publisher_name: name, bio, categories: [...categories] },
     });
     db(publisher_badges).insert({ user_id, badge_type: kind });
     if (plan.live) await addStream(services, plan.live, user_id, photos, strangers);
+    if (helped) addLesson(services, helped, user_id);
     if (!next) continue;
     const { title, category, language: language_code } = next;
     const scheduled_start_at = inDays(next.inDays, next.at, timezone);
     const schedule = { owner_user_id: user_id, title, category, language_code, timezone, scheduled_start_at };
     db(publisher_stream_schedules).insert(schedule);
   }
+}
+
+function addLesson({ db }: Services, plan: NonNullable<CreatorPlan['helped']>, broadcaster_user_id: string): void {
+  const id = steadyId(`lesson ${plan.title}`);
+  const ended_at = new Date(Date.now() - plan.daysAgo * 86_400_000).toISOString();
+  db(community_live_screen_sessions).insert({
+    ...{ id, ...stage(db), livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
+    ...{ title: plan.title, category: 'education', status: 'ended', started_at: ended_at, ended_at },
+  });
+  for (let number = 0; number < plan.people; number += 1) {
+    db(live_helpful_votes).insert({ broadcast_id: id, user_id: strangerAt(number).id });
+  }
+}
+
+/** The place of those who go live for everybody. */
+function stage(db: Services['db']) {
+  const { community_id, id: channel_id } = db(channels).find({
+    community_id: steadyId('community openStage'),
+    type: 'voice',
+  })!;
+  return { community_id, channel_id };
 }
 
 async function addStream(
@@ -46,10 +69,9 @@ async function addStream(
   const id = steadyId(`stream ${plan.title}`);
   const cover = await sharp(photos.get(plan.picture)!.content).resize(960, 540).webp({ quality: 82 }).toBuffer();
   storage.put('live-covers', `${id}.webp`, cover, 'image/webp');
-  const channel = db(channels).find({ community_id: steadyId('community openStage'), type: 'voice' })!;
   db(community_live_screen_sessions).insert({
     ...{ id, livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
-    ...{ community_id: channel.community_id, channel_id: channel.id, participant_count: 1 },
+    ...{ ...stage(db), participant_count: 1 },
     ...{ title: plan.title, category: plan.category, language_code: plan.language, tags: [...plan.tags] },
     ...{ cover_image_url: storage.publicUrl('live-covers', `${id}.webp`), viewer_count: plan.viewers },
     ...(plan.isFull && { viewer_capacity: plan.viewers }),

@@ -2,11 +2,13 @@ import { type MouseEvent, type ReactNode, useMemo } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { type CommunityAccess, getCommunityAccess } from '../../rules/communityAccess.ts';
+import { communityHomeNews } from '../communityHomeNews.ts';
 import { ChannelDirectory } from './ChannelDirectory.tsx';
 import { PersonRow } from './PersonRow.tsx';
 
@@ -39,6 +41,7 @@ export function Overview(props: OverviewProps) {
   return (
     <div className="communities-home-overview">
       <div>
+        <SlotPlace slot={communityHomeNews} props={{ communityId: community.id }} />
         {announcement && (
           <section className="communities-home-news">
             <h2>

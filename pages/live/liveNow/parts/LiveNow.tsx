@@ -9,6 +9,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { LiveHelpfulShelf } from '../../helpful/LiveHelpfulShelf.tsx';
 import { homeShares } from '../../shares/homeShares.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore, takeLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
@@ -135,6 +136,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
           )}
         </>
       )}
+      {isAll && <LiveHelpfulShelf />}
       {children}
       {menu}
     </ScrollArea>

@@ -1,4 +1,5 @@
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
@@ -13,13 +14,14 @@ export function UpcomingStreams() {
   const { t } = liveNowText.useTexts();
   const schedules = useLoaded('upcoming', () => publisherLiveNowService.listUpcomingSchedules());
   const reminders = useReminders();
+  const hasReminders = useOffered('enablePublisherReminders');
   if (schedules.state !== 'there' || !schedules.data.length) return null;
   return (
     <section className="live-now-upcoming">
       <h2>{t('schedule.title')}</h2>
       <ul>
         {schedules.data.map(schedule => (
-          <UpcomingStream key={schedule.id} schedule={schedule} reminders={reminders} />
+          <UpcomingStream key={schedule.id} schedule={schedule} reminders={hasReminders ? reminders : undefined} />
         ))}
       </ul>
     </section>
@@ -28,15 +30,12 @@ export function UpcomingStreams() {
 
 interface UpcomingStreamProps {
   schedule: UpcomingSchedule;
-  reminders: ReturnType<typeof useReminders>;
+  reminders: ReturnType<typeof useReminders> | undefined;
 }
 
 function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
-  const { t } = liveNowText.useTexts();
   const { locale } = useUiSurroundings();
-  const { id, title, publisherName, scheduledStartAt } = schedule;
-  const state = reminders.stateOf(id);
-  const isOn = reminders.isWanted(id);
+  const { title, publisherName, scheduledStartAt } = schedule;
   const time = new Date(scheduledStartAt).toLocaleTimeString(locale, { timeStyle: 'short' });
   return (
     <li className="ui-voiced">
@@ -46,8 +45,23 @@ function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
         <small>
           {publisherName} · {time}
         </small>
-        {state === 'failed' && <small role="alert">{t('schedule.remindFailed')}</small>}
       </span>
+      {reminders && <Reminder schedule={schedule} reminders={reminders} />}
+    </li>
+  );
+}
+
+interface ReminderProps {
+  schedule: UpcomingSchedule;
+  reminders: ReturnType<typeof useReminders>;
+}
+
+function Reminder({ schedule: { id, title }, reminders }: ReminderProps) {
+  const { t } = liveNowText.useTexts();
+  const state = reminders.stateOf(id);
+  const isOn = reminders.isWanted(id);
+  return (
+    <>
       <Quiet shown={state !== 'off'}>
         <IconButton
           icon="bell"
@@ -58,6 +72,7 @@ function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
           onClick={() => state !== 'pending' && void reminders.toggle(id)}
         />
       </Quiet>
-    </li>
+      {state === 'failed' && <small role="alert">{t('schedule.remindFailed')}</small>}
+    </>
   );
 }

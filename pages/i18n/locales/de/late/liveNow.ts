@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Ton einschalten',
   'watch.unavailable': 'Dieser Stream ist nicht verfügbar',
   'watch.unavailableBody': 'Vielleicht ist er vorbei oder nicht offen für dich.',
+  'helpful.shelf': 'Streams, die geholfen haben',
+  'helpful.vote': 'Das hat mir geholfen',
+  'helpful.voted': 'Danke, so finden es auch andere.',
 } satisfies Translation<typeof english>;

@@ -159,4 +159,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Turn on sound',
   'watch.unavailable': 'This stream isn’t available',
   'watch.unavailableBody': 'It may be over, or not open to you.',
+  'helpful.shelf': 'Streams that helped people',
+  'helpful.vote': 'This helped me',
+  'helpful.voted': 'Thanks, that helps others find it.',
 } as const;

@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Activar sonido',
   'watch.unavailable': 'Este directo no está disponible',
   'watch.unavailableBody': 'Puede que haya terminado o que no esté abierto para ti.',
+  'helpful.shelf': 'Directos que ayudaron',
+  'helpful.vote': 'Me ha ayudado',
+  'helpful.voted': 'Gracias, así otros lo encontrarán.',
 } satisfies Translation<typeof english>;

@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Activer le son',
   'watch.unavailable': 'Ce direct n’est pas disponible',
   'watch.unavailableBody': 'Il est peut-être terminé, ou fermé pour toi.',
+  'helpful.shelf': 'Des directs qui ont aidé',
+  'helpful.vote': 'Ça m’a aidé',
+  'helpful.voted': 'Merci, d’autres le trouveront ainsi.',
 } satisfies Translation<typeof english>;

@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Attiva audio',
   'watch.unavailable': 'Questa diretta non è disponibile',
   'watch.unavailableBody': 'Forse è finita, o non è aperta a te.',
+  'helpful.shelf': 'Dirette che hanno aiutato',
+  'helpful.vote': 'Mi è stata utile',
+  'helpful.voted': 'Grazie, così la troveranno anche altri.',
 } satisfies Translation<typeof english>;

@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Geluid aanzetten',
   'watch.unavailable': 'Deze stream is niet beschikbaar',
   'watch.unavailableBody': 'Misschien is hij afgelopen, of niet open voor jou.',
+  'helpful.shelf': 'Streams die hielpen',
+  'helpful.vote': 'Dit hielp me',
+  'helpful.voted': 'Bedankt, zo vinden anderen het ook.',
 } satisfies Translation<typeof english>;

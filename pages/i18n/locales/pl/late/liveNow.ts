@@ -182,4 +182,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Włącz dźwięk',
   'watch.unavailable': 'Ta transmisja jest niedostępna',
   'watch.unavailableBody': 'Być może się skończyła albo nie jest dla ciebie otwarta.',
+  'helpful.shelf': 'Transmisje, które pomogły',
+  'helpful.vote': 'To mi pomogło',
+  'helpful.voted': 'Dzięki, tak znajdą ją też inni.',
 } satisfies Translation<typeof english>;

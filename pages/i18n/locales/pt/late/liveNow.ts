@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Ligar o som',
   'watch.unavailable': 'Esta transmissão não está disponível',
   'watch.unavailableBody': 'Pode ter terminado, ou não estar aberta para ti.',
+  'helpful.shelf': 'Transmissões que ajudaram',
+  'helpful.vote': 'Isto ajudou-me',
+  'helpful.voted': 'Obrigado, assim outros também a encontram.',
 } satisfies Translation<typeof english>;

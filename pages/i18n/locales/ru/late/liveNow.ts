@@ -182,4 +182,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Включить звук',
   'watch.unavailable': 'Эта трансляция недоступна',
   'watch.unavailableBody': 'Возможно, она закончилась или закрыта для тебя.',
+  'helpful.shelf': 'Трансляции, которые помогли',
+  'helpful.vote': 'Мне это помогло',
+  'helpful.voted': 'Спасибо, так её найдут и другие.',
 } satisfies Translation<typeof english>;

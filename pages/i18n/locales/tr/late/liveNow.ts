@@ -162,4 +162,7 @@ export const liveNow = {
   'watch.turnSoundOn': 'Sesi aç',
   'watch.unavailable': 'Bu yayına ulaşılamıyor',
   'watch.unavailableBody': 'Bitmiş ya da sana kapalı olabilir.',
+  'helpful.shelf': 'İşe yarayan yayınlar',
+  'helpful.vote': 'Bu bana yardımcı oldu',
+  'helpful.voted': 'Teşekkürler, başkaları da böyle bulacak.',
 } satisfies Translation<typeof english>;

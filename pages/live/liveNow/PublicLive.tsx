@@ -1,0 +1,60 @@
+import { useRef } from 'react';
+import { useOffered } from '#core/flags/useOffered.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { communityLiveDiscoveryService } from '../shares/communityLiveDiscoveryService.ts';
+import { homeShares } from '../shares/homeShares.ts';
+import { liveNowText } from '../texts/liveNowText.ts';
+import './LiveWorkspace.css';
+import { LiveNowCard } from './parts/LiveNowCard.tsx';
+import { useStreamMenu } from './parts/useStreamMenu.tsx';
+
+const readCount = 30;
+const most = 4;
+
+/** Among the communities that people discover: what goes on there right now. A search narrows it. */
+export function PublicLive({ query }: { query: string }) {
+  const { t } = liveNowText.useTexts();
+  const { navigation, use } = useShell();
+  const isOffered = useOffered('LIVE_COMMUNITY_DISCOVERY_ENABLED');
+  const blocked = useStoreValue(use(blockedUserIds));
+  const live = useLoaded(isOffered ? 'public' : undefined, () =>
+    communityLiveDiscoveryService.listPublicCommunityLive(readCount),
+  );
+  const wanted = query.toLowerCase();
+  const shown = (live.state === 'there' ? live.data : [])
+    .filter(({ status, broadcasterUserId }) => status === 'live' && !blocked.includes(broadcasterUserId))
+    .filter(share => `${share.title} ${share.broadcasterDisplayName}`.toLowerCase().includes(wanted))
+    .slice(0, most);
+  const section = useRef<HTMLElement>(null);
+  const frames = useLivePreviews(
+    homeShares,
+    section,
+    shown.filter(({ coverImageUrl }) => !coverImageUrl),
+  );
+  const { openMenu, menu } = useStreamMenu();
+  return (
+    <section ref={section} className="live-public" aria-label={t('title')}>
+      {shown.length > 0 && (
+        <>
+          <h2>{t('title')}</h2>
+          <ul className="live-now-cards">
+            {shown.map(share => (
+              <LiveNowCard
+                key={share.id}
+                share={share}
+                frame={frames.get(share.id)?.url}
+                onWatch={({ id }) => void navigation.open({ view: 'live', liveSessionId: id })}
+                onMenu={openMenu}
+              />
+            ))}
+          </ul>
+          {menu}
+        </>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,59 @@
+import { useRef } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { liveBroadcasterName, liveTitle } from '../texts/broadcastLabels.ts';
+import { liveNowText } from '../texts/liveNowText.ts';
+import { homeShares } from './homeShares.ts';
+import type { LiveShareSession } from './liveShare.ts';
+import { runningShares } from './runningShares.ts';
+import './LiveHere.css';
+
+/** On somebody's profile. */
+export const LiveOfPerson = ({ userId }: { userId: string }) => (
+  <LiveHere isHere={share => share.broadcasterUserId === userId} />
+);
+
+/** On the page of a community. */
+export const LiveOfCommunity = ({ communityId }: { communityId: string }) => (
+  <LiveHere isHere={share => share.communityId === communityId} />
+);
+
+/** Who is live there, with the way to the stream. Nothing as long as nobody is. */
+function LiveHere({ isHere }: { isHere(share: LiveShareSession): boolean }) {
+  const { t } = liveNowText.useTexts();
+  const { navigation, use } = useShell();
+  const shares = useStoreValue(use(runningShares), all => all.filter(isHere));
+  const list = useRef<HTMLUListElement>(null);
+  const frames = useLivePreviews(homeShares, list, shares);
+  return (
+    <ul ref={list} className="live-here">
+      {shares.map(share => (
+        <li key={share.id}>
+          <button type="button" onClick={() => void navigation.open({ view: 'live', liveSessionId: share.id })}>
+            <PlaceCover seed={share.id} picture={frames.get(share.id)?.url} />
+            <MemberAvatar
+              userId={share.broadcasterUserId}
+              displayName={liveBroadcasterName(share)}
+              size={34}
+              imageAlt=""
+            />
+            <span>
+              <strong>{liveTitle(share, t)}</strong>
+              <small>
+                {liveBroadcasterName(share)} · {t(`category.${share.category}`)}
+              </small>
+            </span>
+            <b>
+              <Icon name="live" size="sm" />
+              {t('card.live')}
+            </b>
+          </button>
+        </li>
+      ))}
+    </ul>
+  );
+}

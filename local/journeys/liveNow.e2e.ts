@@ -41,7 +41,8 @@ const entry = () =>
     .getByRole('navigation')
     .getByRole('button', { name: /^Live Now/ })
     .first();
-const grid = () => ada.page.locator('.live-now-card', { hasText: /Stream|Newcomer/ });
+const all = () => ada.page.getByRole('region', { name: /^\d+ streams?$/ });
+const grid = () => all().getByRole('listitem');
 const count = (text: string) => ada.page.getByRole('status').getByText(text, { exact: true }).waitFor();
 
 async function openLiveNow() {
@@ -80,17 +81,19 @@ test('after sixty loaded streams news move nothing, and whoever comes back from 
     await page.getByRole('button', { name: 'Show more' }).click();
     await expect.poll(() => grid().count()).toBeGreaterThanOrEqual(shown);
   }
-  const card = page.getByRole('button', { name: /Stream 55/ });
+  const card = all().getByRole('button', { name: /viewers.*Stream 55/ });
   await card.scrollIntoViewIfNeeded();
   const place = await card.boundingBox();
   openStream(backend.db, 99, { title: 'Newcomer', viewer_count: 9999 });
   await count(`${streamCount + 1} streams`);
-  await page.getByRole('button', { name: /Newcomer/ }).waitFor();
+  await all()
+    .getByRole('button', { name: /viewers.*Newcomer/ })
+    .waitFor();
   expect(await card.boundingBox()).toEqual(place);
 
   await card.click();
   await page.getByRole('heading', { name: 'Stream 55' }).first().waitFor();
-  await page.getByRole('button', { name: 'Back' }).first().click();
+  await page.getByRole('main').getByRole('button', { name: 'Live Now' }).click();
   await card.waitFor();
   expect(await card.boundingBox()).toEqual(place);
   backend.db(sessions).delete({ title: 'Newcomer' });

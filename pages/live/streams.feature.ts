@@ -26,7 +26,10 @@ export const feature: Feature = {
       load: async () => (await import('./host/LiveHost.tsx')).LiveHost,
       address: ({ liveSessionId }) => liveSessionId && `/live-now/${liveSessionId}`,
       route: ['/live', 'replayId', 'sourceClipId', 'studioSessionId', 'goLive'],
-      entry: { key: 'live', order: 70, icon: 'live', section: 'primary', badge: ({ use }) => use(liveShareCount) },
+      entry: {
+        ...{ key: 'live', order: 70, icon: 'live', section: 'primary', flag: 'enableLiveNowDiscovery' },
+        badge: ({ use }) => use(liveShareCount),
+      },
     }),
   ],
   adds: [

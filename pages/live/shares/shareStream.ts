@@ -1,13 +1,13 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { liveNowText } from '../texts/liveNowText.ts';
+import type { LiveNowTranslator } from '../texts/liveNowText.ts';
 
 /** The installed application has no address that others could open. */
 const addressOf = (id: string): string =>
   location.protocol === 'https:' ? `${location.origin}/live-now/${id}` : `zuvan://live-now/${id}`;
 
 /** Copies the link that leads others to a stream. */
-export async function shareStream(id: string, t: ReturnType<typeof liveNowText.createTranslator>): Promise<void> {
+export async function shareStream(id: string, t: LiveNowTranslator): Promise<void> {
   const { ok } = await clipboardService.copyText(addressOf(id));
   pushToast(t(ok ? 'card.linkCopied' : 'card.linkCopyFailed'), ok ? 'success' : 'error');
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -12,7 +12,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { LiveHelpfulShelf } from '../../helpful/LiveHelpfulShelf.tsx';
 import { homeShares } from '../../shares/homeShares.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { saveLiveDiscoveryRestore, takeLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
+import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
 import { CategoryRail } from './CategoryRail.tsx';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
 import { followStreams } from './followStreams.ts';
@@ -20,6 +20,7 @@ import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
 import type { ShownShare } from './StreamPicture.tsx';
+import { useReturn } from './useReturn.ts';
 import { useStreamMenu } from './useStreamMenu.tsx';
 
 /** Everybody's streams. What belongs to them follows at the end where there is no room beside them. */
@@ -29,26 +30,12 @@ export function LiveNow({ children }: { children: ReactNode }) {
   const store = use(liveNowResults);
   const results = useStoreValue(store);
   const { query, items, hero, communityShares, categories, isLoading, error, more } = results;
-  const [restored] = useState(takeLiveDiscoveryRestore);
-  const [heroId, setHeroId] = useState(restored?.featuredOverrideId ?? null);
+  const [heroId, setHeroId] = useState<string | null>(null);
   const { openMenu, menu } = useStreamMenu();
   const view = useRef<HTMLElement>(null);
 
-  useEffect(() => {
-    const isBack = restored !== null && store.getSnapshot().items.length > 0;
-    if (isBack) void store.refresh();
-    else {
-      const { query: search = '', categoryFilter: category = null, filter } = restored ?? {};
-      void store.ask({ ...everything, search, category, followingOnly: filter === 'following' });
-    }
-    return followStreams(store.refresh);
-  }, [store, restored]);
-
-  // After a reload the place is there only once the streams are.
-  const isThere = !isLoading;
-  useLayoutEffect(() => {
-    if (isThere && restored) view.current?.scrollTo({ top: restored.scrollTop, behavior: 'instant' });
-  }, [isThere, restored]);
+  useReturn(store, results, view, ({ featuredOverrideId }) => setHeroId(featuredOverrideId));
+  useEffect(() => followStreams(store.refresh), [store]);
 
   const shown = [...new Map([...hero, ...communityShares, ...items].map(share => [share.id, share])).values()];
   const uncovered = shown.filter((share: ShownShare) => !share.coverImageUrl);

@@ -161,6 +161,8 @@ export function createLiveNowResults(directory: Directory, shares: Shares) {
   };
 }
 
+export type LiveNowResultsStore = ReturnType<typeof createLiveNowResults>;
+
 export const liveNowResults = kept('liveNowResults', () =>
   createLiveNowResults(publisherLiveNowService, liveScreenShareService),
 );

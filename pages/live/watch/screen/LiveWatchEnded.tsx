@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { LiveHelpfulVote } from '../../helpful/LiveHelpfulVote.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -30,6 +31,7 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
             {tLive('ended.openCommunity')}
           </Button>
         )}
+        {session.broadcasterUserId !== shell.userId && <LiveHelpfulVote broadcastId={session.id} />}
       </div>
     </EmptyRoom>
   );

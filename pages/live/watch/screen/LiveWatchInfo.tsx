@@ -4,11 +4,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { FollowButton } from './FollowButton.tsx';
 import { LiveWatchAbout } from './LiveWatchAbout.tsx';
-import { listModeration, reportStream, shareStream } from './streamActions.ts';
+import { listModeration, reportStream } from './streamActions.ts';
 import { useCommunity } from './useCommunity.ts';
 import './LiveWatchInfo.css';
 

@@ -1,6 +1,5 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -9,15 +8,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import type { LiveNowTranslator } from '../../texts/liveNowText.ts';
-
-/** The installed application has no address that others could open. */
-const addressOf = (id: string): string =>
-  location.protocol === 'https:' ? `${location.origin}/live-now/${id}` : `zuvan://live-now/${id}`;
-
-export async function shareStream(id: string, t: LiveNowTranslator): Promise<void> {
-  const { ok } = await clipboardService.copyText(addressOf(id));
-  pushToast(t(ok ? 'card.linkCopied' : 'card.linkCopyFailed'), ok ? 'success' : 'error');
-}
 
 export const reportStream = ({ dialogs }: Shell, sessionId: string): void =>
   void dialogs.open(async () => (await import('./LiveWatchReportDialog.tsx')).LiveWatchReportDialog, { sessionId });

@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Neueste zuerst',
   'filter.sort': 'Reihenfolge',
   'filter.viewers': 'Meiste Zuschauer zuerst',
+  'helpful.shelf': 'Streams, die geholfen haben',
+  'helpful.vote': 'Das hat mir geholfen',
+  'helpful.voted': 'Danke, so finden es auch andere.',
   'home.carousel': 'Meistgesehen',
   'home.carouselRole': 'Karussell',
   'home.categoriesNext': 'Nächste Kategorien',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Ton einschalten',
   'watch.unavailable': 'Dieser Stream ist nicht verfügbar',
   'watch.unavailableBody': 'Vielleicht ist er vorbei oder nicht offen für dich.',
-  'helpful.shelf': 'Streams, die geholfen haben',
-  'helpful.vote': 'Das hat mir geholfen',
-  'helpful.voted': 'Danke, so finden es auch andere.',
 } satisfies Translation<typeof english>;

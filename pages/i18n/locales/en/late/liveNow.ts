@@ -69,6 +69,9 @@ export const liveNow = {
   'filter.newest': 'Newest first',
   'filter.sort': 'Order',
   'filter.viewers': 'Most viewers first',
+  'helpful.shelf': 'Streams that helped people',
+  'helpful.vote': 'This helped me',
+  'helpful.voted': 'Thanks, that helps others find it.',
   'home.carousel': 'Most watched',
   'home.carouselRole': 'carousel',
   'home.categoriesNext': 'Next categories',
@@ -159,7 +162,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Turn on sound',
   'watch.unavailable': 'This stream isn’t available',
   'watch.unavailableBody': 'It may be over, or not open to you.',
-  'helpful.shelf': 'Streams that helped people',
-  'helpful.vote': 'This helped me',
-  'helpful.voted': 'Thanks, that helps others find it.',
 } as const;

@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Más recientes primero',
   'filter.sort': 'Orden',
   'filter.viewers': 'Más vistos primero',
+  'helpful.shelf': 'Directos que ayudaron',
+  'helpful.vote': 'Me ha ayudado',
+  'helpful.voted': 'Gracias, así otros lo encontrarán.',
   'home.carousel': 'Lo más visto',
   'home.carouselRole': 'carrusel',
   'home.categoriesNext': 'Categorías siguientes',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Activar sonido',
   'watch.unavailable': 'Este directo no está disponible',
   'watch.unavailableBody': 'Puede que haya terminado o que no esté abierto para ti.',
-  'helpful.shelf': 'Directos que ayudaron',
-  'helpful.vote': 'Me ha ayudado',
-  'helpful.voted': 'Gracias, así otros lo encontrarán.',
 } satisfies Translation<typeof english>;

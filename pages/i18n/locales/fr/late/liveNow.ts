@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Les plus récents d’abord',
   'filter.sort': 'Ordre',
   'filter.viewers': 'Les plus regardés d’abord',
+  'helpful.shelf': 'Des directs qui ont aidé',
+  'helpful.vote': 'Ça m’a aidé',
+  'helpful.voted': 'Merci, d’autres le trouveront ainsi.',
   'home.carousel': 'Les plus regardés',
   'home.carouselRole': 'carrousel',
   'home.categoriesNext': 'Catégories suivantes',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Activer le son',
   'watch.unavailable': 'Ce direct n’est pas disponible',
   'watch.unavailableBody': 'Il est peut-être terminé, ou fermé pour toi.',
-  'helpful.shelf': 'Des directs qui ont aidé',
-  'helpful.vote': 'Ça m’a aidé',
-  'helpful.voted': 'Merci, d’autres le trouveront ainsi.',
 } satisfies Translation<typeof english>;

@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Prima le più recenti',
   'filter.sort': 'Ordine',
   'filter.viewers': 'Prima le più viste',
+  'helpful.shelf': 'Dirette che hanno aiutato',
+  'helpful.vote': 'Mi è stata utile',
+  'helpful.voted': 'Grazie, così la troveranno anche altri.',
   'home.carousel': 'Le più viste',
   'home.carouselRole': 'carosello',
   'home.categoriesNext': 'Categorie successive',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Attiva audio',
   'watch.unavailable': 'Questa diretta non è disponibile',
   'watch.unavailableBody': 'Forse è finita, o non è aperta a te.',
-  'helpful.shelf': 'Dirette che hanno aiutato',
-  'helpful.vote': 'Mi è stata utile',
-  'helpful.voted': 'Grazie, così la troveranno anche altri.',
 } satisfies Translation<typeof english>;

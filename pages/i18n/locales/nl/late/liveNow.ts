@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Nieuwste eerst',
   'filter.sort': 'Volgorde',
   'filter.viewers': 'Meeste kijkers eerst',
+  'helpful.shelf': 'Streams die hielpen',
+  'helpful.vote': 'Dit hielp me',
+  'helpful.voted': 'Bedankt, zo vinden anderen het ook.',
   'home.carousel': 'Meest bekeken',
   'home.carouselRole': 'carrousel',
   'home.categoriesNext': 'Volgende categorieën',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Geluid aanzetten',
   'watch.unavailable': 'Deze stream is niet beschikbaar',
   'watch.unavailableBody': 'Misschien is hij afgelopen, of niet open voor jou.',
-  'helpful.shelf': 'Streams die hielpen',
-  'helpful.vote': 'Dit hielp me',
-  'helpful.voted': 'Bedankt, zo vinden anderen het ook.',
 } satisfies Translation<typeof english>;

@@ -82,6 +82,9 @@ export const liveNow = {
   'filter.newest': 'Od najnowszych',
   'filter.sort': 'Kolejność',
   'filter.viewers': 'Od najchętniej oglądanych',
+  'helpful.shelf': 'Transmisje, które pomogły',
+  'helpful.vote': 'To mi pomogło',
+  'helpful.voted': 'Dzięki, tak znajdą ją też inni.',
   'home.carousel': 'Najchętniej oglądane',
   'home.carouselRole': 'karuzela',
   'home.categoriesNext': 'Następne kategorie',
@@ -182,7 +185,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Włącz dźwięk',
   'watch.unavailable': 'Ta transmisja jest niedostępna',
   'watch.unavailableBody': 'Być może się skończyła albo nie jest dla ciebie otwarta.',
-  'helpful.shelf': 'Transmisje, które pomogły',
-  'helpful.vote': 'To mi pomogło',
-  'helpful.voted': 'Dzięki, tak znajdą ją też inni.',
 } satisfies Translation<typeof english>;

@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Mais recentes primeiro',
   'filter.sort': 'Ordem',
   'filter.viewers': 'Mais vistas primeiro',
+  'helpful.shelf': 'Transmissões que ajudaram',
+  'helpful.vote': 'Isto ajudou-me',
+  'helpful.voted': 'Obrigado, assim outros também a encontram.',
   'home.carousel': 'Mais vistas',
   'home.carouselRole': 'carrossel',
   'home.categoriesNext': 'Categorias seguintes',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Ligar o som',
   'watch.unavailable': 'Esta transmissão não está disponível',
   'watch.unavailableBody': 'Pode ter terminado, ou não estar aberta para ti.',
-  'helpful.shelf': 'Transmissões que ajudaram',
-  'helpful.vote': 'Isto ajudou-me',
-  'helpful.voted': 'Obrigado, assim outros também a encontram.',
 } satisfies Translation<typeof english>;

@@ -82,6 +82,9 @@ export const liveNow = {
   'filter.newest': 'Сначала новые',
   'filter.sort': 'Порядок',
   'filter.viewers': 'Сначала популярные',
+  'helpful.shelf': 'Трансляции, которые помогли',
+  'helpful.vote': 'Мне это помогло',
+  'helpful.voted': 'Спасибо, так её найдут и другие.',
   'home.carousel': 'Самые популярные',
   'home.carouselRole': 'карусель',
   'home.categoriesNext': 'Следующие категории',
@@ -182,7 +185,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Включить звук',
   'watch.unavailable': 'Эта трансляция недоступна',
   'watch.unavailableBody': 'Возможно, она закончилась или закрыта для тебя.',
-  'helpful.shelf': 'Трансляции, которые помогли',
-  'helpful.vote': 'Мне это помогло',
-  'helpful.voted': 'Спасибо, так её найдут и другие.',
 } satisfies Translation<typeof english>;

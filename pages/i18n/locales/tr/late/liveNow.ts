@@ -72,6 +72,9 @@ export const liveNow = {
   'filter.newest': 'Önce en yeni',
   'filter.sort': 'Sıralama',
   'filter.viewers': 'Önce en çok izlenen',
+  'helpful.shelf': 'İşe yarayan yayınlar',
+  'helpful.vote': 'Bu bana yardımcı oldu',
+  'helpful.voted': 'Teşekkürler, başkaları da böyle bulacak.',
   'home.carousel': 'En çok izlenenler',
   'home.carouselRole': 'döngü',
   'home.categoriesNext': 'Sonraki kategoriler',
@@ -162,7 +165,4 @@ export const liveNow = {
   'watch.turnSoundOn': 'Sesi aç',
   'watch.unavailable': 'Bu yayına ulaşılamıyor',
   'watch.unavailableBody': 'Bitmiş ya da sana kapalı olabilir.',
-  'helpful.shelf': 'İşe yarayan yayınlar',
-  'helpful.vote': 'Bu bana yardımcı oldu',
-  'helpful.voted': 'Teşekkürler, başkaları da böyle bulacak.',
 } satisfies Translation<typeof english>;

@@ -6,6 +6,8 @@ import { community_live_screen_sessions as sessions } from '../backend/modules/l
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { forever } from '../backend/world/build/forever.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { channelEntry, openCard } from './community.ts';
+import { enterChannel } from './conversation.ts';
 import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import { rooms, voiceRooms } from './voiceRoom.ts';
@@ -122,10 +124,18 @@ test('wherever people are, they see who of their people goes live, and that it i
     return data.id as string;
   };
   const mark = () => page.getByRole('button', { name: /Kettles/ });
-  const places = {
-    home: () => page.getByRole('button', { name: /^Home/ }).first().click(),
-  };
-  for (const open of Object.values(places)) {
+  const places = [
+    () => page.locator('[data-nav-key="feed"]').click(),
+    async () => {
+      await enterChannel(ada);
+      await (await openCard(ada, 'Ben')).getByRole('button', { name: 'View profile' }).click();
+    },
+    async () => {
+      await enterChannel(ada);
+      await channelEntry(ada, 'Overview').click();
+    },
+  ];
+  for (const open of places) {
     await open();
     const target_session_id = await goLive();
     await mark().waitFor();

@@ -25,6 +25,8 @@ import './CommunityHome.css';
 
 interface CommunityHomeProps {
   community: WorkspaceCommunity;
+  /** What goes on there right now. */
+  news?: ReactNode;
   access: CommunityAccess;
   /** Those whom the person wants to see. */
   members: readonly WorkspaceMember[];
@@ -128,6 +130,7 @@ export function CommunityHome(props: CommunityHomeProps) {
         >
           {tab === 'overview' && (
             <Overview
+              news={props.news}
               community={community}
               access={access}
               members={members}

@@ -18,7 +18,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceC
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { CommunityHome } from './CommunityHome.tsx';
-import { communityClips } from './communityHomePlaces.ts';
+import { communityClips, communityHomeNews } from './communityHomePlaces.ts';
 import { useVerification } from './useVerification.ts';
 
 /** Gives the page of a community what the shell holds. */
@@ -60,6 +60,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
     <CommunityHome
       community={community}
       access={access}
+      news={<SlotPlace slot={communityHomeNews} props={{ communityId: community.id }} />}
       members={community.members.filter(member => !blocked.includes(member.userId))}
       announcement={news && announcement && { channel: news, body: announcement.body }}
       events={coming.filter(({ channelId }) => !channelId || channels.some(({ id }) => id === channelId))}

@@ -1,5 +1,5 @@
 import { discoveryNews } from '#communities/discovery/discoveryNews.ts';
-import { communityHomeNews } from '#communities/surfaces/communityHomeNews.ts';
+import { communityHomeNews } from '#communities/surfaces/communityHomePlaces.ts';
 import { liveShares } from '#feed/liveNow/liveShares.ts';
 import { profileSections } from '#people/profile/profilePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';

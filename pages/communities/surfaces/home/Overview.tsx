@@ -2,17 +2,17 @@ import { type MouseEvent, type ReactNode, useMemo } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
-import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { type CommunityAccess, getCommunityAccess } from '../../rules/communityAccess.ts';
-import { communityHomeNews } from '../communityHomeNews.ts';
 import { ChannelDirectory } from './ChannelDirectory.tsx';
 import { PersonRow } from './PersonRow.tsx';
 
 interface OverviewProps {
+  /** What goes on right now. */
+  news: ReactNode;
   community: WorkspaceCommunity;
   access: CommunityAccess;
   members: readonly WorkspaceMember[];
@@ -32,7 +32,7 @@ const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceM
 
 /** The newest announcement and the channels of a community; beside them what comes next, and who looks after it. */
 export function Overview(props: OverviewProps) {
-  const { community, access, members, announcement, about, events, onOpenChannel, onOpenMember } = props;
+  const { news, community, access, members, announcement, about, events, onOpenChannel, onOpenMember } = props;
   const copy = communityDiscoveryCopy(useLocale());
   const keepers = useMemo(
     () => (access.canViewMemberList ? findKeepers(community, members) : []),
@@ -41,7 +41,7 @@ export function Overview(props: OverviewProps) {
   return (
     <div className="communities-home-overview">
       <div>
-        <SlotPlace slot={communityHomeNews} props={{ communityId: community.id }} />
+        {news}
         {announcement && (
           <section className="communities-home-news">
             <h2>

@@ -17,7 +17,7 @@ test('every flag that is off takes something away, except those of features to c
     new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
   const ofFeaturesToCome = {
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
-    management: [...['enableBots', 'enableAdvancedModeration', 'community_ai', 'community_health']],
+    management: [...['enableBots', 'enableAdvancedModeration', 'community_ai']],
     settings: ['enableDiagnostics', 'enableDeveloperPortal'],
     onboarding: ['enableOnboardingExperiment'],
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],

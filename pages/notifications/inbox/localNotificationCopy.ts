@@ -46,6 +46,8 @@ export function formatLocalNotificationCopy(
         }),
         '',
       );
+    case 'missedCall':
+      return say(copy.about, t(copy.isVideo ? 'local.missedCall.video' : 'local.missedCall.voice'), copy.place);
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

@@ -37,6 +37,7 @@ export type LocalNotificationCopy =
       /** When a time-out ends. */
       readonly until?: string | undefined;
     }
+  | { readonly kind: 'missedCall'; readonly isVideo: boolean; readonly about: string; readonly place: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

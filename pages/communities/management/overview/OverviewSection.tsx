@@ -1,9 +1,13 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
+import { CommunityHealthNote } from '../../insights/CommunityHealthNote.tsx';
+import { insightsService } from '../../insights/insightsService.ts';
 import { countMembers } from '../../members/countMembers.ts';
+import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
 import { LaunchChecklist } from './LaunchChecklist.tsx';
 import { type LaunchTask, launchTasks } from './launchChecklist.ts';
@@ -17,6 +21,8 @@ export function OverviewSection(props: ManagementSectionProps) {
   const sections = listManagementSections(useShell(), access);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const memberCount = countMembers(community);
+  const mayManage = hasCommunityPermission(access, 'manageCommunity');
+  const insights = useLoaded(mayManage ? community.id : undefined, () => insightsService.read(community.id));
   const channels = community.categories.flatMap(category => category.channels);
 
   /** Undefined where the person can't do it. */
@@ -37,8 +43,17 @@ export function OverviewSection(props: ManagementSectionProps) {
           { label: t('communityAdmin.members'), value: memberCount === undefined ? '—' : format(memberCount) },
           { label: t('communityAdmin.channels'), value: format(channels.length) },
           { label: t('communityAdmin.roles'), value: format(community.roles.length) },
+          ...(mayManage
+            ? [
+                {
+                  label: t('communityAdmin.recentMessages'),
+                  value: insights.state === 'there' ? format(insights.data.messagesTotal) : '—',
+                },
+              ]
+            : []),
         ]}
       />
+      {mayManage && <CommunityHealthNote communityId={community.id} />}
       <LaunchChecklist
         community={community}
         tasks={launchTasks.filter(findWay)}

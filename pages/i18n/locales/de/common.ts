@@ -96,6 +96,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderation',
   'communityAdmin.overview': 'Übersicht',
   'communityAdmin.overviewTitle': '{{name}} auf einen Blick',
+  'communityAdmin.recentMessages': 'Nachrichten in 30 Tagen',
   'communityAdmin.rlsBoundary': 'Du siehst und änderst nur, was deine Rolle erlaubt.',
   'communityAdmin.roles': 'Rollen',
   'communityAdmin.safety': 'Sicherheit',

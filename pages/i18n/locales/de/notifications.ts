@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Diese Community gehört jetzt dir.',
   'local.membership.requested': 'Möchte dazukommen',
   'local.membership.timedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben.',
+  'local.missedCall.video': 'Verpasster Videoanruf',
+  'local.missedCall.voice': 'Verpasster Anruf',
   'local.radio.cancelled.preview': '{{show}} fällt aus.',
   'local.radio.cancelled.title': 'Radiosendung fällt aus',
   'local.radio.context': 'Radioprogramm',

@@ -92,6 +92,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderation',
   'communityAdmin.overview': 'Overview',
   'communityAdmin.overviewTitle': '{{name}} at a glance',
+  'communityAdmin.recentMessages': 'Messages in 30 days',
   'communityAdmin.rlsBoundary': 'You see and change only what your role allows.',
   'communityAdmin.roles': 'Roles',
   'communityAdmin.safety': 'Safety',

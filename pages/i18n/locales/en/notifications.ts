@@ -48,6 +48,8 @@ export const notifications = {
   'local.membership.owned': 'This community is yours now.',
   'local.membership.requested': 'Would like to join',
   'local.membership.timedOut': 'You can read along, but not write, until {{time}}.',
+  'local.missedCall.video': 'Missed video call',
+  'local.missedCall.voice': 'Missed voice call',
   'local.radio.cancelled.preview': '{{show}} was cancelled.',
   'local.radio.cancelled.title': 'Radio show cancelled',
   'local.radio.context': 'Radio schedule',

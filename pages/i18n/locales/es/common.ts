@@ -96,6 +96,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderación',
   'communityAdmin.overview': 'Resumen',
   'communityAdmin.overviewTitle': '{{name}} de un vistazo',
+  'communityAdmin.recentMessages': 'Mensajes en 30 días',
   'communityAdmin.rlsBoundary': 'Ves y cambias solo lo que tu rol permite.',
   'communityAdmin.roles': 'Roles',
   'communityAdmin.safety': 'Seguridad',

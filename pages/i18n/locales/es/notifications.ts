@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Esta comunidad ahora es tuya.',
   'local.membership.requested': 'Quiere entrar',
   'local.membership.timedOut': 'Hasta {{time}} puedes leer, pero no escribir.',
+  'local.missedCall.video': 'Videollamada perdida',
+  'local.missedCall.voice': 'Llamada de voz perdida',
   'local.radio.cancelled.preview': '{{show}} se ha cancelado.',
   'local.radio.cancelled.title': 'Programa de radio cancelado',
   'local.radio.context': 'Horario de radio',

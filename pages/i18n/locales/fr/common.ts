@@ -97,6 +97,7 @@ export const common = {
   'communityAdmin.moderation': 'Modération',
   'communityAdmin.overview': 'Vue d’ensemble',
   'communityAdmin.overviewTitle': '{{name}} en bref',
+  'communityAdmin.recentMessages': 'Messages en 30 jours',
   'communityAdmin.rlsBoundary': 'Tu vois et modifies seulement ce que ton rôle permet.',
   'communityAdmin.roles': 'Rôles',
   'communityAdmin.safety': 'Sécurité',

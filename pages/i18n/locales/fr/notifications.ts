@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Cette communauté est à toi maintenant.',
   'local.membership.requested': 'Aimerait rejoindre',
   'local.membership.timedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire.',
+  'local.missedCall.video': 'Appel vidéo manqué',
+  'local.missedCall.voice': 'Appel vocal manqué',
   'local.radio.cancelled.preview': 'Annulation : {{show}}.',
   'local.radio.cancelled.title': 'Émission de radio annulée',
   'local.radio.context': 'Programme radio',

@@ -97,6 +97,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderazione',
   'communityAdmin.overview': 'Panoramica',
   'communityAdmin.overviewTitle': '{{name}} in breve',
+  'communityAdmin.recentMessages': 'Messaggi in 30 giorni',
   'communityAdmin.rlsBoundary': 'Vedi e modifichi solo ciò che il tuo ruolo consente.',
   'communityAdmin.roles': 'Ruoli',
   'communityAdmin.safety': 'Sicurezza',

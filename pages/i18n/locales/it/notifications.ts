@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Questa community ora è tua.',
   'local.membership.requested': 'Vorrebbe entrare',
   'local.membership.timedOut': 'Fino a {{time}} puoi leggere, ma non scrivere.',
+  'local.missedCall.video': 'Videochiamata persa',
+  'local.missedCall.voice': 'Chiamata vocale persa',
   'local.radio.cancelled.preview': '{{show}} non andrà in onda.',
   'local.radio.cancelled.title': 'Programma radio annullato',
   'local.radio.context': 'Palinsesto radio',

@@ -96,6 +96,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderatie',
   'communityAdmin.overview': 'Overzicht',
   'communityAdmin.overviewTitle': '{{name}} in één oogopslag',
+  'communityAdmin.recentMessages': 'Berichten in 30 dagen',
   'communityAdmin.rlsBoundary': 'Je ziet en wijzigt alleen wat je rol toestaat.',
   'communityAdmin.roles': 'Rollen',
   'communityAdmin.safety': 'Veiligheid',

@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Deze community is nu van jou.',
   'local.membership.requested': 'Wil meedoen',
   'local.membership.timedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven.',
+  'local.missedCall.video': 'Gemist videogesprek',
+  'local.missedCall.voice': 'Gemiste oproep',
   'local.radio.cancelled.preview': '{{show}} gaat niet door.',
   'local.radio.cancelled.title': 'Radioprogramma gaat niet door',
   'local.radio.context': 'Radioprogrammering',

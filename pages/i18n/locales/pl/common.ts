@@ -96,6 +96,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderacja',
   'communityAdmin.overview': 'Przegląd',
   'communityAdmin.overviewTitle': '{{name}} w skrócie',
+  'communityAdmin.recentMessages': 'Wiadomości w 30 dni',
   'communityAdmin.rlsBoundary': 'Widzisz i zmieniasz tylko to, na co pozwala twoja rola.',
   'communityAdmin.roles': 'Role',
   'communityAdmin.safety': 'Bezpieczeństwo',

@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Ta społeczność należy teraz do ciebie.',
   'local.membership.requested': 'Chce dołączyć',
   'local.membership.timedOut': 'Do {{time}} możesz czytać, ale nie pisać.',
+  'local.missedCall.video': 'Nieodebrana rozmowa wideo',
+  'local.missedCall.voice': 'Nieodebrana rozmowa głosowa',
   'local.radio.cancelled.preview': 'Audycja {{show}} została odwołana.',
   'local.radio.cancelled.title': 'Audycja odwołana',
   'local.radio.context': 'Ramówka radia',

@@ -95,6 +95,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderação',
   'communityAdmin.overview': 'Resumo',
   'communityAdmin.overviewTitle': '{{name}} num relance',
+  'communityAdmin.recentMessages': 'Mensagens em 30 dias',
   'communityAdmin.rlsBoundary': 'Vês e alteras apenas o que a tua função permite.',
   'communityAdmin.roles': 'Funções',
   'communityAdmin.safety': 'Segurança',

@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Esta comunidade agora é tua.',
   'local.membership.requested': 'Quer entrar',
   'local.membership.timedOut': 'Até {{time}} podes ler, mas não escrever.',
+  'local.missedCall.video': 'Videochamada não atendida',
+  'local.missedCall.voice': 'Chamada não atendida',
   'local.radio.cancelled.preview': '{{show}}: emissão cancelada.',
   'local.radio.cancelled.title': 'Programa de rádio cancelado',
   'local.radio.context': 'Programação da rádio',

@@ -96,6 +96,7 @@ export const common = {
   'communityAdmin.moderation': 'Модерация',
   'communityAdmin.overview': 'Сводка',
   'communityAdmin.overviewTitle': '{{name}}: коротко о главном',
+  'communityAdmin.recentMessages': 'Сообщений за 30 дней',
   'communityAdmin.rlsBoundary': 'Видно и доступно только то, что разрешает твоя роль.',
   'communityAdmin.roles': 'Роли',
   'communityAdmin.safety': 'Безопасность',

@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Это сообщество теперь твоё.',
   'local.membership.requested': 'Хочет вступить',
   'local.membership.timedOut': 'До {{time}} можно читать, но не писать.',
+  'local.missedCall.video': 'Пропущенный видеозвонок',
+  'local.missedCall.voice': 'Пропущенный звонок',
   'local.radio.cancelled.preview': 'Отменено: {{show}}.',
   'local.radio.cancelled.title': 'Радиопередача отменена',
   'local.radio.context': 'Расписание радио',

@@ -95,6 +95,7 @@ export const common = {
   'communityAdmin.moderation': 'Moderasyon',
   'communityAdmin.overview': 'Genel bakış',
   'communityAdmin.overviewTitle': '{{name}} topluluğuna kısa bir bakış',
+  'communityAdmin.recentMessages': '30 günde mesaj',
   'communityAdmin.rlsBoundary': 'Yalnızca rolünün izin verdiğini görür ve değiştirirsin.',
   'communityAdmin.roles': 'Roller',
   'communityAdmin.safety': 'Güvenlik',

@@ -51,6 +51,8 @@ export const notifications = {
   'local.membership.owned': 'Bu topluluk artık senin.',
   'local.membership.requested': 'Katılmak istiyor',
   'local.membership.timedOut': '{{time}} tarihine kadar okuyabilirsin ama yazamazsın.',
+  'local.missedCall.video': 'Cevapsız görüntülü arama',
+  'local.missedCall.voice': 'Cevapsız sesli arama',
   'local.radio.cancelled.preview': '{{show}} iptal edildi.',
   'local.radio.cancelled.title': 'Radyo programı iptal edildi',
   'local.radio.context': 'Radyo yayın akışı',

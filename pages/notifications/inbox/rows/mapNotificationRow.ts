@@ -36,6 +36,7 @@ const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
 const membershipEvent = /^membership-(requested|accepted|declined|owned|timedOut):/;
+const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
@@ -87,6 +88,9 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (reward) return { kind: 'reward', rule: label, revoked: reward[1] === 'revoked' };
   const friend = friendEvent.exec(source)?.[1];
   if (friend) return { kind: 'friend', event: friend === 'received' ? 'requested' : 'accepted', actor: title };
+  if (missedCall.test(source)) {
+    return { kind: 'missedCall', isVideo: row.preview === 'Missed video call', about: title, place: label };
+  }
   if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };
   const followRequest = followRequestEvent.exec(source)?.[1];
   if (followRequest) {

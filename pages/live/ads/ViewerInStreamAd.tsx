@@ -10,15 +10,22 @@ interface ViewerInStreamAdProps {
   sessionId: string;
   /** Another number means that a break may have begun or ended. */
   revision: number;
+  /** Tells whether the picture is covered. */
+  onCover(isCovered: boolean): void;
 }
 
 /** The ad break of a stream, while there is one for this viewer. */
-export function ViewerInStreamAd({ sessionId, revision }: ViewerInStreamAdProps) {
+export function ViewerInStreamAd({ sessionId, revision, onCover }: ViewerInStreamAdProps) {
   const { use } = useShell();
   const [ads] = useState(() => use(viewerAds)(sessionId));
   useEffect(() => ads.follow(), [ads]);
   useReloadAfter(revision, ads.reload);
   const ad = useStoreValue(ads);
+  const isCovered = ad !== null;
+  useEffect(() => {
+    onCover(isCovered);
+    return () => onCover(false);
+  }, [isCovered, onCover]);
   return (
     ad && (
       <InStreamAdOverlay

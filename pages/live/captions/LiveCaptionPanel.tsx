@@ -49,6 +49,8 @@ export function LiveCaptionPanel({
   const [wantsOriginal, setWantsOriginal] = useState(false);
   const showsOriginal = wantsOriginal || !isListening;
   const isShown = isListening || manage;
+  // A broadcaster who hasn't agreed waits for nothing.
+  const isAwaited = isShown && !(manage && status?.status === 'stopped');
   const isBroken = hasFailed || status?.configured === false || status?.status === 'failed';
   const written = (
     <CaptionLines
@@ -102,7 +104,7 @@ export function LiveCaptionPanel({
             {t('off')}
           </Button>
         )}
-        {isShown && (lines.length === 0 || !overlayTarget) && (
+        {isAwaited && (lines.length === 0 || !overlayTarget) && (
           <output aria-live="polite" aria-atomic="true">
             {lines.length > 0 ? written : t(isBroken ? 'unavailable' : 'wait')}
           </output>

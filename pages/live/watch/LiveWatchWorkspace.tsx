@@ -8,6 +8,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
+import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
 import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
@@ -41,7 +42,11 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   const sound = useWatchSound(watching.setVolume);
   const chat = useChatPanel();
 
+  const [captionPlace, setCaptionPlace] = useState<HTMLElement | null>(null);
+  const [isCovered, setCovered] = useState(false);
+
   const { session, phase, queue } = watch;
+  const isOwn = session?.broadcasterUserId === shell.userId;
   const failure = (
     <LiveWatchClosed phase={phase} errorCode={watch.joinErrorCode} onRetry={watching.retry} onBack={onBack} />
   );
@@ -72,12 +77,21 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
               <div className="live-watch-failed">{failure}</div>
             ) : (
               <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
-                {phase === 'live' && session?.broadcasterUserId !== shell.userId && (
-                  <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} />
+                <div ref={setCaptionPlace} className="live-player-captions" />
+                {phase === 'live' && !isOwn && (
+                  <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
                 )}
               </LiveWatchPlayer>
             )}
             {stream && <LiveWatchInfo session={stream} />}
+            {stream && (
+              <LiveCaptionPanel
+                sessionId={stream.id}
+                manage={isOwn}
+                overlayTarget={captionPlace}
+                overlayHidden={isCovered}
+              />
+            )}
           </ScrollArea>
         ) : (
           failure

@@ -23,6 +23,7 @@ export const drawings = {
   calendarPlus: 'calendar-plus',
   camera: 'video-camera',
   cameraOff: 'video-camera-slash',
+  captions: 'subtitles',
   caretRight: 'caret-right',
   cart: 'shopping-bag',
   chartBar: 'chart-bar',

@@ -51,7 +51,6 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, onSta
       {stillRunning}
       {isRunning || isEnding ? (
         <Button
-          kind="danger"
           busy={isEnding}
           onClick={() => void use(captionWithdrawals).withdraw(sessionId, status.sourceLanguage ?? spoken)}
         >

@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
@@ -10,6 +11,7 @@ import { useRoomState } from '../../rooms/useRoomState.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { ReactionButton } from '../../signals/ReactionButton.tsx';
 import { roomSignals } from '../../signals/roomSignals.ts';
+import { dockTools } from '../dockTools.ts';
 
 /** What people do while they are in the room. */
 export function RoomDock() {
@@ -74,6 +76,7 @@ export function RoomDock() {
           onClick={controls.toggleSharing}
         />
       )}
+      <SlotPlace slot={dockTools} props={{}} broken={null} />
       <DockButton
         icon="hand"
         label={t('room.hand')}

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { channels } from '../backend/modules/communities/communities.ts';
 import { type Measure, repeat } from './measure.ts';
+import { watchFrames } from './watchFrames.ts';
 
 const burst = 200;
 
@@ -36,7 +37,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     backend.db(messages).insert({ community_id, channel_id, author_id: first!.author_id, sequence: ++sequence, body });
   /** The frames of the reader while others talk. */
   async function watch(name: string, pause: number): Promise<number[]> {
-    const frames = await reader.page.evaluateHandle(watchFrames, `${name} ${burst}`);
+    const frames = await reader.page.evaluateHandle(watchFrames, ['.message-list', `${name} ${burst}`] as const);
     for (let number = 1; number <= burst; number++) {
       say(`${name} ${number}`);
       if (pause) await setTimeout(pause);
@@ -75,19 +76,4 @@ function waitForText(text: string): Promise<number> {
     });
     observer.observe(document.body, { childList: true, subtree: true, characterData: true });
   });
-}
-
-/** The times between the frames until a text is there. An object holds them, so that the answer doesn't wait for them. */
-function watchFrames(text: string): { times: Promise<number[]> } {
-  async function watch() {
-    const times: number[] = [];
-    let last = await new Promise<number>(requestAnimationFrame);
-    do {
-      const now = await new Promise<number>(requestAnimationFrame);
-      times.push(now - last);
-      last = now;
-    } while (!document.querySelector('.message-list')?.textContent?.includes(text));
-    return times;
-  }
-  return { times: watch() };
 }

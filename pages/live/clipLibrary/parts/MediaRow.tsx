@@ -16,6 +16,9 @@ interface MediaRowProps<Item> {
   children: (item: Item, leave: () => void) => ReactNode;
 }
 
+/** They are in view anyway. */
+const fewEnough = 3;
+
 /** What somebody or some place has to show, in a lane, and all of it on demand. */
 export function MediaRow<Item extends { readonly id: string }>({
   title,
@@ -37,9 +40,11 @@ export function MediaRow<Item extends { readonly id: string }>({
         heading={
           <>
             <h2>{title}</h2>
-            <Button kind="quiet" size="s" onClick={() => setOpen(true)}>
-              {t('library.seeAll')}
-            </Button>
+            {items.length > fewEnough && (
+              <Button kind="quiet" size="s" onClick={() => setOpen(true)}>
+                {t('library.seeAll')}
+              </Button>
+            )}
             {beside}
           </>
         }

@@ -15,15 +15,17 @@ import { formatClipDate } from '../clipMedia.ts';
 import type { ClipComment, ClipItem } from '../clipRecords.ts';
 import { clipsService } from '../clipsService.ts';
 import { clipCommentDrafts } from './clipCommentDrafts.ts';
+import { DiscussionFrame } from './DiscussionFrame.tsx';
 
 const longestComment = 500;
 
 /** What people say about a clip, and a line to say something oneself. */
-export function ClipComments({ item }: { item: ClipItem }) {
+export function ClipComments({ item, onClose }: { item: ClipItem; onClose: () => void }) {
   const { t } = clipsText.useTexts();
   const comments = useLoaded(item.id, signal => clipsService.comments(item.id, signal));
+  const count = comments.state === 'there' ? comments.data.length : undefined;
   return (
-    <>
+    <DiscussionFrame title={t('card.comments')} count={count || undefined} onClose={onClose}>
       <ScrollArea>
         <WhenLoaded
           loaded={comments}
@@ -40,7 +42,7 @@ export function ClipComments({ item }: { item: ClipItem }) {
         </WhenLoaded>
       </ScrollArea>
       <CommentComposer key={item.id} clipId={item.id} onSent={comments.reload} />
-    </>
+    </DiscussionFrame>
   );
 }
 

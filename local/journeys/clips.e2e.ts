@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { seed } from '../backend/core/module.ts';
+import { live_clips } from '../backend/modules/live/clips.ts';
+import { live_replays } from '../backend/modules/live/replays.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { steadyId } from '../backend/world/steadyId.ts';
+import { openCard } from './community.ts';
+import { enterChannel } from './conversation.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const creator_id = smallPeople.ada.id;
+const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+const clipId = (title: string) => steadyId(`clip ${title}`);
+
+/** Ada was live twice, and cut three clips out of the first evening. */
+const adaWasLive = seed(({ db }) => {
+  for (const [at, title] of ['Lamps', 'Candles'].entries()) {
+    db(live_replays).insert({
+      ...{ id: steadyId(`replay ${title}`), creator_id, community_id: small.community, title, audience: 'PUBLIC' },
+      ...{ duration_ms: 360_000, created_at: minutesAgo(60 * (at + 1)) },
+    });
+  }
+  for (const [at, title] of ['First spark', 'A steady glow', 'Lights out'].entries()) {
+    db(live_clips).insert({
+      ...{ id: clipId(title), replay_id: steadyId('replay Lamps'), creator_id, title, key: title },
+      ...{ start_ms: 95_000, duration_ms: 20_000, orientation: '9:16', created_at: minutesAgo(at + 5) },
+      targets: ['PROFILE', 'FEED', 'COMMUNITY'],
+    });
+  }
+});
+
+const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive] });
+
+const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });
+const shownClip = (person: Person) => viewer(person).getByRole('heading', { level: 2 });
+const streams = ({ page }: Person) => page.getByRole('region', { name: 'Past streams' });
+const listStreams = async (person: Person) =>
+  (
+    await streams(person)
+      .getByRole('button', { name: /^Watch / })
+      .locator('strong')
+      .allInnerTexts()
+  ).join();
+
+async function visitAda(person: Person) {
+  await enterChannel(person);
+  await (await openCard(person, 'Ada')).getByRole('button', { name: 'View profile' }).click();
+  await streams(person).waitFor();
+}
+
+async function arrange(person: Person) {
+  await streams(person).getByRole('button', { name: 'Choose and order' }).click();
+  return person.page.getByRole('dialog', { name: 'Choose and order' });
+}
+
+test('a link opens exactly its clip, and from there the whole stream at that moment', async () => {
+  await ben.desktop.openUrl(`zuvan://clips/${clipId('A steady glow')}`);
+  await shownClip(ben).filter({ hasText: 'A steady glow' }).waitFor();
+  await viewer(ben).getByRole('button', { name: 'Watch the whole stream from 1:35' }).click();
+  const film = ben.page.getByLabel('Recording').locator('video');
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThanOrEqual(95);
+  await ben.page.getByRole('button', { name: 'Back' }).click();
+  await shownClip(ben).filter({ hasText: 'A steady glow' }).waitFor();
+});
+
+test('what somebody says about a clip stands there for its creator, who comes by the page of the community', async () => {
+  await viewer(ben)
+    .getByRole('button', { name: /^Comments/ })
+    .click();
+  const field = ben.page.getByRole('textbox', { name: 'Add a comment' });
+  await field.fill('Warm as a kitchen');
+  await field.press('Enter');
+  await ben.page.getByRole('listitem').filter({ hasText: 'Warm as a kitchen' }).waitFor();
+
+  await ada.page.getByRole('button', { name: 'Overview' }).click();
+  await ada.page.getByRole('tab', { name: 'Clips' }).click();
+  await ada.page.getByRole('button', { name: 'Watch A steady glow' }).click();
+  await viewer(ada).getByRole('button', { name: 'Comments, 1' }).click();
+  await ada.page.getByRole('listitem').filter({ hasText: 'Warm as a kitchen' }).waitFor();
+});
+
+test('people choose which of their streams stand in front, and which nobody finds any more', async () => {
+  await ada.page.locator('[data-nav-key="profile"]').first().click();
+  await expect.poll(() => listStreams(ada)).toBe('Lamps,Candles');
+  const dialog = await arrange(ada);
+  await dialog
+    .getByRole('listitem')
+    .filter({ hasText: 'Candles' })
+    .getByRole('button', { name: 'Put in front' })
+    .click();
+  await dialog.getByRole('button', { name: 'Don’t put in front: Candles' }).waitFor();
+  await ada.restart();
+  await visitAda(ben);
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');
+
+  await ada.page.locator('[data-nav-key="profile"]').first().click();
+  const again = await arrange(ada);
+  await again.getByRole('button', { name: 'Take Lamps off your profile' }).click();
+  await again.getByText('Lamps').waitFor({ state: 'detached' });
+  await visitAda(ben);
+  await expect.poll(() => listStreams(ben)).toBe('Candles');
+});

@@ -27,9 +27,11 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
   // The window answers a little late with the clip that it was told: only another one is a link.
   if (selectedId !== followedId) {
     setFollowedId(selectedId);
-    if (isUuid(selectedId) && selectedId !== restingId) {
-      setLinkedId(selectedId);
-      setCurrentId(selectedId);
+    if (selectedId === '' || selectedId !== restingId) {
+      // Without a clip the page is meant, from its start.
+      const wantedId = isUuid(selectedId) ? selectedId : undefined;
+      setLinkedId(wantedId);
+      setCurrentId(wantedId);
     }
   }
 

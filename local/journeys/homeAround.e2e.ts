@@ -174,6 +174,8 @@ test('a summary that is put away stays away, also after a restart', async () => 
   await goHome(ada);
   await button(ada, 'Hide summary').click();
   await button(ada, 'Show summary').waitFor();
+  // Whoever uses the keys can take it back at once.
+  expect(await button(ada, 'Show summary').evaluate(one => one === document.activeElement)).toBe(true);
   await ada.restart();
   await button(ada, 'Show summary').waitFor();
 });

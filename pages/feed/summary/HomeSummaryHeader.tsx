@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
@@ -19,9 +19,6 @@ import { writePost } from '../posting/writePost.ts';
 import { TodayForYou } from './parts/TodayForYou.tsx';
 import './HomeSummaryHeader.css';
 
-const setVisible = (homeSummaryVisible: boolean) =>
-  void settingsService.updateAppearanceSettings({ homeSummaryVisible });
-
 /** Whether anybody has needed the person, before they have read a word of the feed. */
 export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const { t, locale } = useTranslation('feed');
@@ -40,6 +37,17 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const { unread: posts } = feed.counts;
   const isKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
 
+  // The button that was pressed goes: the one in its place takes the focus.
+  const isToggled = useRef(false);
+  const toggle = () => {
+    isToggled.current = true;
+    void settingsService.updateAppearanceSettings({ homeSummaryVisible: !isVisible });
+  };
+  const takeFocus = (button: HTMLButtonElement | null) => {
+    if (button && isToggled.current) button.focus({ preventScroll: true });
+    if (button) isToggled.current = false;
+  };
+
   const [firstName] = profile?.displayName.trim().split(/\s+/) ?? [];
   const greeting = t(`home.greeting.${partOfDay(now.getHours())}`);
   const title = firstName ? `${greeting}, ${firstName}` : greeting;
@@ -54,7 +62,7 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   if (!isVisible) {
     return (
       <header className="feed-summary-line feed-home-hero-collapsed">
-        <strong>{title}</strong>
+        <h1>{title}</h1>
         <span>{summary}</span>
         <Button size="s" icon="plus" onClick={() => writePost(shell)}>
           {t('composer.action')}
@@ -62,8 +70,9 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
         <IconButton
           className="feed-home-hero-collapsed__show"
           icon="chevronDown"
+          ref={takeFocus}
           label={t('home.summary.show')}
-          onClick={() => setVisible(true)}
+          onClick={toggle}
         />
       </header>
     );
@@ -88,8 +97,9 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
         <IconButton
           className="feed-home-hero__hide"
           icon="chevronUp"
+          ref={takeFocus}
           label={t('home.summary.hide')}
-          onClick={() => setVisible(false)}
+          onClick={toggle}
         />
       </div>
       {!isNew && <TodayForYou feed={feed} summary={summary} />}

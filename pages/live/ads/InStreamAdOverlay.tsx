@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { PageVideo } from '#ui/media/PageMedia.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
+import { liveNowText } from '../texts/liveNowText.ts';
 import { computeInStreamSkip } from './inStreamSkip.ts';
 import type { ShownAdBreak } from './viewerAds.ts';
 import './InStreamAdOverlay.css';
@@ -23,7 +24,7 @@ const step = 200;
 /** An ad over the picture of a stream. It takes neither the focus nor the chat, and ends when its viewer wants it to. */
 export function InStreamAdOverlay({ ad, onPlaying, onEnd, onError }: InStreamAdOverlayProps) {
   const { t, locale } = useTranslation('monetization');
-  const { t: tLive } = useTranslation('live');
+  const { t: tLiveNow } = liveNowText.useTexts();
   const [nowMs, setNow] = useState(() => performance.now());
   useEffect(() => {
     const clock = setInterval(() => setNow(performance.now()), step);
@@ -60,7 +61,7 @@ export function InStreamAdOverlay({ ad, onPlaying, onEnd, onError }: InStreamAdO
       />
       <p className="live-ad-marks">
         <span className="live-plate" data-live>
-          {tLive('queue.liveBadge')}
+          {tLiveNow('card.live')}
         </span>
         <span className="live-plate">
           {t('ads.sponsored')} · {ad.advertiserName}

@@ -19,13 +19,11 @@ export interface LiveWatchChatProps {
   sessionId: string;
   communityId: string;
   channelName: string;
-  /** People still read along, such as when the stream has ended. */
-  readOnly?: boolean;
   onToggle: () => void;
 }
 
 /** What people write to each other beside a stream. What somebody has begun to write waits while it is closed. */
-export function LiveWatchChat({ open, sessionId, communityId, channelName, readOnly, onToggle }: LiveWatchChatProps) {
+export function LiveWatchChat({ open, sessionId, communityId, channelName, onToggle }: LiveWatchChatProps) {
   const { t } = useTranslation('live');
   const chat = useShell().use(liveChats)(sessionId);
   useEffect(() => (open ? chat.follow() : undefined), [chat, open]);
@@ -47,7 +45,7 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, readO
       )}
       <SubscribersOnly chat={chat} />
       <ChatMessages chat={chat} communityId={communityId} />
-      <ChatComposer chat={chat} communityId={communityId} channelName={place} readOnly={readOnly ?? false} />
+      <ChatComposer chat={chat} communityId={communityId} channelName={place} />
     </Aside>
   );
 }

@@ -10,11 +10,10 @@ interface ChatComposerProps {
   chat: LiveChat;
   communityId: string;
   channelName: string;
-  readOnly: boolean;
 }
 
 /** A lost connection closes nothing: what is written meanwhile can be sent again. */
-export function ChatComposer({ chat, communityId, channelName, readOnly }: ChatComposerProps) {
+export function ChatComposer({ chat, communityId, channelName }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, draft, lock, sends } = useStoreValue(chat);
@@ -22,7 +21,6 @@ export function ChatComposer({ chat, communityId, channelName, readOnly }: ChatC
   const isLocked = settings?.canSend === false;
 
   function findBarrier(): string | undefined {
-    if (readOnly) return t('chat.readOnly');
     if (status === 'denied') return t('chat.unavailable');
     const reason = lock && refusalTexts[lock];
     if (reason) return tLiveNow(reason);

@@ -23,7 +23,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import './GiftSendDialog.css';
 
-export interface LiveGift {
+interface LiveGift {
   /** Whole Kivo. */
   readonly amount: number;
   readonly message: string | null;

@@ -23,11 +23,12 @@ export async function say(person: Person, ...texts: string[]): Promise<void> {
   }
 }
 
-export const messageOf = ({ page }: Person, text: string) =>
+export const messageOf = ({ page }: Pick<Person, 'page'>, text: string) =>
   page.locator('[data-message-id]').filter({ hasText: text });
 
 /** Waits until a message of these words is in view. */
-export const read = (person: Person, text: string): Promise<void> => messageOf(person, text).first().waitFor();
+export const read = (person: Pick<Person, 'page'>, text: string): Promise<void> =>
+  messageOf(person, text).first().waitFor();
 
 /** Chooses from the menu of a message. */
 export async function choose(person: Person, text: string, item: string): Promise<void> {

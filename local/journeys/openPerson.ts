@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import type { CompanionWindowType } from '../../desktop/contract/exchanges/companionExchanges.ts';
 import { runApplication } from '../shell/runApplication.ts';
 import { knownComputer } from '../shell/servePages.ts';
 
@@ -11,6 +12,8 @@ export interface Person {
   readonly desktop: Awaited<ReturnType<typeof runApplication>>['desktop'];
   /** The cards of this title that lie outside the main window. */
   cards(title: string): Promise<Page>;
+  /** The small window of this type. */
+  small(type: CompanionWindowType): Promise<Page>;
   /** Ends the application and starts it again with the same data, for instance with a link. */
   restart(...parameters: string[]): Promise<void>;
   /** The same after an end that gives nothing time to finish, as when the power fails. */
@@ -42,6 +45,7 @@ export async function openPerson(
       return running.desktop;
     },
     cards: title => running.find(url => url.includes(encodeURIComponent(`<title>${title}<`))),
+    small: type => running.find(url => url.includes(`zuvanWindow=companion&type=${type}`)),
     async restart(...parameters) {
       await running.stop();
       running = await start(...parameters);

@@ -8,6 +8,7 @@ import { view } from '#shell/navigation/view.ts';
 import { paletteSources, writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { messageStore } from './history/messageStore.ts';
+import { messageDraftService } from './messages/messageDraftService.ts';
 import { resumeUnsentMessages } from './sending/resumeUnsentMessages.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -43,6 +44,6 @@ export const feature: Feature = {
       load: async () => (await import('./media/ImagePreviewHost.tsx')).ImagePreviewHost,
     }),
   ],
-  keeps: [messageStore],
+  keeps: [messageStore, messageDraftService],
   start: resumeUnsentMessages,
 };

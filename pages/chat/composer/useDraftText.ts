@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type DraftPlace, messageDraftService } from '../messages/messageDraftService.ts';
 
@@ -14,6 +14,8 @@ interface DraftText {
 export function useDraftText(scope: DraftPlace, initialText = ''): DraftText {
   const drafts = useShell().use(messageDraftService);
   const [text, setText] = useState(() => drafts.getDraft(scope)?.text ?? initialText);
+  const [place] = useState(scope);
+  useEffect(() => drafts.followElsewhere(place, setText), [drafts, place]);
   return {
     text,
     write(next) {

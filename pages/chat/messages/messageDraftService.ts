@@ -24,6 +24,10 @@ export interface MessageDraftService {
   hasDraft(scope: DraftPlace): boolean;
   /** The listener hears when a place gets a draft or loses it, not of each change of a text. */
   subscribe(listener: () => void): () => void;
+  /** The listener gets the text whenever the person goes on with it in another of their windows. */
+  followElsewhere(scope: DraftPlace, listener: (text: string) => void): () => void;
+  /** Follows the other windows until the answer is called. */
+  start(): () => void;
 }
 
 const storageKey = 'zuvan.messageDrafts.v1';
@@ -42,6 +46,7 @@ export function createMessageDraftService(
   /** Whole drafts by place. Storage is read once, and written with each change. */
   const drafts = new Map(Object.entries(readStored()).filter(([, draft]) => typeof draft?.text === 'string'));
   const listeners = createListeners<void>();
+  const elsewhere = createListeners<string>();
 
   const getDraft = (scope: DraftPlace) => {
     const draft = drafts.get(placeOf(scope));
@@ -70,6 +75,19 @@ export function createMessageDraftService(
     if (isNew) listeners.tell();
   }
 
+  function readAgain(): void {
+    const stored = readStored();
+    const isOther = (place: string) => stored[place]?.updatedAt !== drafts.get(place)?.updatedAt;
+    const changed = [...new Set([...drafts.keys(), ...Object.keys(stored)])].filter(isOther);
+    for (const place of changed) {
+      const draft = stored[place];
+      if (draft) drafts.set(place, draft);
+      else drafts.delete(place);
+      elsewhere.tell(place);
+    }
+    if (changed.length) listeners.tell();
+  }
+
   return {
     getDraft,
     saveDraft,
@@ -77,6 +95,13 @@ export function createMessageDraftService(
     clearDraft,
     hasDraft: scope => getDraft(scope) !== undefined,
     subscribe: listeners.add,
+    followElsewhere: (scope, listener) =>
+      elsewhere.add(place => place === placeOf(scope) && listener(getDraft(scope)?.text ?? '')),
+    start() {
+      const follow = ({ key }: StorageEvent) => key?.startsWith(storageKey) && readAgain();
+      addEventListener('storage', follow);
+      return () => removeEventListener('storage', follow);
+    },
   };
 }
 

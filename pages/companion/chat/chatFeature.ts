@@ -1,5 +1,6 @@
 import { type ChannelHistory, emptyHistory } from '#chat/history/channelHistory.ts';
 import { createChannelMessages } from '#chat/history/channelMessages.ts';
+import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';
@@ -122,7 +123,7 @@ const typing = kept(
 /** Puts what the main window lends where the screens of conversations look for it. */
 export const chatFeature: Feature = {
   name: 'lentConversation',
-  keeps: [lentConversation],
+  keeps: [lentConversation, messageDraftService],
   provides: [
     provide(directMessages, messages),
     provide(directWriting, writing),

@@ -120,13 +120,23 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     if (type === 'gaming') return gamingBounds();
     if (type === 'notification') {
       const overlay = open.get('companion:gaming')?.window;
-      return notificationBounds(overlay?.isVisible() ? overlay.getBounds() : mainWindow()?.getBounds());
+      const first = notificationBounds(overlay?.isVisible() ? overlay.getBounds() : mainWindow()?.getBounds());
+      return belowOthers(first);
     }
     if (type === 'dock') {
       const saved = savedPlaceOf(dockStorageKey()) ?? savedPlaceOf('companion:dock');
       return dockBoundsForEdge(store.preferences.dockEdge, 'rail', saved);
     }
     return undefined;
+  }
+
+  /** A card of one person doesn't cover that of another. */
+  function belowOthers(first: Rectangle): Rectangle {
+    const cards = [...open.values()].filter(({ context }) => context.type === 'notification');
+    const taken = new Set(cards.map(({ window }) => window.getBounds().y));
+    let { y } = first;
+    while (taken.has(y)) y += first.height;
+    return clampBounds({ ...first, y });
   }
 
   function savedPlaceOf(key: string): Rectangle | undefined {

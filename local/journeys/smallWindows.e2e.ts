@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { openSettings } from './account.ts';
 import { openCard } from './community.ts';
 import { messageOf, read } from './conversation.ts';
 import { journey } from './journey.ts';
@@ -22,6 +23,7 @@ async function tell(person: Pick<Person, 'page'>, name: string, text: string): P
 }
 const isMainShown = async ({ desktop }: Person) =>
   (await desktop.windows()).find(({ title }) => title === 'Corvela')?.visible;
+const isNotice = ({ title, visible }: { title: string; visible: boolean }) => visible && /notification/i.test(title);
 const muteKey = 'CommandOrControl+Shift+M';
 const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true }).getByText('00:0');
 
@@ -58,14 +60,21 @@ test('a conversation in a window of its own is the same one', async () => {
   await expect.poll(() => field(again, 'Ada').inputValue()).toBe('On Sunday we');
   await press(again, 'Open Corvela');
   await expect.poll(() => isMainShown(ben)).toBe(true);
+  const messages = ben.page.locator('[data-nav-key="dm"]');
+  expect(await messages.innerText()).toBe('Messages');
+  await messages.click();
+  await ben.page.locator('.direct-conversation').filter({ hasText: 'Ada' }).click();
+  await read(ben, 'It was the paint');
+  expect(await field(ben, 'Ada').inputValue()).toBe('On Sunday we');
+  expect(await messageOf(ben, 'Dry and painted').count()).toBe(1);
 });
 
 test('one press of the key changes the microphone once, wherever the person is', async () => {
   await press(ada, 'Voice call');
   await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
   await Promise.all([ada, ben].map(person => call(person).waitFor()));
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   const changes = await followMicrophone(ada, 'ben');
-  await expect.poll(changes).toEqual([true]);
   // Without small windows the key is everybody's, and the page hears it.
   await expect(ben.desktop.pressShortcut(muteKey)).rejects.toThrow('shortcut');
   await ben.page.keyboard.press('Control+Shift+M');
@@ -101,4 +110,35 @@ test('a call goes on in its own window and after it, until somebody leaves', asy
   await Promise.all([again.waitForEvent('close'), press({ page: again }, 'Hang up')]);
   await call(ada).waitFor({ state: 'detached' });
   await home.getByRole('button', { name: 'Mute microphone' }).waitFor({ state: 'detached' });
+});
+
+test('messages come on one card, which takes the keyboard from nobody and answers', async () => {
+  await press({ page: await ben.small('home') }, 'Open Corvela');
+  await openSettings(ben, 'Notifications');
+  await ben.page.getByRole('switch', { name: 'Message preview' }).click();
+  await ben.page.keyboard.press('Escape');
+  await press(ben, 'Switch to Corvela Companion');
+  await tell(ada, 'Ben', 'The boat floats');
+  const card = await ben.small('notification');
+  // It stays as long as somebody points at it.
+  await card.getByText('The boat floats').hover();
+  await tell(ada, 'Ben', 'Bring a bucket');
+  await card.getByText('Bring a bucket').waitFor();
+  await card.getByText('The boat floats').waitFor();
+  const told = (await ben.desktop.windows()).filter(isNotice);
+  expect(told).toMatchObject([{ title: 'Corvela Companion notification', visible: true, focused: false }]);
+  const answer = card.getByRole('textbox', { name: 'Message Ada' });
+  await answer.fill('Two buckets');
+  await Promise.all([card.waitForEvent('close'), answer.press('Enter')]);
+  await read(ada, 'Two buckets');
+
+  const home = await ben.small('home');
+  await home.getByRole('button', { name: /Two buckets/ }).click();
+  const chat = await ben.small('chat');
+  await press({ page: chat }, 'Conversation tools');
+  await chat.getByRole('menuitem', { name: 'Mute for an hour' }).click();
+  await press({ page: chat }, 'Close window');
+  await tell(ada, 'Ben', 'Are you asleep?');
+  await home.getByRole('button', { name: /Are you asleep/ }).waitFor();
+  expect((await ben.desktop.windows()).filter(isNotice)).toEqual([]);
 });

@@ -1,6 +1,9 @@
 import { bridge } from '#core/bridge/bridge.ts';
+import { messageCards } from '#notifications/toasts/messageCards.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { runningRoom } from './call/runningRoom.ts';
 import { conversation } from './chat/conversation.ts';
@@ -8,6 +11,8 @@ import { signedIn } from './frame/signedIn.ts';
 import { home } from './home/home.ts';
 import { lendAs } from './lending/loan.ts';
 import { awaitQuestion } from './lending/words.ts';
+import { smallWindows } from './mainWindow/smallWindows.ts';
+import { conversationNews } from './notification/news.ts';
 
 export const feature: Feature = {
   name: 'companion',
@@ -15,7 +20,17 @@ export const feature: Feature = {
     lendAs(signedIn, async () => (await import('./mainWindow/lendSignedIn.ts')).lendSignedIn),
     lendAs(home, async () => (await import('./home/lendHome.ts')).lendHome),
     lendAs(runningRoom, async () => (await import('./call/lendRoom.ts')).lendRoom),
+    lendAs(conversationNews, async () => (await import('./notification/lendNews.ts')).lendNews),
     lendAs(conversation, async () => (await import('./chat/lendConversation.ts')).lendConversation),
+  ],
+  provides: [
+    provide(
+      messageCards,
+      kept('messageCards', shell => async (conversationId: string) => {
+        if (!shell.use(smallWindows).getSnapshot().size) return false;
+        return (await import('./notification/showCard.ts')).showCard(shell, conversationId);
+      }),
+    ),
   ],
   start: awaitSmallWindows,
 };

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -34,6 +35,10 @@ export function PersonsWindow({ userId, features, openPlace, children }: WindowP
       }),
     [shell, openPlace],
   );
+  useEffect(() => {
+    // Their choices are stored apart from the device's.
+    settingsService.setAccountOwner(userId);
+  }, [userId]);
   useEffect(() => {
     shell.start();
     const leaveAttention = shell.attention.start(unlocked);

@@ -1,3 +1,4 @@
+import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Destination } from '#shell/navigation/places.ts';
 import { loan } from '../lending/loan.ts';
@@ -12,5 +13,7 @@ export const signedIn = loan<
   {
     /** Shows a place in the main window, for all that a small one has no room for. */
     open(place: Destination): ServiceResult;
+    /** Says what kind of window looks, as long as the person sees it. */
+    appear(type: CompanionWindowType | undefined): ServiceResult;
   }
 >('signedIn');

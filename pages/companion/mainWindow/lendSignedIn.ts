@@ -1,14 +1,33 @@
+import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { Destination } from '#shell/navigation/places.ts';
+import { smallWindows } from './smallWindows.ts';
 
-export const lendSignedIn = ({ userId, navigation, use }: Shell) => ({
-  ...deriveStore({ isLocked: use(quickLock) }, ({ isLocked }) => ({ userId, isLocked })),
-  actions: {
-    open(place: Destination) {
-      void navigation.open(place);
-      return { ok: true, data: undefined } as const;
+const done = { ok: true, data: undefined } as const;
+
+export function lendSignedIn({ userId, navigation, use }: Shell) {
+  const windows = use(smallWindows);
+  const window = Symbol('small window');
+  function appear(type: CompanionWindowType | undefined) {
+    windows.update(known => {
+      const next = new Map(known);
+      if (type) next.set(window, type);
+      else next.delete(window);
+      return next;
+    });
+    return done;
+  }
+  return {
+    ...deriveStore({ isLocked: use(quickLock) }, ({ isLocked }) => ({ userId, isLocked })),
+    end: () => void appear(undefined),
+    actions: {
+      open(place: Destination) {
+        void navigation.open(place);
+        return done;
+      },
+      appear,
     },
-  },
-});
+  };
+}

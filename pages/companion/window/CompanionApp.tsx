@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { Feature, Load } from '#shell/kernel/feature.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
@@ -12,12 +12,17 @@ import { signedIn } from '../frame/signedIn.ts';
 import { WayBack } from '../frame/WayBack.tsx';
 import { useLent } from '../lending/useLent.ts';
 import { useLentSession } from './useLentSession.ts';
+import './CompanionApp.css';
 
 const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
   chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
+  notification: async () => (await import('../notification/NotificationWindow.tsx')).NotificationWindow,
   voice: async () => (await import('../call/VoiceWindow.tsx')).VoiceWindow,
 };
+
+/** Without a strip and a ground of their own: as long as they have nothing to show, they are not to be seen. */
+const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming'];
 
 /** The one that may not know who is signed in. */
 const loadSettings = async () => (await import('../settings/SettingsWindow.tsx')).SettingsWindow;
@@ -26,9 +31,12 @@ const loadSettings = async () => (await import('../settings/SettingsWindow.tsx')
 export function CompanionApp({ features }: { features: readonly Feature[] }) {
   const type = new URLSearchParams(location.search).get('type') as CompanionWindowType;
   const load = windows[type];
+  useEffect(() => {
+    document.documentElement.dataset.companionType = type;
+  }, [type]);
   const content = () => {
     if (type === 'settings') return <Lazy load={loadSettings} props={{}} />;
-    if (load) return <Entrance load={load} features={features} />;
+    if (load) return <Entrance type={type} load={load} features={features} />;
     return (
       <CompanionFrame title="Corvela">
         <WayBack />
@@ -44,14 +52,29 @@ export function CompanionApp({ features }: { features: readonly Feature[] }) {
   );
 }
 
-function Entrance({ load, features }: { load: Load<WindowProps>; features: readonly Feature[] }) {
+interface EntranceProps {
+  type: CompanionWindowType;
+  load: Load<WindowProps>;
+  features: readonly Feature[];
+}
+
+function Entrance({ type, load, features }: EntranceProps) {
   const { standing, act } = useLent(signedIn);
   const hasSession = useLentSession();
   const openPlace = useCallback((place: Place) => act('open', place), [act]);
+  const isServed = standing.status === 'there';
+  useEffect(() => {
+    if (!isServed) return;
+    const tell = () => void act('appear', document.visibilityState === 'visible' ? type : undefined);
+    tell();
+    document.addEventListener('visibilitychange', tell);
+    return () => document.removeEventListener('visibilitychange', tell);
+  }, [isServed, type, act]);
   const isClosed = standing.status === 'gone' || (standing.status === 'there' && standing.state.isLocked);
   if (standing.status === 'there' && !isClosed && hasSession) {
     const { userId } = standing.state;
     return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }
+  if (floating.includes(type)) return null;
   return <CompanionFrame title="Corvela">{isClosed ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>;
 }

@@ -1,6 +1,7 @@
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { messageCards } from '#notifications/toasts/messageCards.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -23,6 +24,7 @@ export async function announceUnread(
     category: 'direct_message',
     tag: `zuvan-dm-${id}-${updatedAt}`,
     deepLink: `zuvan://dm/${id}`,
+    tellElsewhere: () => use(messageCards)(id),
     routing: {
       appFocused: isWindowFocused,
       activeChannelId: shown.has(place) ? place : null,

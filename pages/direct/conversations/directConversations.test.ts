@@ -1,5 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { messageCards } from '#notifications/toasts/messageCards.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
@@ -66,11 +68,14 @@ test.each([
   ['while its end is on screen', { isReading: true }, 0],
   ['while it is muted', { mutedUntil: '2999-01-01T00:00:00Z' }, 0],
   ['where cards tell of it', { hasCards: true }, 0],
-])('a message %s: %j gives %i notices', async (_, { isReading, hasCards = false, ...changes }: Situation, notices) => {
+  ['where a small window tells of it', { hasSmallWindow: true }, 0],
+])('a message %s: %j gives %i notices', async (_, situation: Situation, notices) => {
+  const { isReading, hasCards = false, hasSmallWindow = false, ...changes } = situation;
   const showNotification = vi.fn(async () => ({ ok: true }));
   vi.stubGlobal('window', { zuvanDesktop: { showNotification } });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(hasCards);
-  const shell = createShell({ userId: 'ben', features: [], report: vi.fn() });
+  const provides = [provide(messageCards, async () => hasSmallWindow)];
+  const shell = createShell({ userId: 'ben', features: [{ name: 'companion', provides }], report: vi.fn() });
   const id = crypto.randomUUID();
   if (isReading) shell.attention.show(`dm:${id}`, true);
   await announceUnread(shell, { id, updatedAt: '2026', ...changes } as DirectConversation);
@@ -80,5 +85,6 @@ test.each([
 interface Situation {
   isReading?: boolean;
   hasCards?: boolean;
+  hasSmallWindow?: boolean;
   mutedUntil?: string;
 }

@@ -40,7 +40,7 @@ function openHost() {
       getClient: () => world.ben,
       userId: smallPeople.ben.id,
       policy: createStore(mutesNothing),
-      ...{ attention, lock, onAction },
+      ...{ attention, lock, onAction, showCard: async () => false },
     }).start(),
   );
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };

@@ -18,6 +18,7 @@ import {
   listDesktopNotificationCatchUp,
   parseDesktopNotificationCandidate,
 } from './desktopNotification.ts';
+import { messageCards } from './messageCards.ts';
 import { buildDesktopToastPayload } from './payload/buildDesktopToastPayload.ts';
 import { shouldShowDesktopToast } from './payload/shouldShowDesktopToast.ts';
 
@@ -26,6 +27,8 @@ interface Needs {
   readonly attention: ReadableStore<AttentionState>;
   readonly policy: ReadableStore<NotificationPolicy>;
   readonly lock: ReadableStore<boolean> & Pick<ReturnType<typeof createQuickLock>, 'whileUnlocked'>;
+  /** Tells of a direct message in a small window. Answers whether it has. */
+  showCard(conversationId: string): Promise<boolean>;
   onAction(notification: DesktopNotificationCandidate, action: Exclude<DesktopToastAction, 'dismiss'>): void;
 }
 
@@ -64,7 +67,8 @@ export function createDesktopToasts({ getClient, ...needs }: Needs & Pick<Servic
 
 type Toasts = NonNullable<NonNullable<ReturnType<typeof bridge>>['desktopNotificationToast']>;
 
-function run(client: SupabaseClient, toasts: Toasts, { userId, attention, policy, lock, onAction }: Needs): () => void {
+function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
+  const { userId, attention, policy, lock, onAction } = needs;
   const shown = new Map<string, DesktopNotificationCandidate>();
   let hasEnded = false;
 
@@ -87,6 +91,10 @@ function run(client: SupabaseClient, toasts: Toasts, { userId, attention, policy
     const settings = settingsService.getSettings().notificationSettings;
     if (!notification || hasEnded) return;
     if (!shouldShowDesktopToast(notification, attention.getSnapshot(), settings, policy.getSnapshot())) return;
+    const { conversation_id: conversationId } = notification.safeMetadata;
+    if (notification.type === 'dm_received' && typeof conversationId === 'string') {
+      if (await needs.showCard(conversationId)) return setState(id, 'seen');
+    }
     // Whoever is quick presses a button before the host has answered.
     shown.set(id, notification);
     // Whoever has locked the window wants nobody to read there what others write.
@@ -143,6 +151,7 @@ export const desktopNotificationToastService = kept('desktopNotificationToastSer
     attention: shell.attention,
     policy: shell.use(notificationPolicyStateService),
     lock: shell.use(quickLock),
+    showCard: shell.use(messageCards),
     onAction: (notification, action) => void answerToast(shell, notification, action),
   }),
 );

@@ -26,6 +26,8 @@ export interface NativeNotificationRequest {
   /** Opens when the person clicks on it. */
   readonly deepLink?: string;
   readonly routing?: Partial<NotificationRoutingInput>;
+  /** Tells of it elsewhere, once it may be told at all. Answers whether it has. */
+  tellElsewhere?(): Promise<boolean>;
 }
 
 type Permission = 'system-controlled' | 'unsupported' | NotificationPermission;
@@ -189,6 +191,7 @@ export function createNativeNotifications({ killSwitches, policy }: Needs) {
       if (!decision.desktop) return fail(decision.reason);
       const key = request.tag?.trim() || [category, title, body].join(':');
       if (!takeTurn(key)) return fail('Duplicate notification suppressed.');
+      if (await request.tellElsewhere?.()) return { ok: true, permission: getPermission() };
       const silent = request.silent ?? (!settings.soundEnabled || isQuietHoursSoundOnly(settings, isMention));
       const result = bridge()?.showNotification ? await showInHost(request, silent) : showInBrowser(request, silent);
       if (!result.ok) lastShown.delete(key);

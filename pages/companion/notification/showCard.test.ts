@@ -1,0 +1,35 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { CompanionPreferences, CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { smallWindows } from '../mainWindow/smallWindows.ts';
+import { showCard } from './showCard.ts';
+
+afterEach(() => vi.unstubAllGlobals());
+
+type Wishes = Partial<CompanionPreferences> & { isLocked?: boolean };
+
+test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
+  [['home'], {}, true, 1],
+  [[], {}, false, 0],
+  [['notification'], {}, false, 0],
+  [['home'], { showNotifications: false }, false, 0],
+  [['home'], { isLocked: true }, false, 0],
+  [['home', 'gaming'], {}, true, 1],
+  [['gaming'], { gamingNotificationPolicy: 'mute' }, true, 0],
+  [['home'], { gamingNotificationPolicy: 'mute' }, true, 1],
+])('with %j in view and %j a message is told: %j, on %i cards', async (seen, { isLocked, ...wishes }, told, cards) => {
+  const openWindow = vi.fn(async () => ({ key: '', created: true }));
+  const getPreferences = async () => ({
+    showNotifications: true,
+    gamingNotificationPolicy: 'direct-messages',
+    ...wishes,
+  });
+  vi.stubGlobal('window', { zuvanDesktop: { companion: { openWindow, getPreferences } } });
+  const shell = createShell({ userId: 'elif', features: [], report: vi.fn() });
+  if (isLocked) shell.use(quickLock).lock();
+  shell.use(smallWindows).set(new Map(seen.map(type => [Symbol(type), type])));
+  expect(await showCard(shell, 'quay')).toBe(told);
+  expect(openWindow.mock.calls).toHaveLength(cards);
+  shell.use(quickLock).unlock();
+});

@@ -1,0 +1,24 @@
+import { bridge } from '#core/bridge/bridge.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { smallWindows } from '../mainWindow/smallWindows.ts';
+
+/** Whoever has a small window before them reads new messages on a card. Answers false where a toast has to tell. */
+export async function showCard({ use }: Shell, conversationId: string): Promise<boolean> {
+  const companion = bridge()?.companion;
+  const seen = [...use(smallWindows).getSnapshot().values()].filter(type => type !== 'notification');
+  // A locked window's small ones show nothing, and its toasts only that there is something.
+  if (!companion || !seen.length || use(quickLock).getSnapshot()) return false;
+  try {
+    const { showNotifications, gamingNotificationPolicy } = await companion.getPreferences();
+    if (!showNotifications) return false;
+    // Who wants quiet while they play gets no toast either.
+    if (seen.includes('gaming') && gamingNotificationPolicy === 'mute') return true;
+    await companion.openWindow({ type: 'notification', conversationId });
+    return true;
+  } catch (error) {
+    loggingService.logWarn('There is no card for a message.', { error }, 'window');
+    return false;
+  }
+}

@@ -107,9 +107,10 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     onBuilt(companion);
     const { key: _key, ...query } = context;
     const texts = Object.entries(query).map(([name, value]) => [name, String(value)]);
-    window
-      .loadURL(pageAddress({ zuvanWindow: 'companion', ...Object.fromEntries(texts) }))
-      .catch(error => console.warn('A companion window has no page:', error));
+    window.loadURL(pageAddress({ zuvanWindow: 'companion', ...Object.fromEntries(texts) })).catch(error => {
+      // Whoever is quick has closed it before it had one.
+      if (open.get(key) === companion) console.warn('A companion window has no page:', error);
+    });
   }
 
   /** Types without a place of their own open where they were left, or where the system puts them. */

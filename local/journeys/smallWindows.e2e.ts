@@ -5,7 +5,7 @@ import { friendshipOf, friendships } from '../backend/modules/people/relations.t
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
 import { openCard } from './community.ts';
-import { messageOf, read } from './conversation.ts';
+import { enterChannel, messageOf, read } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { followMicrophone, hear } from './voiceRoom.ts';
@@ -101,7 +101,7 @@ test('a call goes on in its own window and after it, until somebody leaves', asy
   await press({ page: home }, 'Unmute microphone');
   await press({ page: home }, 'Open in its own window');
   const voice = await ben.small('voice');
-  await voice.getByText('Ada', { exact: true }).waitFor();
+  await voice.getByRole('region').getByText('Ada').waitFor();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press({ page: voice }, 'Close window');
   await press({ page: home }, 'Open in its own window');
@@ -117,6 +117,8 @@ test('messages come on one card, which takes the keyboard from nobody and answer
   await openSettings(ben, 'Notifications');
   await ben.page.getByRole('switch', { name: 'Message preview' }).click();
   await ben.page.keyboard.press('Escape');
+  // A hidden page believes in a test that somebody reads it.
+  await enterChannel(ben);
   await press(ben, 'Switch to Corvela Companion');
   await tell(ada, 'Ben', 'The boat floats');
   const card = await ben.small('notification');

@@ -8,7 +8,7 @@ import { openCard } from './community.ts';
 import { enterChannel, messageOf, read } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { followMicrophone, hear } from './voiceRoom.ts';
+import { followMicrophone, hear, see } from './voiceRoom.ts';
 
 declare const zuvanDesktop: DesktopBridge;
 
@@ -96,17 +96,20 @@ test('one press of the key changes the microphone once, wherever the person is',
     .toContain('Corvela Companion home');
 });
 
-test('a call goes on in its own window and after it, until somebody leaves', async () => {
+test('a video call goes on in its own window and after it, until somebody leaves', async () => {
   const home = await ben.small('home');
   await press({ page: home }, 'Unmute microphone');
+  await press(ada, 'Turn your camera on');
+  await expect.poll(() => see(ben, 'ada')).toBeGreaterThan(0);
   await press({ page: home }, 'Open in its own window');
-  const voice = await ben.small('voice');
-  await voice.getByRole('region').getByText('Ada').waitFor();
+  const video = await ben.small('video');
+  const picture = video.getByLabel('Ada', { exact: true });
+  await expect.poll(() => picture.evaluate((shown: HTMLVideoElement) => shown.currentTime)).toBeGreaterThan(1);
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await press({ page: voice }, 'Close window');
-  await press({ page: home }, 'Open in its own window');
-  const again = await ben.small('voice');
+  await press({ page: video }, 'Close window');
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
+  await press({ page: home }, 'Open in its own window');
+  const again = await ben.small('video');
   await Promise.all([again.waitForEvent('close'), press({ page: again }, 'Hang up')]);
   await call(ada).waitFor({ state: 'detached' });
   await home.getByRole('button', { name: 'Mute microphone' }).waitFor({ state: 'detached' });

@@ -1,7 +1,7 @@
-import { bridge } from '#core/bridge/bridge.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { openCallWindow } from '#voice/calls/openCallWindow.ts';
 import { useLent } from '../lending/useLent.ts';
 import { RoomControls } from './RoomControls.tsx';
 import { runningRoom } from './runningRoom.ts';
@@ -26,9 +26,7 @@ export function RoomCard() {
           size="s"
           icon="companion"
           label={tMessaging('companion.openOwnWindow')}
-          onClick={() =>
-            void bridge()?.companion?.openWindow({ type: 'voice', conversationId: room.id, callId: room.id })
-          }
+          onClick={() => openCallWindow(room.pictures.length ? 'video' : 'voice', room.id)}
         />
       </div>
       <RoomControls room={room} onControl={action => void act('control', action)} />

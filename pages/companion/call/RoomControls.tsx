@@ -3,14 +3,16 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { RoomAction, RunningRoom } from './runningRoom.ts';
 import './RoomControls.css';
 
-interface RoomControlsProps {
+export interface RoomControlsProps {
   room: RunningRoom;
   onControl(action: RoomAction): void;
+  /** Begins to show a screen. Absent where nothing can be chosen. */
+  onShare?: (() => void) | undefined;
 }
 
-export function RoomControls({ room, onControl }: RoomControlsProps) {
+export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
   const { t } = useTranslation('voice');
-  const { muted, deafened, cameraEnabled } = room;
+  const { muted, deafened, cameraEnabled, isSharing } = room;
   return (
     <div className="companion-room-controls">
       <IconButton
@@ -32,6 +34,14 @@ export function RoomControls({ room, onControl }: RoomControlsProps) {
           label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
           pressed={cameraEnabled}
           onClick={() => onControl('toggleCamera')}
+        />
+      )}
+      {onShare && (isSharing || room.canShare) && (
+        <IconButton
+          icon="screen"
+          label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+          pressed={isSharing}
+          onClick={isSharing ? () => onControl('toggleSharing') : onShare}
         />
       )}
       <IconButton

@@ -1,3 +1,4 @@
+import { isOffered } from '#core/flags/isOffered.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -6,19 +7,24 @@ import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { showScreen } from '#voice/sharing/showScreen.ts';
+import { passPictures } from './passPictures.ts';
 import type { RoomAction, RunningRoom } from './runningRoom.ts';
 
 export function lendRoom({ use }: Shell) {
+  const voice = use(voiceSession);
   const call = use(ownCall);
   const controls = use(roomControls);
   let known: RunningRoom | null = null;
-  const room = deriveStore({ voice: use(voiceSession), call }, ({ voice, call }) => {
+  const room = deriveStore({ voice, call }, ({ voice, call }) => {
     // The session also tells of much that small windows don't show: the same room crosses once.
     known = reuseKnown(known, describeRoom(voice, call));
     return known;
   });
+  const pictures = passPictures(id => listPictures(voice.getSnapshot()).find(picture => picture.id === id));
   return {
     ...room,
+    end: pictures.close,
     actions: {
       control(action: RoomAction) {
         if (action !== 'leave') controls[action]();
@@ -27,9 +33,17 @@ export function lendRoom({ use }: Shell) {
         else controls.leave();
         return { ok: true, data: undefined } as const;
       },
+      passPictures: async (...wanted: Parameters<typeof pictures.send>) =>
+        ({ ok: true, data: await pictures.send(...wanted) }) as const,
+      showScreen: use(showScreen),
     },
   };
 }
+
+const listPictures = ({ screenShares, cameraTracks }: VoiceSessionSnapshot) => [
+  ...screenShares.map(screen => ({ ...screen, isScreen: true })),
+  ...cameraTracks.map(camera => ({ ...camera, isScreen: false })),
+];
 
 function describeRoom(voice: VoiceSessionSnapshot, ownCall: OwnCall | undefined): RunningRoom | null {
   if (!hasRoom(voice)) return null;
@@ -42,12 +56,17 @@ function describeRoom(voice: VoiceSessionSnapshot, ownCall: OwnCall | undefined)
     isCall: !channel,
     name: channel?.channelName ?? ownCall?.name ?? '',
     communityName: channel?.communityName,
-    people: participants.map(({ identity, name, isSpeaking, isMicrophoneEnabled }) => ({
+    people: participants.map(({ identity, name, isLocal, isSpeaking, isMicrophoneEnabled }) => ({
       userId: identity,
+      isOwn: isLocal,
       displayName: name,
       isSpeaking: isSpeaking && isMicrophoneEnabled,
       isMuted: !isMicrophoneEnabled,
     })),
+    pictures: listPictures(voice).map(({ id, participantIdentity, participantName, isScreen, isLocal }) => ({
+      ...{ id, userId: participantIdentity, name: participantName, isScreen, isOwn: isLocal },
+    })),
     ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled },
+    ...{ isSharing: voice.screenSharing, canShare: voice.canShareScreen && isOffered('enableScreenShare') },
   };
 }

@@ -18,10 +18,18 @@ import '../home/HomeWindow.tsx';
 import '../settings/SettingsWindow.tsx';
 
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
-const speaker = { userId: 'mira', displayName: 'Mira K.', isSpeaking: true, isMuted: false };
+const speaker = { userId: 'mira', displayName: 'Mira K.', isOwn: false, isSpeaking: true, isMuted: false };
 const talk: RunningRoom = {
-  ...{ name: 'Mira K.', id: 'quay', isCall: true, people: [speaker] },
-  ...{ muted: false, deafened: false, canSpeak: true, canUseCamera: false, cameraEnabled: false },
+  ...{ name: 'Mira K.', id: 'quay', isCall: true, people: [speaker], pictures: [] },
+  ...{
+    muted: false,
+    deafened: false,
+    canSpeak: true,
+    canUseCamera: false,
+    cameraEnabled: false,
+    isSharing: false,
+    canShare: false,
+  },
 };
 const facts: HomeFacts = {
   person: { userId: 'elif', displayName: 'Elif', status: 'online', statusText: '' },
@@ -43,7 +51,10 @@ function startMainWindow() {
   const adds = [
     lendAs(signedIn, async () => lendSignedIn),
     lendAs(home, async () => () => ({ ...known, actions })),
-    lendAs(runningRoom, async () => () => ({ ...room, actions: { control } })),
+    lendAs(runningRoom, async () => () => ({
+      ...room,
+      actions: { control, passPictures: vi.fn(), showScreen: vi.fn() },
+    })),
   ];
   main = createShell({ features: [{ name: 'companion', adds }], userId: 'elif', report: () => {} });
   stopLending = lend(main);

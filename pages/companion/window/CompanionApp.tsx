@@ -18,6 +18,7 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
   chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
   notification: async () => (await import('../notification/NotificationWindow.tsx')).NotificationWindow,
+  video: async () => (await import('../call/VideoWindow.tsx')).VideoWindow,
   voice: async () => (await import('../call/VoiceWindow.tsx')).VoiceWindow,
 };
 

@@ -1,13 +1,11 @@
 import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
-import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
-import { bridge } from '#core/bridge/bridge.ts';
-import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockPerson, unblockPerson } from '#people/relations/blocking.ts';
 import { relationTo } from '#people/relations/relation.ts';
+import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -60,7 +58,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     targetId: conversation.participantUserId,
     label: `${name} (@${conversation.participantUsername})`,
   } as const;
-  const companion = appConfiguration.features.companionMode && !isCompanionWindow() ? bridge()?.companion : undefined;
+  const companion = offeredCompanion();
   return [
     {
       icon: 'user',

@@ -1,11 +1,14 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
+import { voiceSession } from '../session/voiceSession.ts';
 import { groupCalls } from './groupCalls.ts';
+import { openCallWindow } from './openCallWindow.ts';
 import { type OwnCall, ownCall } from './ownCall.ts';
 import './CallControls.css';
 
@@ -14,6 +17,11 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
   const { isInRoom, group } = call;
   const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
+  const hasPictures = useShellValue(
+    ({ use }) => use(voiceSession),
+    ({ cameraTracks, screenShares }) => cameraTracks.length + screenShares.length > 0,
+  );
   const { muted, cameraEnabled, canUseCamera } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
   const controls = use(roomControls);
@@ -42,6 +50,13 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
               label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
               pressed={isSharing}
               onClick={controls.toggleSharing}
+            />
+          )}
+          {!compact && offeredCompanion() && (
+            <IconButton
+              icon="companion"
+              label={tMessaging('companion.openOwnWindow')}
+              onClick={() => openCallWindow(hasPictures ? 'video' : 'voice', Object.values(call.place)[0] ?? '')}
             />
           )}
           {!compact && (

@@ -14,6 +14,7 @@ import { listScreens } from './listScreens.ts';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 import { SourceGrid } from './SourceGrid.tsx';
 import { sharingNotes } from './sharingNotes.ts';
+import { showScreen } from './showScreen.ts';
 
 interface ScreenPickerProps extends DialogProps {
   /** For rooms where a screen needs a place first: `start` shows it. */
@@ -47,13 +48,8 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
     }
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
-    const voice = use(voiceSession);
-    const isShown = voice.getSnapshot().screenSharing;
-    const begin = isShown ? 'replaceScreenShareSource' : 'startScreenShare';
-    const start = async (): Promise<ServiceResult> =>
-      (await voice.service?.[begin](id, preset, name, mediaQualityPreferences.getCaptureOptions())) ??
-      failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to share a screen in.');
-    if (shareInTurn && !isShown) {
+    const start = () => use(showScreen)(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+    if (shareInTurn && !use(voiceSession).getSnapshot().screenSharing) {
       const shared = await shareInTurn(start);
       // What was chosen can be shown only once.
       if (!shared.ok) screens.reload();

@@ -28,3 +28,32 @@ test('keys are recorded as the system knows them, and what the host refuses is s
   expect(onTop.getAttribute('aria-checked')).toBe('true');
   await vi.waitFor(() => expect(onTop.getAttribute('aria-checked')).toBe('false'));
 });
+
+test('games are noticed only by name, and only where the system tells which ones run', async () => {
+  let stored = DEFAULT_COMPANION_PREFERENCES;
+  const setPreferences = async (changes: object) => {
+    stored = { ...stored, ...changes };
+    return stored;
+  };
+  const companion = { getPreferences: async () => stored, setPreferences };
+  const open = (platform: string) => {
+    vi.stubGlobal('zuvanDesktop', {
+      companion,
+      getRuntimeInfo: () => ({ runtime: 'desktop', platform, versions: {} }),
+    });
+    return renderInShell(<CompanionPage />);
+  };
+  const onLinux = open('linux');
+  await screen.findByText(/aren’t noticed automatically/);
+  expect(screen.queryByRole('switch', { name: /Notice games/ })).toBeNull();
+  onLinux.unmount();
+
+  open('win32');
+  fireEvent.click(await screen.findByRole('switch', { name: /Notice games/ }));
+  await screen.findByText(/Add a game/);
+  const field = screen.getByRole('textbox', { name: 'Game processes' });
+  fireEvent.change(field, { target: { value: 'lowtide.exe' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  fireEvent.click(await screen.findByRole('button', { name: /: lowtide/ }));
+  await vi.waitFor(() => expect(stored).toMatchObject({ gamingAutoDetectionExplicit: true, gamingProcessNames: [] }));
+});

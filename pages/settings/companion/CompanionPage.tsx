@@ -11,6 +11,7 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { AcceleratorRow } from './AcceleratorRow.tsx';
 import { readCompanionPreferences, writeCompanionPreferences } from './companionPreferences.ts';
+import { GamingFields } from './GamingFields.tsx';
 
 const switches = [
   ['alwaysOnTop', 'alwaysOnTop'],
@@ -73,15 +74,8 @@ export function CompanionPage() {
                 onChange={isOn => void change({ [name]: isOn })}
               />
             ))}
-            <Switch
-              label={t('companion.gamingAutoDetect.label')}
-              hint={t('companion.gamingAutoDetect.hint')}
-              checked={chosen.gamingAutoDetect}
-              onChange={isOn =>
-                void change({ gamingAutoDetect: isOn, ...(isOn && { gamingAutoDetectionExplicit: true }) })
-              }
-            />
           </section>
+          <GamingFields chosen={chosen} onChange={changes => void change(changes)} />
           <section>
             <h3>{t('companion.appearance.title')}</h3>
             <SettingRow

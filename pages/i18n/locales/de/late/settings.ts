@@ -123,6 +123,8 @@ export const settings = {
   'companion.edge.left': 'Links',
   'companion.edge.right': 'Rechts',
   'companion.edge.top': 'Oben',
+  'companion.games.add': 'Name des Programms, etwa game.exe',
+  'companion.games.missing': 'Füge ein Spiel hinzu, sonst gibt es nichts zu bemerken.',
   'companion.gamingAutoDetect.hint':
     'Corvela prüft auf diesem Gerät, ob eins deiner ausgewählten Spiele läuft, und öffnet dann den Spielmodus.',
   'companion.gamingAutoDetect.label': 'Spiele erkennen',

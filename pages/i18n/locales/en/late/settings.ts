@@ -118,6 +118,8 @@ export const settings = {
   'companion.edge.left': 'Left',
   'companion.edge.right': 'Right',
   'companion.edge.top': 'Top',
+  'companion.games.add': 'Name of the program, like game.exe',
+  'companion.games.missing': 'Add a game, or there is nothing to notice.',
   'companion.gamingAutoDetect.hint':
     'Corvela checks on this device whether one of the games you chose is running, and then opens gaming mode.',
   'companion.gamingAutoDetect.label': 'Notice games',

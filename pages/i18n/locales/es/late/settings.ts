@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Izquierda',
   'companion.edge.right': 'Derecha',
   'companion.edge.top': 'Arriba',
+  'companion.games.add': 'Nombre del programa, como game.exe',
+  'companion.games.missing': 'Añade un juego; si no, no hay nada que detectar.',
   'companion.gamingAutoDetect.hint':
     'Corvela comprueba en este dispositivo si está abierto uno de los juegos que elegiste y entonces pasa al modo juego.',
   'companion.gamingAutoDetect.label': 'Detectar juegos',

@@ -122,6 +122,8 @@ export const settings = {
   'companion.edge.left': 'Gauche',
   'companion.edge.right': 'Droite',
   'companion.edge.top': 'Haut',
+  'companion.games.add': 'Nom du programme, comme game.exe',
+  'companion.games.missing': 'Ajoute un jeu, sinon il n’y a rien à remarquer.',
   'companion.gamingAutoDetect.hint':
     'Corvela regarde sur cet appareil si un des jeux choisis est lancé, puis ouvre le mode jeu.',
   'companion.gamingAutoDetect.label': 'Repérer les jeux',

@@ -123,6 +123,8 @@ export const settings = {
   'companion.edge.left': 'Sinistra',
   'companion.edge.right': 'Destra',
   'companion.edge.top': 'In alto',
+  'companion.games.add': 'Nome del programma, come game.exe',
+  'companion.games.missing': 'Aggiungi un gioco, altrimenti non c’è nulla da notare.',
   'companion.gamingAutoDetect.hint':
     'Corvela controlla su questo dispositivo se è aperto uno dei giochi che hai scelto, poi avvia la modalità gioco.',
   'companion.gamingAutoDetect.label': 'Riconosci i giochi',

@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Links',
   'companion.edge.right': 'Rechts',
   'companion.edge.top': 'Boven',
+  'companion.games.add': 'Naam van het programma, zoals game.exe',
+  'companion.games.missing': 'Voeg een game toe, anders valt er niets op te merken.',
   'companion.gamingAutoDetect.hint':
     'Corvela kijkt op dit apparaat of een van de games die je hebt gekozen draait, en opent dan de gamemodus.',
   'companion.gamingAutoDetect.label': 'Games herkennen',

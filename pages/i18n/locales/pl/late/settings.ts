@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Po lewej',
   'companion.edge.right': 'Po prawej',
   'companion.edge.top': 'U góry',
+  'companion.games.add': 'Nazwa programu, np. game.exe',
+  'companion.games.missing': 'Dodaj grę, inaczej nie ma czego zauważać.',
   'companion.gamingAutoDetect.hint':
     'Corvela sprawdza na tym urządzeniu, czy działa jedna z wybranych gier, i wtedy otwiera tryb gry.',
   'companion.gamingAutoDetect.label': 'Zauważaj gry',

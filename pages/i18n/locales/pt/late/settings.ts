@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Esquerda',
   'companion.edge.right': 'Direita',
   'companion.edge.top': 'Em cima',
+  'companion.games.add': 'Nome do programa, como game.exe',
+  'companion.games.missing': 'Adiciona um jogo, senão não há nada em que reparar.',
   'companion.gamingAutoDetect.hint':
     'A Corvela vê, neste dispositivo, se um dos jogos que escolheste está aberto e liga então o modo de jogo.',
   'companion.gamingAutoDetect.label': 'Detetar jogos',

@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Слева',
   'companion.edge.right': 'Справа',
   'companion.edge.top': 'Сверху',
+  'companion.games.add': 'Имя программы, например game.exe',
+  'companion.games.missing': 'Добавь игру, иначе замечать будет нечего.',
   'companion.gamingAutoDetect.hint':
     'Corvela проверяет на этом устройстве, запущена ли одна из выбранных тобой игр, и тогда включает игровой режим.',
   'companion.gamingAutoDetect.label': 'Замечать игры',

@@ -121,6 +121,8 @@ export const settings = {
   'companion.edge.left': 'Sol',
   'companion.edge.right': 'Sağ',
   'companion.edge.top': 'Üst',
+  'companion.games.add': 'Programın adı, örneğin game.exe',
+  'companion.games.missing': 'Bir oyun ekle; yoksa fark edilecek bir şey olmaz.',
   'companion.gamingAutoDetect.hint':
     'Corvela, seçtiğin oyunlardan biri çalışıyor mu diye bu cihazda bakar ve oyun modunu açar.',
   'companion.gamingAutoDetect.label': 'Oyunları fark et',

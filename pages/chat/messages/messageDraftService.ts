@@ -99,8 +99,9 @@ export function createMessageDraftService(
       elsewhere.add(place => place === placeOf(scope) && listener(getDraft(scope)?.text ?? '')),
     start() {
       const follow = ({ key }: StorageEvent) => key?.startsWith(storageKey) && readAgain();
-      addEventListener('storage', follow);
-      return () => removeEventListener('storage', follow);
+      // Absent where there is no page.
+      globalThis.addEventListener?.('storage', follow);
+      return () => globalThis.removeEventListener?.('storage', follow);
     },
   };
 }

@@ -3,10 +3,16 @@ import { live_caption_runs } from '../backend/modules/live/captions.ts';
 import { community_live_screen_sessions as streams } from '../backend/modules/live/shares.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
+import { joinMeeting } from './meeting.ts';
+import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { voiceRooms } from './voiceRoom.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], seeds: [voiceRooms], channel: 'general' });
+const { ada, ben, backend } = await journey({
+  people: ['ada', 'ben'],
+  seeds: [voiceRooms, meetingRooms],
+  channel: 'general',
+});
 
 const button = ({ page }: Person, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (person: Person, name: string | RegExp) => button(person, name).click();
@@ -48,4 +54,30 @@ test('a consent taken back while the backend is away is still running, says so, 
   await mend();
   await expect.poll(isWrittenDown, { timeout: 20_000 }).toBe(false);
   await ben.page.getByText('Waiting for live subtitles…').waitFor();
+}, 120_000);
+
+test('a meeting is written down once everybody in it has agreed, and no longer when one of them says no', async () => {
+  await joinMeeting(ada, 'weekly');
+  await joinMeeting(ben, 'weekly');
+  await press(ada, 'Show the side panel');
+  await ada.page.getByRole('tab', { name: 'Captions' }).click();
+  await press(ada, 'Request captions');
+  await press(ada, 'Allow captions');
+  await ada.page.getByText(/Responses still needed: 1/).waitFor();
+  const lines = ({ page }: Person) => page.getByRole('region', { name: 'Live captions', exact: true });
+  expect(await lines(ada).count()).toBe(0);
+  await press(ben, 'Allow captions');
+  await lines(ben)
+    .getByText(/^(Ada|Ben) .*where captions appear/)
+    .first()
+    .waitFor();
+
+  // Whoever comes back is asked for nothing that they have answered, and can take it back.
+  await ben.restart();
+  await joinMeeting(ben, 'weekly');
+  await lines(ben).waitFor();
+  await press(ben, 'Show the side panel');
+  await ben.page.getByRole('tab', { name: 'Captions' }).click();
+  await press(ben, 'Withdraw transcription consent');
+  await Promise.all([ada, ben].map(person => lines(person).waitFor({ state: 'detached' })));
 }, 120_000);

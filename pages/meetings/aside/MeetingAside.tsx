@@ -3,6 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { CaptionPanel } from '../captions/CaptionPanel.tsx';
+import { meetingCaptions } from '../captions/meetingCaptions.ts';
 import { MeetingChat } from '../chat/MeetingChat.tsx';
 import { useMeetingChat } from '../chat/useMeetingChat.ts';
 import { InfoPanel } from '../info/InfoPanel.tsx';
@@ -22,6 +24,10 @@ export function MeetingAside() {
     shell => shell.use(meetingSession),
     session => ({ count: session.participants.length, role: session.role }),
   );
+  const hasCaptions = useShellValue(
+    shell => shell.use(meetingCaptions),
+    ({ configured, canStart }) => configured || canStart,
+  );
   const chat = useMeetingChat();
   // Guests from outside don't read the community's channels.
   const isOffered = role !== 'guest' || chat.channel !== undefined;
@@ -31,6 +37,7 @@ export function MeetingAside() {
       ...{ value: 'chat', label: t('aside.chat') },
       ...(chat.hasNews && panel !== 'chat' && { news: t('aside.newMessages') }),
     },
+    ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),
     { value: 'info', label: t('aside.info') },
   ];
   const tabs = all.filter(({ value }) => value !== 'chat' || isOffered);
@@ -41,6 +48,7 @@ export function MeetingAside() {
       <Tabs label={t('aside.label')} options={tabs} value={shown} onChange={openPanel}>
         {shown === 'people' && <PeoplePanel />}
         {shown === 'chat' && <MeetingChat chat={chat} />}
+        {shown === 'captions' && <CaptionPanel />}
         {shown === 'info' && <InfoPanel />}
       </Tabs>
     </section>

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { meetingCaptions } from '../captions/meetingCaptions.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
 /** Says what the others hear and see of the person right now. */
@@ -14,12 +15,17 @@ export function LiveMark() {
       isSharing: screenSharing,
     }),
   );
-  if (!isHeard && !isSeen && !isSharing) return null;
+  const isWrittenDown = useShellValue(
+    shell => shell.use(meetingCaptions),
+    ({ status }) => status === 'active',
+  );
+  if (!isHeard && !isSeen && !isSharing && !isWrittenDown) return null;
   return (
     <span className="meetings-live" role="status">
       {isHeard && <Icon name="microphone" size={15} filled title={t('bar.liveMicrophone')} />}
       {isSeen && <Icon name="camera" size={15} filled title={t('bar.liveCamera')} />}
       {isSharing && <Icon name="screen" size={15} filled title={t('bar.liveScreen')} />}
+      {isWrittenDown && <Icon name="captions" size={15} filled title={t('bar.liveCaptions')} />}
       <span>{t('bar.live')}</span>
     </span>
   );

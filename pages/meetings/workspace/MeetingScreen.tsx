@@ -5,6 +5,8 @@ import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { CaptionOverlay } from '../captions/CaptionOverlay.tsx';
+import { meetingCaptions } from '../captions/meetingCaptions.ts';
 import { MeetingDock } from '../controls/MeetingDock.tsx';
 import { useMeetingKeys } from '../controls/useMeetingKeys.ts';
 import { meetingAside, meetingEntry } from '../screen/meetingPlaces.ts';
@@ -48,6 +50,14 @@ function Room() {
     ({ phase }) => phase !== 'connected',
   );
   const announcement = useMeetingKeys();
+  const { context, canStartCaptions } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({ context: session.context, canStartCaptions: session.capabilities.canStartCaptions }),
+  );
+  useEffect(
+    () => (context ? use(meetingCaptions).follow(context, canStartCaptions) : undefined),
+    [use, context, canStartCaptions],
+  );
   const hasPanel = panel !== null && !isFocusMode;
   function leave() {
     void use(meetingSession).service?.leave();
@@ -63,13 +73,16 @@ function Room() {
           </p>
         )}
         <MeetingStage />
+        <CaptionOverlay asks={!hasPanel || panel !== 'captions'} />
         <MeetingDock onLeave={leave} />
-        <p id="meeting-keyboard-help">
-          <Heard>{t('keys.help')}</Heard>
-        </p>
-        <p role="status">
-          <Heard>{announcement}</Heard>
-        </p>
+        <div className="meetings-heard">
+          <p id="meeting-keyboard-help">
+            <Heard>{t('keys.help')}</Heard>
+          </p>
+          <p role="status">
+            <Heard>{announcement}</Heard>
+          </p>
+        </div>
       </main>
       {hasPanel && (
         <div className="meetings-side">

@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Alles zeigen',
   'bar.live': 'Du bist live',
   'bar.liveCamera': 'Die anderen sehen dich',
+  'bar.liveCaptions': 'Was du sagst, wird mitgeschrieben',
   'bar.liveMicrophone': 'Die anderen hören dich',
   'bar.liveScreen': 'Die anderen sehen deinen Bildschirm',
   'bar.minimize': 'Meeting zur Seite legen',

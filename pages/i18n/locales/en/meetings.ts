@@ -12,6 +12,7 @@ export const meetings = {
   'bar.leaveFocus': 'Show everything',
   'bar.live': 'You are live',
   'bar.liveCamera': 'The others see you',
+  'bar.liveCaptions': 'What you say is written down',
   'bar.liveMicrophone': 'The others hear you',
   'bar.liveScreen': 'The others see your screen',
   'bar.minimize': 'Put the meeting aside',

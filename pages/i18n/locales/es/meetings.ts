@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Mostrar todo',
   'bar.live': 'Estás en directo',
   'bar.liveCamera': 'Los demás te ven',
+  'bar.liveCaptions': 'Se transcribe lo que dices',
   'bar.liveMicrophone': 'Los demás te oyen',
   'bar.liveScreen': 'Los demás ven tu pantalla',
   'bar.minimize': 'Dejar la reunión a un lado',

@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Tout afficher',
   'bar.live': 'Tu es en direct',
   'bar.liveCamera': 'Les autres te voient',
+  'bar.liveCaptions': 'Ce que tu dis est transcrit',
   'bar.liveMicrophone': 'Les autres t’entendent',
   'bar.liveScreen': 'Les autres voient ton écran',
   'bar.minimize': 'Mettre la réunion de côté',

@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Mostra tutto',
   'bar.live': 'Sei in diretta',
   'bar.liveCamera': 'Gli altri ti vedono',
+  'bar.liveCaptions': 'Ciò che dici viene trascritto',
   'bar.liveMicrophone': 'Gli altri ti sentono',
   'bar.liveScreen': 'Gli altri vedono il tuo schermo',
   'bar.minimize': 'Metti da parte la riunione',

@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Alles tonen',
   'bar.live': 'Je bent live',
   'bar.liveCamera': 'De anderen zien je',
+  'bar.liveCaptions': 'Wat je zegt wordt meegeschreven',
   'bar.liveMicrophone': 'De anderen horen je',
   'bar.liveScreen': 'De anderen zien je scherm',
   'bar.minimize': 'Vergadering opzij zetten',

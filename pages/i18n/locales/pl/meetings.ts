@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Pokaż wszystko',
   'bar.live': 'Jesteś na żywo',
   'bar.liveCamera': 'Inni cię widzą',
+  'bar.liveCaptions': 'Twoje słowa są zapisywane',
   'bar.liveMicrophone': 'Inni cię słyszą',
   'bar.liveScreen': 'Inni widzą twój ekran',
   'bar.minimize': 'Odłóż spotkanie na bok',

@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Mostrar tudo',
   'bar.live': 'Estás em direto',
   'bar.liveCamera': 'Os outros veem-te',
+  'bar.liveCaptions': 'O que dizes é transcrito',
   'bar.liveMicrophone': 'Os outros ouvem-te',
   'bar.liveScreen': 'Os outros veem o teu ecrã',
   'bar.minimize': 'Pôr a reunião de lado',

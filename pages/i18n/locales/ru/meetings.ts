@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Показать всё',
   'bar.live': 'Тебя слышат и видят',
   'bar.liveCamera': 'Другие видят тебя',
+  'bar.liveCaptions': 'Твои слова записываются',
   'bar.liveMicrophone': 'Другие слышат тебя',
   'bar.liveScreen': 'Другие видят твой экран',
   'bar.minimize': 'Свернуть встречу',

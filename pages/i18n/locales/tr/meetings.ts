@@ -15,6 +15,7 @@ export const meetings = {
   'bar.leaveFocus': 'Her şeyi göster',
   'bar.live': 'Yayındasın',
   'bar.liveCamera': 'Diğerleri seni görüyor',
+  'bar.liveCaptions': 'Söylediklerin yazıya dökülüyor',
   'bar.liveMicrophone': 'Diğerleri seni duyuyor',
   'bar.liveScreen': 'Diğerleri ekranını görüyor',
   'bar.minimize': 'Toplantıyı kenara al',

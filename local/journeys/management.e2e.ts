@@ -1,3 +1,4 @@
+import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { stored_files } from '../backend/core/files/fileStore.ts';
 import { communities } from '../backend/modules/communities/communities.ts';
@@ -125,8 +126,17 @@ test('a private community gets a new face and stays private, or nothing changes 
 
   letRead();
   mend();
+  const background = '#2080c0';
+  const wide = sharp({ create: { width: 900, height: 900, channels: 3, background } }).png();
+  const banner = { name: 'hills.png', mimeType: 'image/png', buffer: await wide.toBuffer() };
+  await page.getByLabel('Banner', { exact: true }).setInputFiles(banner);
+  const cut = page.getByRole('dialog', { name: 'Banner' });
+  await cut.getByRole('button', { name: 'Save' }).click();
+  await cut.waitFor({ state: 'detached' });
   await save();
   await page.getByText('Settings saved.').waitFor();
+  const shown = await sharp(await (await fetch(stored().banner_url!)).arrayBuffer()).metadata();
+  expect([shown.width, shown.height]).toEqual([1600, 500]);
   expect(stored()).toMatchObject({ name: 'Smaller world', visibility: 'private' });
   expect(stored().icon_url).toContain('/community-branding/');
   const words = (all: typeof published) => all.map(({ title, body }) => [title, body]);

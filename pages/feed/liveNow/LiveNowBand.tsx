@@ -97,7 +97,7 @@ function LiveCard({ share, frame }: { share: LiveShareSession; frame: string | u
       <span className="feed-live-foot">
         <MemberAvatar userId={userId} displayName={name} size={28} imageAlt="" />
         <span>
-          <strong>{title || category}</strong>
+          <strong>{title || name}</strong>
           <small>
             {name} · {category}
           </small>

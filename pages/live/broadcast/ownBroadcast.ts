@@ -2,6 +2,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { buildVoiceRoomName } from '#voice/credentials/roomNames.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { unnamed } from '../shares/liveShare.ts';
 import { endedBroadcast } from './endedBroadcast.ts';
 
 /** When a credential is renewed, the screen follows the person into the new connection a moment later. */
@@ -53,7 +54,7 @@ export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
       };
       const registry = await load();
       const id = await registry.registerLiveShare(
-        { communityId, channelId, livekitRoomName: roomName, title: 'Screen share', participantCount: people },
+        { communityId, channelId, livekitRoomName: roomName, title: unnamed, participantCount: people },
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
       );

@@ -66,13 +66,16 @@ export interface LiveShareRow {
   readonly relevance_score?: number | string | null;
 }
 
+/** What the backend calls shared screens to which nobody has given a name. People read who is live instead. */
+export const unnamed = 'Screen share';
+
 export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   id: row.id,
   livekitRoomName: row.livekit_room_name,
   communityId: row.community_id,
   channelId: row.channel_id,
   broadcasterUserId: row.broadcaster_user_id,
-  title: row.title,
+  title: row.title === unnamed ? '' : row.title,
   category: normalizeLiveShareCategory(row.category),
   applicationName: row.application_name,
   status: LIVE_SHARE_STATUSES.find(status => status === row.status) ?? 'ended',

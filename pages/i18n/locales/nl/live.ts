@@ -43,7 +43,7 @@ export const live = {
   'ended.openCommunity': 'Community openen',
   'own.audience': 'Iedereen die in dit kanaal mag, kan kijken.',
   'own.beforehand':
-    'Zolang je deelt, ben je live: iedereen die in dit kanaal mag, kan kijken, niet alleen wie in de ruimte is.',
+    'Zolang je deelt, ben je live: iedereen die in dit kanaal mag, kan kijken, niet alleen wie in de kamer is.',
   'own.title': 'Je bent live',
   'player.connectingBody': 'Dit duurt maar even.',
   'player.videoAria': 'Livestream: {{title}}',
@@ -81,6 +81,9 @@ export const live = {
   'queue.studioTitle': 'Toelating',
   'queue.updating': 'Je plek bijwerken…',
   'queue.waiting': 'Wacht',
+  'refusal.LIVE_FORBIDDEN': 'Dat mag je niet met deze stream.',
+  'refusal.LIVE_NOT_FOUND': 'Deze stream is voorbij, of niet open voor jou.',
+  'refusal.LIVE_ROOM_LEFT': 'Je bent nu in een andere kamer. Probeer het opnieuw om terug te komen.',
   'report.close': 'Sluiten',
   'report.dialogAria': 'Deze stream melden',
   'report.title': 'Wat is er aan de hand?',

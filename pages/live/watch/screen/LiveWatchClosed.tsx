@@ -1,3 +1,4 @@
+import { explainCode } from '#i18n/translation/explainCode.ts';
 import { RegionalAgeVerificationAction } from '#shell/notices/RegionalAgeVerificationAction.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -23,12 +24,12 @@ interface LiveWatchClosedProps {
 
 /** Stands in the place of a stream that can't be watched, and says why. */
 export function LiveWatchClosed({ phase, errorCode, onRetry, onBack }: LiveWatchClosedProps) {
-  const { t } = liveNowText.useTexts();
+  const { t, locale } = liveNowText.useTexts();
   if (!hasText(phase)) {
     return (
       <ErrorStateCard
         title={t('watch.error')}
-        description={t('watch.errorBody')}
+        description={(errorCode && explainCode(errorCode, locale)) || t('watch.errorBody')}
         retryLabel={t('error.retry')}
         onRetry={onRetry}
       />

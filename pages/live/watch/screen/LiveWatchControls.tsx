@@ -5,7 +5,8 @@ import type { ChatPanel } from './useChatPanel.ts';
 import type { WatchSound } from './useWatchSound.ts';
 
 interface LiveWatchControlsProps {
-  sound: WatchSound;
+  /** Undefined for the broadcaster, who hears their own screen anyway. */
+  sound: WatchSound | undefined;
   chat: ChatPanel;
   isFullScreen: boolean;
   onFullScreen: (() => void) | undefined;
@@ -19,22 +20,7 @@ export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...
   const { t } = useTranslation('live');
   return (
     <div className="live-player-bar" role="toolbar" aria-label={t('controls.toolbarAria')}>
-      <IconButton
-        icon={sound.isSilent ? 'volumeOff' : 'voice'}
-        label={t(sound.isSilent ? 'controls.unmute' : 'controls.mute')}
-        pressed={sound.isSilent}
-        filled
-        onClick={sound.toggle}
-      />
-      <Slider
-        aria-label={t('controls.volumeAria')}
-        min={0}
-        max={1}
-        step={0.01}
-        format={{ style: 'percent' }}
-        value={sound.volume}
-        onChange={sound.change}
-      />
+      <div className="live-player-volume">{sound && <Sound sound={sound} />}</div>
       {!isFullScreen && (
         <IconButton
           icon="chat"
@@ -58,5 +44,29 @@ export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...
       )}
       <IconButton icon="logout" className="live-player-leave" label={t('controls.leave')} onClick={on.onLeave} />
     </div>
+  );
+}
+
+function Sound({ sound }: { sound: WatchSound }) {
+  const { t } = useTranslation('live');
+  return (
+    <>
+      <IconButton
+        icon={sound.isSilent ? 'volumeOff' : 'voice'}
+        label={t(sound.isSilent ? 'controls.unmute' : 'controls.mute')}
+        pressed={sound.isSilent}
+        filled
+        onClick={sound.toggle}
+      />
+      <Slider
+        aria-label={t('controls.volumeAria')}
+        min={0}
+        max={1}
+        step={0.01}
+        format={{ style: 'percent' }}
+        value={sound.volume}
+        onChange={sound.change}
+      />
+    </>
   );
 }

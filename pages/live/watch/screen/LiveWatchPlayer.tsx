@@ -42,7 +42,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
   const fullScreen = useFullScreen(frame, () => pushToast(t('watch.fullscreenUnavailable'), 'info'));
   const isThere = phase === 'live' || phase === 'reconnecting' || phase === 'track_unavailable';
   useWatchKeys({
-    m: isThere ? sound.toggle : undefined,
+    m: isThere && !isOwn ? sound.toggle : undefined,
     f: isThere && document.fullscreenEnabled ? fullScreen.toggle : undefined,
     c: fullScreen.isFull ? undefined : chat.toggle,
   });
@@ -65,7 +65,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
         </div>
       )}
       <PlayerNotice phase={phase} isPlaying={isPlaying} />
-      {phase === 'live' && isPlaying && !sound.wasHeard && (
+      {phase === 'live' && isPlaying && !isOwn && !sound.wasHeard && (
         <button type="button" className="live-plate live-player-sound" onClick={sound.toggle}>
           <Icon name="volumeOff" size={20} filled />
           {t('watch.soundOff')} · <b>{t('watch.turnSoundOn')}</b>
@@ -74,7 +74,8 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
       {isThere && (
         <LiveWatchControls
-          {...{ sound, chat, onLeave }}
+          {...{ chat, onLeave }}
+          sound={isOwn ? undefined : sound}
           onReport={session && !isOwn ? () => reportStream(shell, session.id) : undefined}
           isFullScreen={fullScreen.isFull}
           onFullScreen={document.fullscreenEnabled ? fullScreen.toggle : undefined}

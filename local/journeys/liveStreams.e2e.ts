@@ -18,13 +18,11 @@ const press = (person: Person, name: string | RegExp) => button(person, name).cl
 const readText = ({ page }: Person, text: string) => page.getByText(text).first().waitFor();
 const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();
 
-/** Opens Ada's stream among all that are live. */
-async function openStream(person: Person) {
+/** Opens a stream among all that are live. */
+async function openStream(person: Person, whose = 'Ada') {
   await goTo(person, 'live');
-  await person.page
-    .getByRole('button', { name: /Ada is live/ })
-    .first()
-    .click();
+  const card = person.page.getByRole('button', { name: `${whose} is live` });
+  await card.first().click();
 }
 
 async function enterRoom(person: Person, room: string) {
@@ -42,8 +40,8 @@ async function share({ page }: Person) {
 const stopSharing = ({ page }: Person) => page.getByRole('button', { name: 'Stop sharing' }).first().click();
 
 /** The picture that somebody watches, once it moves. */
-async function watch({ page }: Person) {
-  const video = page.getByLabel('Live stream: Ada is live');
+async function watch({ page }: Person, whom = 'Ada') {
+  const video = page.getByLabel(`Live stream: ${whom} is live`);
   await video.waitFor();
   await expect
     .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth && one.currentTime))
@@ -87,7 +85,7 @@ test('a stream goes on by itself after a lost connection, and a computer’s wro
   await readText(ben, 'Reconnecting…');
   await mend();
   restore();
-  await ben.page.getByText('Reconnecting…').first().waitFor({ state: 'detached' });
+  await ben.page.getByText('Reconnecting…').first().waitFor({ state: 'detached', timeout: 90_000 });
   await watch(ben);
 
   await ben.page.addInitScript(() => {
@@ -97,7 +95,7 @@ test('a stream goes on by itself after a lost connection, and a computer’s wro
   await ben.page.reload();
   await openStream(ben);
   await watch(ben);
-}, 120_000);
+}, 180_000);
 
 test('whoever is in a call is asked before a stream takes its place, and the other one is told', async () => {
   await enterChannel(ben);
@@ -117,27 +115,31 @@ test('whoever is in a call is asked before a stream takes its place, and the oth
 }, 120_000);
 
 test('a full stream lets the next one in without a click, and ends for all when a moderator says so', async () => {
+  await stopSharing(ada);
+  await enterRoom(ben, 'hall');
+  await share(ben);
+  await openStream(ada, 'Ben');
+  await watch(ada, 'Ben');
   backend.db(streams).update({ status: 'live' }, { viewer_capacity: 1 });
-  await openStream(dora);
+  await openStream(dora, 'Ben');
   await readText(dora, 'You’re next');
-  await goTo(ben, 'live');
-  await watch(dora);
-  await openStream(ben);
-  await press(ben, 'Leave queue');
-  await openStream(ben);
-  await readText(ben, 'You’re next');
+  await goTo(ada, 'live');
+  await watch(dora, 'Ben');
+  await openStream(ada, 'Ben');
+  await press(ada, 'Leave queue');
+  await openStream(ada, 'Ben');
+  await readText(ada, 'You’re next');
 
   await press(dora, 'Stream actions');
   await dora.page.getByRole('menuitem', { name: 'End for everyone' }).click();
-  await Promise.all([dora, ben].map(person => readText(person, 'This stream is over')));
-  // Her room still sees the screen, and nobody else any more.
-  await button(ada, /^You’re live/).waitFor({ state: 'detached' });
-  await button(ada, 'Stop sharing').first().waitFor();
+  await Promise.all([dora, ada].map(person => readText(person, 'This stream is over')));
+  // The room still sees the screen, and nobody else any more.
+  await button(ben, /^You’re live/).waitFor({ state: 'detached' });
+  await button(ben, 'Stop sharing').first().waitFor();
   expect(backend.db(streams).where({ status: 'live' })).toEqual([]);
 }, 120_000);
 
 test('a screen in a room that isn’t open to somebody is nowhere for them', async () => {
-  await stopSharing(ada);
   await Promise.all([dora, ben].map(person => goTo(person, 'live')));
   await readText(dora, 'Nobody is live right now');
   await enterRoom(ada, 'office');

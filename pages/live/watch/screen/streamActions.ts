@@ -12,16 +12,21 @@ import type { LiveNowTranslator } from '../../texts/liveNowText.ts';
 export const reportStream = ({ dialogs }: Shell, sessionId: string): void =>
   void dialogs.open(async () => (await import('./LiveWatchReportDialog.tsx')).LiveWatchReportDialog, { sessionId });
 
-/** For those who look after the community. They act at once: a stream that has to end has to end now. */
+/**
+ * For those who look after the community, and not against its owner. They act at once: what has to end has to end now.
+ */
 export function listModeration(
   shell: Shell,
   community: WorkspaceCommunity | undefined,
-  { id }: LiveShareSession,
+  { id, broadcasterUserId }: LiveShareSession,
   t: LiveNowTranslator,
 ): MenuItem[] {
   const access = community && getCommunityAccess(shell.userId, community);
+  const isOwners = community?.ownerId === broadcasterUserId && !access?.isOwner;
   const canModerate =
-    access && (['manageVoiceRoom', 'moderateMessages'] as const).some(key => hasCommunityPermission(access, key));
+    access &&
+    !isOwners &&
+    (['manageVoiceRoom', 'moderateMessages'] as const).some(key => hasCommunityPermission(access, key));
   if (!canModerate) return [];
   const act = async (request: Promise<ServiceResult>, done: string) => {
     const answer = await request;

@@ -8,7 +8,7 @@ interface BroadcastPlan {
   readonly title: string;
   readonly category: 'game' | 'education' | 'watch_together';
   readonly application: string;
-  /** One of `pictures/photos`. */
+  /** One of `pictures/photos`, and what moves in the stream: one of `pictures/films`. */
   readonly picture: string;
   readonly minutesAgo: number;
   readonly viewers: readonly PersonName[];

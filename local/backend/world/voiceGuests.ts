@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import type { Figures } from '../../sfu/rooms/figures.ts';
 import { broadcastRoomOf, broadcasts } from './broadcasts.ts';
 import { meetingRooms } from './meetings.ts';
@@ -15,7 +16,10 @@ const seats: readonly (readonly [room: string, guests: readonly PersonName[]])[]
 export const voiceGuests: Figures = Object.fromEntries(
   seats.map(([room, guests]) => {
     const isGuest = ({ id }: { id: string }) => guests.some(key => idOf(key) === id);
-    return [room, people.filter(isGuest).map(({ id: identity, name }) => ({ identity, name }))];
+    const live = broadcasts.find(plan => broadcastRoomOf(plan) === room);
+    const shown = (id: string) =>
+      live && idOf(live.who) === id && { film: join(import.meta.dirname, `pictures/films/${live.picture}.webm`) };
+    return [room, people.filter(isGuest).map(({ id: identity, name }) => ({ identity, name, ...shown(identity) }))];
   }),
 );
 

@@ -1,5 +1,6 @@
 import {
   type AddTrackRequest,
+  type ParticipantInfo,
   type ParticipantPermission,
   RequestResponse_Reason,
   TrackInfo,
@@ -10,15 +11,23 @@ import { createPublishedTrack, type PublishedTrack } from '../media/publishedTra
 import type { Section } from '../negotiation/readOffer.ts';
 import { createId } from './createId.ts';
 import type { Participant } from './participant.ts';
+import type { SignalLink } from './signalLink.ts';
 
 /** A client ignores what it hears about a track before it has finished publishing it. */
 const settlingTime = 1500;
+
+/** Who sends a track: a window, or a figure. */
+export interface TrackOwner {
+  readonly info: ParticipantInfo;
+  readonly link: Pick<SignalLink, 'send'>;
+  readonly publications: Pick<Publications, 'tellDemand'>;
+}
 
 export interface Track {
   readonly info: TrackInfo;
   /** The client's own name for it. */
   readonly clientId: string;
-  readonly owner: Participant;
+  readonly owner: TrackOwner;
   /** From when it arrives. */
   media?: PublishedTrack;
   publishedAt: number;

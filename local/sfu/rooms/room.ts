@@ -4,12 +4,12 @@ import {
   DataPacket_Kind,
   DisconnectReason,
   NegotiatedDataChannelID,
-  type ParticipantInfo,
   ParticipantInfo_State,
   ServerInfo,
 } from '@livekit/protocol';
 import type { WebSocket } from 'ws';
 import { createId } from './createId.ts';
+import type { SeatedFigure } from './figures.ts';
 import type { Participant } from './participant.ts';
 import type { Track } from './publications.ts';
 import { createSpeakers } from './speakers.ts';
@@ -24,7 +24,7 @@ export class Room {
   readonly name: string;
   readonly participants = new Map<string, Participant>();
   readonly #sid = createId('RM');
-  readonly #figures: readonly ParticipantInfo[];
+  readonly #figures: readonly SeatedFigure[];
   readonly #onEmpty: () => void;
   readonly speakers = createSpeakers();
   readonly #qualities = new WeakMap<Participant, ConnectionQuality>();
@@ -34,7 +34,7 @@ export class Room {
     setInterval(() => this.#inspect(), 1000),
   ];
 
-  constructor(name: string, figures: readonly ParticipantInfo[], onEmpty: () => void) {
+  constructor(name: string, figures: readonly SeatedFigure[], onEmpty: () => void) {
     this.name = name;
     this.#figures = figures;
     this.#onEmpty = onEmpty;
@@ -52,10 +52,7 @@ export class Room {
       value: {
         room: { sid: this.#sid, name: this.name, enabledCodecs },
         participant: participant.info,
-        otherParticipants: [
-          ...others.map(({ info }) => info),
-          ...this.#figures.filter(figure => !this.participants.has(figure.identity)),
-        ],
+        otherParticipants: [...others.map(({ info }) => info), ...this.#seated().map(({ info }) => info)],
         serverVersion: serverInfo.version,
         serverInfo,
         subscriberPrimary: false,
@@ -92,6 +89,7 @@ export class Room {
 
   #end(): void {
     for (const timer of this.#timers) clearInterval(timer);
+    for (const figure of this.#figures) figure.leave();
     this.#onEmpty();
   }
 
@@ -101,12 +99,19 @@ export class Room {
     for (const { publications } of this.participants.values()) publications.tellDemand();
   }
 
+  /** Whoever opens a window takes their figure's place. */
+  #seated = () => this.#figures.filter(({ info }) => !this.participants.has(info.identity));
+
+  /** All that can be received here. */
+  tracks(): Track[] {
+    const active = [...this.participants.values()].filter(({ isActive }) => isActive);
+    return [...active.map(({ publications }) => publications), ...this.#seated()].flatMap(({ tracks }) => [
+      ...tracks.values(),
+    ]);
+  }
+
   findTrack(sid: string): Track | undefined {
-    for (const { publications } of this.participants.values()) {
-      const track = publications.tracks.get(sid);
-      if (track) return track;
-    }
-    return;
+    return this.tracks().find(({ info }) => info.sid === sid);
   }
 
   /** To those whom the message names, or to all others. */

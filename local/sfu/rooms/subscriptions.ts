@@ -43,11 +43,10 @@ export class Subscriptions {
     const { media, transport, room, isActive, receivesAtOnce } = this.#owner;
     if (!isActive) return;
     const wanted = new Map<string, Track>();
-    for (const other of room.participants.values()) {
-      if (other === this.#owner || !other.isActive) continue;
-      for (const [sid, track] of other.publications.tracks) {
-        if (track.media && (this.#choices.get(sid) ?? receivesAtOnce)) wanted.set(sid, track);
-      }
+    for (const track of room.tracks()) {
+      const { sid } = track.info;
+      if (track.owner !== this.#owner && track.media && (this.#choices.get(sid) ?? receivesAtOnce))
+        wanted.set(sid, track);
     }
     let hasChanged = false;
     for (const [sid, { forwarded }] of this.#receiving) {

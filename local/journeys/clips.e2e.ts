@@ -8,6 +8,7 @@ import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
+import { endCapture, inVoice, join, voiceRooms } from './voiceRoom.ts';
 
 const creator_id = smallPeople.ada.id;
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
@@ -30,7 +31,7 @@ const adaWasLive = seed(({ db }) => {
   }
 });
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive] });
+const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive, voiceRooms] });
 
 const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });
 const shownClip = (person: Person) => viewer(person).getByRole('heading', { level: 2 });
@@ -98,6 +99,26 @@ test('people choose which of their streams stand in front, and which nobody find
   const again = await arrange(ada);
   await again.getByRole('button', { name: 'Take Lamps off your profile' }).click();
   await again.getByText('Lamps').waitFor({ state: 'detached' });
+  await ada.page.keyboard.press('Escape');
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles');
+});
+
+test('whoever was live decides in the end who finds the recording', async () => {
+  await join(ada);
+  await inVoice(ada, voice => voice.startScreenShare('screen:0:0', '720p', 'Sketches'));
+  await ada.page
+    .getByRole('button', { name: /^You’re live/ })
+    .first()
+    .waitFor();
+  // What was over at once is no recording that anybody is asked about.
+  await ada.page.waitForTimeout(5_000);
+  await endCapture(ada);
+  await ada.page.getByRole('button', { name: 'Decide' }).click();
+  const dialog = ada.page.getByRole('dialog', { name: 'Your stream is over' });
+  await dialog.getByRole('radio', { name: 'Everyone' }).click();
+  await dialog.getByRole('button', { name: 'Add to profile' }).click();
+  await dialog.getByRole('button', { name: 'Make a clip from it' }).waitFor();
+  await visitAda(ben);
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Screen share');
 });

@@ -1,6 +1,7 @@
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ConnectedClipCards, mostCards } from '../clipCards/ConnectedClipCards.tsx';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { ClipRow } from './ClipRow.tsx';
@@ -17,7 +18,8 @@ export function ConnectedCommunityClips({ communityId }: { communityId: string }
   return (
     <>
       {clips.error && <ErrorRetryCard onRetry={() => clips.refresh()} />}
-      <ClipRow library={clips} showsCreator />
+      <ConnectedClipCards surface="community" subject={communityId} />
+      {clips.page.items.length > mostCards && <ClipRow library={clips} showsCreator />}
       {recordings.error && !clips.error && <ErrorRetryCard onRetry={() => recordings.refresh()} />}
       <RecordingRow library={recordings} />
       {isEmpty && !clips.error && !recordings.error && (

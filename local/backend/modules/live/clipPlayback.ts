@@ -21,7 +21,7 @@ export const read_clip_playback = rpc({ p_id: uuid, p_kind: kinds }, ({ db, me }
   mayPlay(db, p_kind, p_id, me),
 );
 
-/** Nothing is recorded or cut here: every clip and every stream is the same night under the stars. */
+/** Nothing is recorded or cut here: what was shown is the same night under the stars each time. */
 const films: Record<Kind, Uint8Array<ArrayBuffer>> = {
   clip: readFilm('night-upright'),
   replay: readFilm('night'),
@@ -30,10 +30,12 @@ function readFilm(name: string) {
   return new Uint8Array(readFileSync(`${import.meta.dirname}/../../world/pictures/films/${name}.mp4`));
 }
 
-export const clipPlayback = fn('clip-playback', ({ db, me }, _, request) => {
+export const clipPlayback = fn('clip-playback', ({ db, me, storage }, _, request) => {
   const query = new URL(request.url).searchParams;
   const kind = kinds.parse(query.get('kind'));
-  if (!mayPlay(db, kind, uuid.parse(query.get('id')), me)) return new Response(null, { status: 404 });
-  const film = films[kind];
+  const id = uuid.parse(query.get('id'));
+  if (!mayPlay(db, kind, id, me)) return new Response(null, { status: 404 });
+  const own = storage.contentOf('clip-films', `${id}.mp4`);
+  const film = own ? new Uint8Array(own) : films[kind];
   return new Response(film, { headers: { 'content-type': 'video/mp4', 'content-length': `${film.length}` } });
 });

@@ -34,6 +34,9 @@ export type Clip = Row<typeof live_clips>;
 /** What lists show of clips and recordings. */
 export const clipPictures = bucket('clip-pictures', { public: true, types: ['image/webp'] });
 
+/** Of clips that came with a film of their own; others show the same one. Handed out by `clip-playback` alone. */
+export const clipFilms = bucket('clip-films', { types: ['video/mp4'] });
+
 /** How long a clip is being made. */
 const making = 4_000;
 export const isMade = ({ created_at }: Clip): boolean => Date.now() - Date.parse(created_at) > making;

@@ -1,8 +1,8 @@
-import type { KeyboardEvent, ReactNode } from 'react';
-import { IconButton } from '#ui/controls/IconButton.tsx';
+import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { WrittenText } from '#ui/fields/WrittenText.tsx';
 import { ExpressionTools } from './parts/ExpressionTools.tsx';
+import { SendButton } from './parts/SendButton.tsx';
 import './ShortComposer.css';
 
 interface ShortComposerProps {
@@ -33,6 +33,11 @@ const countedRoom = 200;
 
 /** Where people write beside something else: words and emojis, no files. */
 export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...props }: ShortComposerProps) {
+  const field = useRef<HTMLTextAreaElement>(null);
+  const { hasFocus } = props;
+  useEffect(() => {
+    if (hasFocus) beginAtEnd(field.current);
+  }, [hasFocus]);
   const room = props.longestText - text.length;
   const canSend = !isClosed && !isSending && text.trim() !== '' && room >= 0;
 
@@ -44,7 +49,7 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
   return (
     <div className="chat-short-composer">
       <WrittenText
-        ref={props.hasFocus ? beginAtEnd : undefined}
+        ref={field}
         rows={props.rows ?? 1}
         readOnly={isClosed || props.isTextHeld}
         aria-disabled={isClosed}
@@ -56,16 +61,23 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
       />
       {room < countedRoom && <output data-is-over={room < 0}>{room}</output>}
       {!isClosed && (
-        <ExpressionTools communityId={props.communityId} onChoose={expression => onWrite(text + expression)} />
+        <ExpressionTools
+          communityId={props.communityId}
+          onChoose={expression => {
+            field.current?.focus();
+            onWrite(text + expression);
+          }}
+        />
       )}
       {props.children}
-      <IconButton
-        icon="send"
-        filled
+      <SendButton
         label={props.sendLabel}
         disabled={!canSend}
         aria-busy={isSending}
-        onClick={onSend}
+        onClick={() => {
+          field.current?.focus();
+          onSend();
+        }}
       />
     </div>
   );

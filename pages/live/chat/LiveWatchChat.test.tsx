@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore, type Store } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -65,6 +65,13 @@ test('who supports the channel wears it, and whose stream it is', async () => {
   const badge = screen.getByText('K2 · 12+');
   expect(badge.dataset.tooltip).toBe('K2 subscriber · 12+ months');
   await waitFor(() => expect(badge.querySelector('img')).not.toBeNull());
+});
+
+test('whoever sends with the button writes on in the field', () => {
+  state.update(known => ({ ...known, draft: 'Hello' }));
+  show();
+  fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Your message' }));
 });
 
 test('a field that closes keeps the focus and what stands in it, and says why', () => {

@@ -16,7 +16,7 @@ test('while gifts are closed, the button says so and promises nothing', async ()
   const [opened] = shell.dialogs.getSnapshot();
   expect(await opened!.load()).toBe(GiftsClosed);
   renderInShell(<GiftsClosed isMinor={false} onClose={vi.fn()} />);
-  expect(screen.getByRole('dialog', { name: 'Kivo can’t be bought yet' })).toBeTruthy();
+  expect(screen.getByRole('dialog', { name: 'Send a gift' }).textContent).toContain('Kivo can’t be bought yet.');
 });
 
 test('somebody gives no more than they have, and words only with gifts that aren’t tiny', async () => {

@@ -10,7 +10,7 @@ export function GiftsClosed({ isMinor, onClose }: DialogProps & { isMinor: boole
     <Dialog
       open
       size="s"
-      title={t(isMinor ? 'guardian.purchase.blockedTitle' : 'buy.unavailable')}
+      title={t(isMinor ? 'guardian.purchase.blockedTitle' : 'send.title')}
       description={t(isMinor ? 'guardian.purchase.blockedBody' : 'state.notOpen')}
       actions={<Button onClick={onClose}>{t('buy.close')}</Button>}
       onClose={onClose}

@@ -6,7 +6,7 @@ import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
-import { addCalls } from './build/addCalls.ts';
+import { addCalls, addGroupCall } from './build/addCalls.ts';
 import { addChannelEmojis } from './build/addChannelEmojis.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addClips } from './build/addClips.ts';
@@ -53,6 +53,7 @@ export const demoWorld = seed(async services => {
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);
   for (const scene of readScript('groups')) addGroup(services, scene, photos);
+  addGroupCall(services);
   befriendStrangers(services, 'elif', 7);
   addFriendRequests(services);
   addProfiles(services, 200);

@@ -1,6 +1,8 @@
 import { join } from 'node:path';
 import type { Figures } from '../../sfu/rooms/figures.ts';
+import { roomOfGroupCall } from '../modules/voice/groupCalls.ts';
 import { broadcastRoomOf, broadcasts } from './broadcasts.ts';
+import { groupCall } from './build/addCalls.ts';
 import { meetingRooms } from './meetings.ts';
 import { idOf, type PersonName, people } from './people.ts';
 import { steadyId } from './steadyId.ts';
@@ -9,6 +11,7 @@ const seats: readonly (readonly [room: string, guests: readonly PersonName[]])[]
   ...broadcasts.map(plan => [broadcastRoomOf(plan), [plan.who]] as const),
   // In place of the one who is live there alone.
   [roomOf('repairCafe', 'Bench'), ['mira', 'oskar', 'noor', 'lena']],
+  [roomOfGroupCall(groupCall), groupCall.people],
   ...meetingRooms.flatMap(({ title, now }) => (now ? [[`meeting:${steadyId(`meeting ${title}`)}`, now] as const] : [])),
 ];
 

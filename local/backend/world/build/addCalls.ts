@@ -1,5 +1,6 @@
 import type { Services } from '../../core/module.ts';
 import { dm_call_participants, dm_calls } from '../../modules/voice/directCalls.ts';
+import { group_call_members, group_calls } from '../../modules/voice/groupCalls.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 
@@ -26,6 +27,28 @@ const calls: PastCall[] = [
   },
   { place: 'elif jonas', from: 'jonas', to: 'elif', call_type: 'voice', status: 'missed', hoursAgo: 5, seconds: 0 },
 ];
+
+/** Two of a group talk whenever somebody looks in. */
+export const groupCall = {
+  id: steadyId('call Duck watch'),
+  group: 'Duck watch',
+  people: ['jonas', 'hugo'],
+  minutesAgo: 6,
+} as const;
+
+/** After the groups have been added. */
+export function addGroupCall({ db }: Services): void {
+  const { id, group, people, minutesAgo } = groupCall;
+  const started_at = new Date(Date.now() - minutesAgo * 60_000).toISOString();
+  db(group_calls).insert({
+    id,
+    group_id: steadyId(`group ${group}`),
+    started_by: idOf(people[0]),
+    mode: 'voice',
+    started_at,
+  });
+  for (const who of people) db(group_call_members).insert({ call_id: id, user_id: idOf(who), state: 'inside' });
+}
 
 /** Who has called whom lately. */
 export function addCalls({ db }: Services): void {

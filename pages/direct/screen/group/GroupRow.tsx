@@ -5,6 +5,7 @@ import { Count } from '#ui/controls/Count.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { GroupFace } from '../../groups/GroupFace.tsx';
+import { lastNewsOf } from '../../groups/lastNewsOf.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { nameFiles } from '../nameFiles.ts';
 import { groupMenu } from './groupMenu.ts';
@@ -19,8 +20,8 @@ interface GroupRowProps {
 export function GroupRow({ group, current, onOpen }: GroupRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { id, name, lastMessage, updated_at, activeCall, unreadCount = 0 } = group;
-  const time = lastMessage?.createdAt ?? updated_at;
+  const { id, name, lastMessage, activeCall, unreadCount = 0 } = group;
+  const time = lastNewsOf(group);
   return (
     <ListRow
       size="l"

@@ -1,4 +1,5 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import { lastNewsOf } from '../../groups/lastNewsOf.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
@@ -36,7 +37,7 @@ export function listRows({ conversations, groups }: Talks, filter: Filter, query
     .sort((one, other) => other.pinnedAt!.localeCompare(one.pinnedAt!));
   const recent = [
     ...found.filter(({ pinnedAt }) => !pinnedAt).map(toRow),
-    ...foundGroups.map(group => ({ id: group.id, at: group.lastMessage?.createdAt ?? group.updated_at, group })),
+    ...foundGroups.map(group => ({ id: group.id, at: lastNewsOf(group), group })),
   ].sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
   const below = (heading: 'pinned' | 'recent', rows: readonly InboxRow[]): readonly InboxRow[] =>
     rows.length ? [{ id: heading, heading }, ...rows] : [];

@@ -3,6 +3,7 @@ import { readAllRows } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AuditAction, type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
+import { demoAuditLog } from './demoAuditLog.ts';
 
 interface AuditRow {
   id: string;
@@ -29,8 +30,10 @@ export const createAuditLogService = ({ getClient, isDemo }: ServiceBackend) => 
     communityId: string,
     { action, most = mostEntries }: { action?: AuditAction; most?: number } = {},
   ): Promise<ServiceResult<readonly AuditLogEntry[]>> {
-    // Nothing that happens to the demo data is written down.
-    if (isDemo) return { ok: true, data: [] };
+    if (isDemo) {
+      const entries = demoAuditLog.list(communityId).filter(({ actionType }) => !action || actionType === action);
+      return { ok: true, data: entries.slice(0, most) };
+    }
     return ask(
       getClient,
       client =>

@@ -1,3 +1,4 @@
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -73,7 +74,9 @@ export function InsightsSection({ community }: ManagementSectionProps) {
               ]}
             />
             <small>
-              {t('insights.generatedService', { time: dateTimeService.formatFullTimestamp(shown.generatedAt) })}
+              {t(isDemoDataSource ? 'insights.generatedMock' : 'insights.generatedService', {
+                time: dateTimeService.formatFullTimestamp(shown.generatedAt),
+              })}
             </small>
           </div>
         );

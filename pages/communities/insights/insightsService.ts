@@ -1,6 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { demoInsights } from './demoInsights.ts';
 
 /** How a community has been doing lately, in numbers: nobody is named. */
 export interface CommunityInsights {
@@ -53,7 +55,9 @@ export const createInsightsService = ({ getClient }: Pick<ServiceBackend, 'getCl
   },
 });
 
-export const insightsService = createInsightsService(serviceBackend);
+export type InsightsService = ReturnType<typeof createInsightsService>;
+
+export const insightsService: InsightsService = isDemoDataSource ? demoInsights : createInsightsService(serviceBackend);
 
 const readInsights = (row: InsightsRow): CommunityInsights => ({
   generatedAt: row.generated_at,

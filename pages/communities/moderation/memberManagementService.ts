@@ -1,8 +1,11 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { demoAuditLog } from '../audit/demoAuditLog.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
+import { createDemoRestrictions } from './demoRestrictions.ts';
 
 interface ModerationRequest {
   readonly communityId: string;
@@ -76,7 +79,11 @@ export function createMemberManagementService(backend: ServiceBackend) {
   };
 }
 
-export const memberManagementService = createMemberManagementService(serviceBackend);
+export type MemberManagementService = ReturnType<typeof createMemberManagementService>;
+
+export const memberManagementService: MemberManagementService = isDemoDataSource
+  ? createDemoRestrictions(demoAuditLog)
+  : createMemberManagementService(serviceBackend);
 
 const toRestriction = (row: RestrictionRow): MemberRestriction => ({
   type: row.record_type,

@@ -1,6 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createDemoMeetingRooms } from './demoMeetingRooms.ts';
 import {
   type DraftFault,
   findDraftFault,
@@ -94,4 +96,8 @@ export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend
   };
 }
 
-export const meetingRoomAdminService = createMeetingRoomAdminService(serviceBackend);
+export type MeetingRoomAdminService = ReturnType<typeof createMeetingRoomAdminService>;
+
+export const meetingRoomAdminService: MeetingRoomAdminService = isDemoDataSource
+  ? createDemoMeetingRooms()
+  : createMeetingRoomAdminService(serviceBackend);

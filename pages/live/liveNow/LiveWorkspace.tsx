@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page, Panel } from '#ui/layout/Sheet.tsx';
@@ -17,6 +18,9 @@ export function LiveWorkspace() {
   const { t } = liveNowText.useTexts();
   const isNarrow = useStoreValue(hasLittleRoom);
   const [isDiscovering, setDiscovering] = useState(false);
+  const { navigation } = useShell();
+  // Whoever opens Live Now again wants to see it from the start.
+  useEffect(() => navigation.subscribe(() => setDiscovering(false)), [navigation]);
   const soon = (
     <div className="live-now-soon">
       <UpcomingStreams />

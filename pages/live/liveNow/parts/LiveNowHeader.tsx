@@ -4,6 +4,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { LiveNowQuery, LiveNowResults } from './createLiveNowResults.ts';
 import { FilterSheet } from './FilterSheet.tsx';
+import { GoLiveButton } from './GoLiveButton.tsx';
 
 interface LiveNowHeaderProps {
   results: LiveNowResults;
@@ -39,6 +40,7 @@ export function LiveNowHeader({ results: { query, count }, onAsk }: LiveNowHeade
       <Button icon="filter" aria-pressed={isFiltered} onClick={() => setFiltering(true)}>
         {t('filter.filters')}
       </Button>
+      <GoLiveButton />
       {isFiltering && (
         <FilterSheet
           query={query}

@@ -55,6 +55,20 @@ test('a link opens exactly its clip, five quick steps the fifth after it, and th
   await stage(ben, 'Kettle');
 });
 
+test('the wheel goes one clip on, and who wants less motion starts each clip themselves', async () => {
+  const { page } = ben;
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.locator('.clips-frame').hover();
+  await page.mouse.wheel(0, 240);
+  await stage(ben, 'Teapot');
+  await page.locator('video').waitFor();
+  await page.getByRole('button', { name: 'Play' }).waitFor();
+  expect(await played(ben)).toBe(0);
+  await page.keyboard.press('Space');
+  await expect.poll(() => played(ben)).toBeGreaterThan(0);
+  await page.emulateMedia({ reducedMotion: null });
+});
+
 test('a clip leads to its moment in the whole stream', async () => {
   await ben.page.getByRole('button', { name: 'Watch the whole stream from 1:35' }).click();
   await expect.poll(() => played(ben)).toBeGreaterThan(95);

@@ -66,8 +66,7 @@ export function ConnectedClipsViewer({
   function onFeedChange(next: ClipFeed) {
     setFeed(next);
     setDiscussion(undefined);
-    choose(undefined);
-    if (selectedId) onSelect('');
+    viewed.beginAnew();
   }
   /** Takes clips away, and goes on from there instead of beginning anew. */
   function leaveOut(id: string) {
@@ -112,6 +111,7 @@ export function ConnectedClipsViewer({
       clips={clips}
       current={current}
       isResting={viewed.isResting}
+      arrivals={viewed.arrivals}
       feed={feed}
       onFeedChange={onFeedChange}
       onChoose={onChoose}

@@ -1,7 +1,7 @@
 import type { ClipCrop } from '../../clips/clipRecords.ts';
 import { clamp } from './trim.ts';
 
-export const standing = 9 / 16;
+const standing = 9 / 16;
 
 /** What a standing clip shows of a picture with these proportions; at 0 its left or upper end, at 1 the other. */
 export function computeVerticalCrop(aspect: number, position: number): ClipCrop {

@@ -2,7 +2,7 @@ import type { TimeRange } from '../../clips/clipRecords.ts';
 
 /* All times are milliseconds of the recording. */
 
-export const shortestClip = 5000;
+const shortestClip = 5000;
 const longestClip = 90_000;
 /** What the timeline shows at once: over a whole evening, half a minute would be too narrow to take hold of. */
 const widestWindow = 180_000;

@@ -25,6 +25,8 @@ interface ClipsViewerProps extends Omit<ClipDetailsProps, 'item'> {
   current: ClipItem | undefined;
   /** Whether the person stays with the current clip. */
   isResting: boolean;
+  /** Each one brings the focus here, so that the keys are for the clips. */
+  arrivals: number;
   feed: ClipFeed;
   onFeedChange: (feed: ClipFeed) => void;
   onChoose: (clip: ClipItem) => void;
@@ -45,6 +47,7 @@ export function ClipsViewer({
   clips,
   current,
   isResting,
+  arrivals,
   feed,
   onFeedChange,
   onChoose,
@@ -72,8 +75,8 @@ export function ClipsViewer({
     if (next) onChoose(next);
     else if (by > 0 && !isLoading) onLoadMore?.();
   }
-  // Whoever came by the navigation would move that with the arrow keys.
-  useEffect(() => viewer.current?.focus({ preventScroll: true }), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever came by the navigation would move that with the arrow keys
+  useEffect(() => viewer.current?.focus({ preventScroll: true }), [arrivals]);
   useViewerInput({
     viewer,
     onStep: step,

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { ClipItem } from '../../clips/clipRecords.ts';
@@ -20,19 +20,27 @@ interface Viewed {
  * has it anyway. Until it has been read there is no clip at all: the feed's first one would begin in its place.
  */
 export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) {
-  const [followedId, setFollowedId] = useState('');
-  const [linkedId, setLinkedId] = useState<string>();
-  const [currentId, setCurrentId] = useState<string>();
+  const wantedId = isUuid(selectedId) ? selectedId : undefined;
+  const [linkedId, setLinkedId] = useState(wantedId);
+  const [currentId, setCurrentId] = useState(wantedId);
   const [restingId, setRestingId] = useState<string>();
+  const [arrivals, setArrivals] = useState(0);
+  const toldId = useRef(selectedId);
+
   // The window answers a little late with the clip that it was told: only another one is a link.
-  if (selectedId !== followedId) {
-    setFollowedId(selectedId);
-    if (selectedId === '' || selectedId !== restingId) {
-      // Without a clip the page is meant, from its start.
-      const wantedId = isUuid(selectedId) ? selectedId : undefined;
-      setLinkedId(wantedId);
-      setCurrentId(wantedId);
-    }
+  const arrive = useEffectEvent(() => {
+    if (selectedId === toldId.current) return;
+    toldId.current = selectedId;
+    setLinkedId(wantedId);
+    setCurrentId(wantedId);
+    setArrivals(count => count + 1);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads which one it is itself
+  useEffect(() => arrive(), [selectedId]);
+  function tellWindow(clipId: string) {
+    if (clipId === selectedId) return;
+    toldId.current = clipId;
+    onSelect(clipId);
   }
 
   const isInFeed = feed.some(({ id }) => id === linkedId);
@@ -48,7 +56,7 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
 
   const tell = useEffectEvent((clipId: string) => {
     setRestingId(clipId);
-    if (clipId === currentId && clipId !== selectedId) onSelect(clipId);
+    if (clipId === currentId) tellWindow(clipId);
   });
   const shownId = current?.id;
   useEffect(() => {
@@ -63,6 +71,13 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
     isAwaited,
     /** Whether the person stays with the clip. */
     isResting: shownId !== undefined && restingId === shownId,
+    /** Rises when a link, or the entry of the page, has led here. */
+    arrivals,
     choose: setCurrentId,
+    beginAnew() {
+      setLinkedId(undefined);
+      setCurrentId(undefined);
+      tellWindow('');
+    },
   };
 }

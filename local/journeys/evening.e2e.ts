@@ -76,6 +76,19 @@ test('two who talk move on to a room, and whoever has time walks in', async () =
   await expect.poll(() => hear(lena, 'ben')).toBeGreaterThan(0);
 }, 120_000);
 
+test('Ada shows them her screen, and Dora, who is elsewhere, looks on from Live Now', async () => {
+  await press(ada, 'Share screen');
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
+  await lena.page.getByRole('region', { name: 'Ada · Sharing' }).waitFor();
+  await goTo(dora, 'live');
+  await dora.page.getByRole('main').getByText('Screen share').first().click();
+  const picture = dora.page.getByRole('main').locator('video');
+  await expect.poll(() => picture.evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
+  await ada.page.getByText('1 viewer').waitFor();
+  await press(ada, 'Stop sharing');
+  await dora.page.getByText('Thanks for watching').first().waitFor();
+}, 120_000);
+
 test('they plan Saturday, and whoever comes says so where they read of it', async () => {
   const { page } = ada;
   await goTo(ada, 'events');

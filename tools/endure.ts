@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { build } from './build.ts';
 
 /** Journeys that are short in `npm test`; see `local/journeys/isFullLength.ts`. */
-const journeys = ['lostConnections', 'voiceConnections', 'crashes'];
+const journeys = ['lostConnections', 'voiceConnections', 'vanishing', 'crashes'];
 
 await build();
 const { status } = spawnSync(

@@ -5,6 +5,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { listProfileCommunities } from '#people/members/listProfileCommunities.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -20,6 +21,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { directFiles } from '../../files/directFiles.ts';
 import { openPicture } from '../../files/openPicture.ts';
+import { directMessages } from '../../messages/directMessages.ts';
 import { readSharedMedia } from '../../messages/readSharedMedia.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
@@ -41,7 +43,11 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   const person = participantOf(conversation);
   // Of a request nothing is fetched: no picture, and no trace of a visit.
   const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
-  const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id));
+  const newest = useStoreValue(
+    use(directMessages).of(conversation.id),
+    ({ messages }) => messages.findLast(({ attachments }) => attachments?.length)?.id,
+  );
+  const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id), newest);
   // Nothing is told of somebody who is blocked.
   const { isBlocked } = useRelation(person.userId);
   const communities = useLoaded(isBlocked ? undefined : person.userId, async () => {

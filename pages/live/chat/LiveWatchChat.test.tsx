@@ -1,11 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore, type Store } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { LiveWatchChat } from './LiveWatchChat.tsx';
 import { createLiveChat, type LiveChat, type LiveChatState, liveChats } from './liveChat.ts';
 import type { LiveChatMessage } from './liveChatMessage.ts';
+import { type ChatWriting, createChatWriting } from './parts/chatWriting.ts';
 import { createMessageList, type MessageList } from './parts/messageList.ts';
 
 const drawn = vi.hoisted(() => [] as string[]);
@@ -26,9 +28,11 @@ Element.prototype.scrollTo = () => {};
 
 let state: Store<LiveChatState>;
 let messages: MessageList;
+let writing: ChatWriting;
 beforeEach(() => {
-  state = createStore<LiveChatState>({ status: 'ready', settings, sends: [], draft: '' });
+  state = createStore<LiveChatState>({ status: 'ready', settings });
   messages = createMessageList();
+  writing = createChatWriting(async ({ body }) => failure(body === 'Psst' ? 'CHANNEL_SUBSCRIBERS_ONLY' : 'NETWORK'));
 });
 
 const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage> = {}) =>
@@ -40,7 +44,7 @@ const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage>
 function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {
   const readBadgeImages = async () => new Map([['2:12', 'data:image/png;base64,AA==']]);
   const unused = createLiveChat({ getClient: () => null, operations: {} as never, readBadgeImages }, 's');
-  const chat: LiveChat = { ...unused, ...state, messages, follow: () => () => {} };
+  const chat: LiveChat = { ...unused, ...state, messages, writing, follow: () => () => {} };
   const provides = [provide(liveChats, () => chat)];
   const place = { sessionId: 's', communityId: 'sky', channelName: 'stage' };
   return renderInShell(<LiveWatchChat open {...place} onToggle={vi.fn()} {...props} />, [{ name: 'sample', provides }]);
@@ -51,7 +55,7 @@ test('a line that comes draws none of the others again, nor does a letter that s
   show();
   drawn.length = 0;
   for (let number = 10; number < 20; number += 1) act(() => sayIn(messages, number));
-  act(() => state.update(known => ({ ...known, draft: 'Hello' })));
+  act(() => writing.write('Hello'));
   expect(drawn).toEqual(Array.from({ length: 10 }, (_, at) => `Line ${at + 10}`));
   act(() => messages.takePage(structuredClone(messages.getSnapshot())));
   expect(drawn).toHaveLength(10);
@@ -68,7 +72,7 @@ test('who supports the channel wears it, and whose stream it is', async () => {
 });
 
 test('whoever sends with the button writes on in the field', () => {
-  state.update(known => ({ ...known, draft: 'Hello' }));
+  writing.write('Hello');
   show();
   fireEvent.click(screen.getByRole('button', { name: 'Send' }));
   expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Your message' }));
@@ -77,7 +81,7 @@ test('whoever sends with the button writes on in the field', () => {
 test('a field that closes keeps the focus and what stands in it, and says why', () => {
   show();
   const field = screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Your message' });
-  act(() => state.update(known => ({ ...known, draft: 'Hello' })));
+  act(() => writing.write('Hello'));
   act(() => field.focus());
   act(() => state.update(known => ({ ...known, status: 'error' })));
   expect(field.readOnly).toBe(false);
@@ -88,13 +92,14 @@ test('a field that closes keeps the focus and what stands in it, and says why', 
   expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', true);
 });
 
-test('what wasn’t sent says why, and can be sent again only where that helps', () => {
-  const sends = [
-    { id: 'a', body: 'Hello', refusal: 'NETWORK' },
-    { id: 'b', body: 'Psst', refusal: 'CHANNEL_SUBSCRIBERS_ONLY' },
-  ];
-  state.update(known => ({ ...known, sends }));
+test('what wasn’t sent says why, and can be sent again only where that helps', async () => {
   show();
+  for (const text of ['Hello', 'Psst']) {
+    await act(async () => {
+      writing.write(text);
+      writing.send();
+    });
+  }
   const [lost, refused] = screen.getAllByRole('article');
   expect(lost!.textContent).toBe('YouHelloNot sent.Send againEdit');
   expect(refused!.textContent).toBe('YouPsstThis chat is open to channel subscribers.Edit');

@@ -52,8 +52,8 @@ async function open(person: Person): Promise<LiveChat> {
   return chat;
 }
 const say = (chat: LiveChat, body: string) => {
-  chat.write(body);
-  chat.send();
+  chat.writing.write(body);
+  chat.writing.send();
 };
 const bodies = (chat: LiveChat) => chat.messages.getSnapshot().map(({ body }) => body);
 
@@ -61,7 +61,7 @@ test('what one says all others read, until a moderator takes it away', async () 
   const [watching, writing, moderating] = [await open('ada'), await open('ben'), await open('dora')];
   say(writing, ' Hello ');
   for (const chat of [watching, writing, moderating]) await vi.waitFor(() => expect(bodies(chat)).toEqual(['Hello']));
-  expect(writing.getSnapshot()).toMatchObject({ draft: '', sends: [] });
+  expect(writing.writing.getSnapshot()).toEqual({ draft: '', sends: [] });
   const { id } = moderating.messages.getSnapshot()[0]!;
   expect(await writing.remove(id)).toMatchObject({ error: { code: 'LIVE_FORBIDDEN' } });
   await moderating.remove(id);
@@ -74,18 +74,20 @@ test('a message whose answer was lost keeps its text, and arrives once however o
   const chat = chatOf('ben');
   const mend = await world.trouble.outage();
   say(chat, 'Hello');
-  await vi.waitFor(() => expect(chat.getSnapshot().sends).toMatchObject([{ body: 'Hello', refusal: 'NETWORK' }]));
-  const { id } = chat.getSnapshot().sends[0]!;
-  chat.write('and more');
-  chat.edit(id);
-  expect(chat.getSnapshot()).toMatchObject({ draft: 'Hello and more', sends: [] });
+  await vi.waitFor(() =>
+    expect(chat.writing.getSnapshot().sends).toMatchObject([{ body: 'Hello', refusal: 'NETWORK' }]),
+  );
+  const { id } = chat.writing.getSnapshot().sends[0]!;
+  chat.writing.write('and more');
+  chat.writing.edit(id);
+  expect(chat.writing.getSnapshot()).toMatchObject({ draft: 'Hello and more', sends: [] });
   await mend();
   const find = world.trouble.loseReply('rpc/send_live_channel_chat_message_v1');
   say(chat, 'Hello');
-  await vi.waitFor(() => expect(chat.getSnapshot().sends).toMatchObject([{ id, refusal: 'NETWORK' }]));
+  await vi.waitFor(() => expect(chat.writing.getSnapshot().sends).toMatchObject([{ id, refusal: 'NETWORK' }]));
   find();
-  chat.sendAgain(id);
-  await vi.waitFor(() => expect(chat.getSnapshot().sends).toEqual([]));
+  chat.writing.sendAgain(id);
+  await vi.waitFor(() => expect(chat.writing.getSnapshot().sends).toEqual([]));
   expect(bodies(await open('ada'))).toEqual(['Hello']);
 });
 
@@ -100,7 +102,7 @@ test('a chat for subscribers is closed to all others, and says since when somebo
   await vi.waitFor(() => expect(guest.getSnapshot().settings).toMatchObject({ canSend: false, subscribersOnly: true }));
   say(guest, 'Let me in');
   const refusal = 'CHANNEL_SUBSCRIBERS_ONLY';
-  await vi.waitFor(() => expect(guest.getSnapshot().sends).toMatchObject([{ body: 'Let me in', refusal }]));
+  await vi.waitFor(() => expect(guest.writing.getSnapshot().sends).toMatchObject([{ body: 'Let me in', refusal }]));
   say(await open('dora'), 'Hello');
   const badge = { badgeTier: 2, badgeMilestone: 3 };
   await vi.waitFor(() => expect(guest.messages.getSnapshot()).toMatchObject([{ body: 'Hello', ...badge }]));

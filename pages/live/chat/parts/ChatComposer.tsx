@@ -3,7 +3,8 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { GiftLauncher } from '../../gifts/GiftLauncher.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { type LiveChat, longestMessage } from '../liveChat.ts';
+import type { LiveChat } from '../liveChat.ts';
+import { longestMessage } from './chatWriting.ts';
 import { refusalTexts } from './refusalTexts.ts';
 
 interface ChatComposerProps {
@@ -16,7 +17,8 @@ interface ChatComposerProps {
 export function ChatComposer({ chat, communityId, channelName }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
-  const { status, settings, draft, lock, sends } = useStoreValue(chat);
+  const { status, settings, lock } = useStoreValue(chat);
+  const { draft, sends } = useStoreValue(chat.writing);
   const isSending = sends.some(({ refusal }) => !refusal);
   const isLocked = settings?.canSend === false;
 
@@ -31,8 +33,8 @@ export function ChatComposer({ chat, communityId, channelName }: ChatComposerPro
   return (
     <ShortComposer
       text={draft}
-      onWrite={chat.write}
-      onSend={chat.send}
+      onWrite={chat.writing.write}
+      onSend={chat.writing.send}
       label={t('chat.inputLabel')}
       hint={barrier ?? t('chat.placeholder')}
       sendLabel={isSending ? tLiveNow('chat.sending') : t('chat.send')}

@@ -12,10 +12,11 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import type { LiveChat, LiveChatSend } from '../liveChat.ts';
+import type { LiveChat } from '../liveChat.ts';
 import type { LiveChatMessage } from '../liveChatMessage.ts';
 import { ChatLine } from './ChatLine.tsx';
 import { ChatSend } from './ChatSend.tsx';
+import type { LiveChatSend } from './chatWriting.ts';
 import '#chat/list/timelineArea.css';
 
 interface ChatMessagesProps {
@@ -35,7 +36,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   const list = useRef<VirtualListHandle>(null);
   const [isFar, setFar] = useState(false);
   const status = useStoreValue(chat, ({ status }) => status);
-  const sends = useStoreValue(chat, ({ sends }) => sends);
+  const sends = useStoreValue(chat.writing, ({ sends }) => sends);
   const canModerate = useStoreValue(chat, ({ settings }) => settings?.canModerate ?? false);
   const broadcasterId = useStoreValue(chat, ({ settings }) => settings?.publisherId);
   const blocked = useStoreValue(use(blockedUserIds));
@@ -77,7 +78,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
           onRemove={canModerate ? remove : undefined}
         />
       ) : (
-        <ChatSend send={row} chat={chat} communityId={communityId} currentUserId={userId} />
+        <ChatSend send={row} writing={chat.writing} communityId={communityId} currentUserId={userId} />
       ),
     [chat, communityId, userId, broadcasterId, canModerate, remove],
   );

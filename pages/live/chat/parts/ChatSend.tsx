@@ -3,18 +3,18 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import type { LiveChat, LiveChatSend } from '../liveChat.ts';
+import type { ChatWriting, LiveChatSend } from './chatWriting.ts';
 import { canSendAgain, refusalTexts } from './refusalTexts.ts';
 
 interface ChatSendProps {
   send: LiveChatSend;
-  chat: Pick<LiveChat, 'sendAgain' | 'edit'>;
+  writing: Pick<ChatWriting, 'sendAgain' | 'edit'>;
   communityId: string;
   currentUserId: string;
 }
 
 /** What somebody has written and the others don't see yet. */
-export function ChatSend({ send, chat, communityId, currentUserId }: ChatSendProps) {
+export function ChatSend({ send, writing, communityId, currentUserId }: ChatSendProps) {
   const { t, locale } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { id, body, refusal } = send;
@@ -32,11 +32,11 @@ export function ChatSend({ send, chat, communityId, currentUserId }: ChatSendPro
         <div role={canSendAgain(refusal) ? 'alert' : 'status'}>
           <span>{explain(refusal)}</span>
           {canSendAgain(refusal) && (
-            <Button kind="quiet" size="s" onClick={() => chat.sendAgain(id)}>
+            <Button kind="quiet" size="s" onClick={() => writing.sendAgain(id)}>
               {tLiveNow('chat.retrySend')}
             </Button>
           )}
-          <Button kind="quiet" size="s" onClick={() => chat.edit(id)}>
+          <Button kind="quiet" size="s" onClick={() => writing.edit(id)}>
             {tLiveNow('chat.editFailed')}
           </Button>
         </div>

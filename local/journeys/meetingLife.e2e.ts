@@ -42,14 +42,37 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await press(ben, 'Go to the Weekly voice room');
   await seatOf(ben, 'Ada').waitFor();
 
+  await ada.page.getByRole('tab', { name: 'Info' }).click();
+  await press(ada, 'Plan it');
+  const cancel = ada.page.getByRole('menuitem', { name: 'Cancel the planned meeting' });
+  await expect
+    .poll(async () => {
+      await ada.page.keyboard.press('Escape');
+      await control(ada, 'More').click();
+      return cancel.count();
+    })
+    .toBe(1);
+  await cancel.click();
+  const question = ada.page.getByRole('alertdialog', { name: 'Cancel the planned meeting?' });
+  const isCancelled = ada.page.getByText('The planned meeting is cancelled.').first();
+  await Promise.all([isCancelled.waitFor(), question.getByRole('button', { name: 'Cancel the planned' }).click()]);
+
   await control(ada, 'More').click();
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End for everybody' }).click();
   await Promise.all([ada, ben].map(({ page }) => page.getByText('The meeting is over').waitFor()));
   await joinMeeting(ben, 'weekly');
   await ben.page.getByText('The stage is ready').waitFor();
+  // Whoever has left is nowhere shown as being there, even if the backend says nothing any more.
+  const present = ben.page.getByRole('list', { name: /Weekly/ }).getByText('Ben');
+  await press(ben, 'Put the meeting aside');
+  await present.waitFor();
+  await press(ben, 'Go to the Weekly voice room');
+  const mend = backend.trouble.refuse('functions/v1/voice-occupancy', 503);
   await control(ben, 'Leave meeting').click();
   await dock(ben).waitFor({ state: 'detached' });
+  await present.waitFor({ state: 'detached' });
+  mend();
 }, 180_000);
 
 test('single keys lead through a meeting and never begin a message, and closing the window is no accident', async () => {

@@ -3,7 +3,7 @@ import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { liveCaptionService } from './liveCaptionService.ts';
 
-export interface CaptionWithdrawals extends ReadableStore<readonly string[]> {
+interface CaptionWithdrawals extends ReadableStore<readonly string[]> {
   withdraw(sessionId: string, language: UiLanguageCode): Promise<void>;
 }
 

@@ -109,7 +109,8 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
 const describeMeeting = ({ communityId, roomId, channelId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
   ...{ communityId, roomId, sessionId: preview.sessionId },
   communityName: preview.communityName,
-  channelId: channelId ?? '',
+  // By it those outside learn at once when the person has left.
+  channelId: channelId ?? preview.channelId,
   roomTitle: preview.roomTitle,
   roomMode: preview.mode,
 });

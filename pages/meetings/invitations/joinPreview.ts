@@ -7,6 +7,8 @@ export type JoinPreview =
       readonly canJoin: true;
       readonly sessionId: string;
       readonly communityName: string;
+      /** The room's own channel; empty for rooms that have none. */
+      readonly channelId: string;
       readonly roomTitle: string;
       readonly hostName: string;
       readonly mode: MeetingRoomMode;
@@ -48,6 +50,7 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
     canJoin: true,
     sessionId,
     communityName: readName(reply.communityName),
+    channelId: typeof reply.channelId === 'string' ? reply.channelId : '',
     roomTitle: readName(reply.roomTitle),
     hostName: readName(reply.hostName),
     mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',

@@ -45,6 +45,7 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
     ...outcome,
     sessionId: session.id,
     communityId: room.community_id,
+    channelId: room.channel_id,
     communityName: db(communities).get(room.community_id)?.name,
     roomTitle: room.title,
     hostName: host && db(profiles).get(host)?.display_name,

@@ -7,6 +7,7 @@ import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { runningRoom } from './call/runningRoom.ts';
 import { conversation } from './chat/conversation.ts';
+import { lentChannel, lentCommunity } from './community/lentCommunity.ts';
 import { signedIn } from './frame/signedIn.ts';
 import { home } from './home/home.ts';
 import { lendAs } from './lending/loan.ts';
@@ -21,6 +22,8 @@ export const feature: Feature = {
     lendAs(home, async () => (await import('./home/lendHome.ts')).lendHome),
     lendAs(runningRoom, async () => (await import('./call/lendRoom.ts')).lendRoom),
     lendAs(conversationNews, async () => (await import('./notification/lendNews.ts')).lendNews),
+    lendAs(lentCommunity, async () => (await import('./community/lendCommunity.ts')).lendCommunity),
+    lendAs(lentChannel, async () => (await import('./community/lendCommunity.ts')).lendChannel),
     lendAs(conversation, async () => (await import('./chat/lendConversation.ts')).lendConversation),
   ],
   provides: [

@@ -10,7 +10,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
-import { sendMessage } from '../sending/sendMessage.ts';
+import { channelWriting } from '../sending/channelWriting.ts';
 import { useChannelTools } from './useChannelTools.ts';
 
 interface WritingPaneProps {
@@ -34,6 +34,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const { dialogs, use } = shell;
   const locale = useLocale();
   const place = { communityId: community.id, channelId: channel.id };
+  const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
   const { sendBlockReason, canAttach } = getChannelRights(access, channel);
   const hasPolls = useOffered('enablePolls');
@@ -50,7 +51,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}
       onEditLast={onEditLast}
-      onSendMessage={draft => sendMessage(shell, place, draft) !== undefined}
+      onSendMessage={draft => writing.send(place, draft)}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
       disabledReason={sendBlockReason && communityMessagingCopy(locale, sendBlockReason)}
@@ -64,7 +65,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {
           channelName: channel.name,
-          onCreate: poll => sendMessage(shell, place, { body: poll.question, poll }) !== undefined,
+          onCreate: poll => writing.send(place, { body: poll.question, poll }),
         })
       }
       mentionSurface={community.visibility}

@@ -17,6 +17,7 @@ import './CompanionApp.css';
 const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   home: async () => (await import('../home/HomeWindow.tsx')).HomeWindow,
   chat: async () => (await import('../chat/ChatWindow.tsx')).ChatWindow,
+  community: async () => (await import('../community/CommunityWindow.tsx')).CommunityWindow,
   notification: async () => (await import('../notification/NotificationWindow.tsx')).NotificationWindow,
   video: async () => (await import('../call/VideoWindow.tsx')).VideoWindow,
   voice: async () => (await import('../call/VoiceWindow.tsx')).VoiceWindow,

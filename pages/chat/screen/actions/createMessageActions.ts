@@ -23,9 +23,8 @@ import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '../../list/messageActions.ts';
 import type { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
 import type { JumpTarget } from '../../messages/jumpTarget.ts';
-import { deleteMessage, editMessage, openThread } from '../../sending/changeMessage.ts';
-import { toggleReaction } from '../../sending/reactToMessage.ts';
-import { removeUnsentMessage, retryMessage } from '../../sending/sendMessage.ts';
+import { openThread } from '../../sending/changeMessage.ts';
+import { channelWriting } from '../../sending/channelWriting.ts';
 import { listMessageMenu } from './messageMenu.ts';
 
 type Pinning = ReturnType<typeof useChannelMessagePin>;
@@ -45,6 +44,7 @@ export interface ChannelScreen {
 
 export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
   const { features, navigation, use, overlays } = shell;
+  const writing = use(channelWriting);
   const text = (key: 'hover.actions' | 'message.unavailable') =>
     createTranslator('messaging', localizationService.getLanguage())(key);
   const placeOf = ({ id }: WorkspaceMessage) => ({ ...place, id });
@@ -98,16 +98,16 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     onCancelEdit: () => screen.edit(undefined),
     async onSaveEdit(message, text) {
       screen.edit(undefined);
-      if (await editMessage(shell, placeOf(message), text)) return;
+      if (await writing.edit(placeOf(message), text)) return;
       // What was written is still the writer's, to try again.
       screen.edit(other => other ?? { messageId: message.id, text });
     },
     async onDelete(message) {
-      if (await deleteMessage(shell, placeOf(message))) screen.leave(message.id);
+      if (await writing.remove(placeOf(message))) screen.leave(message.id);
     },
-    onToggleReaction: (message, emoji) => void toggleReaction(shell, placeOf(message), emoji),
-    onRetrySend: message => retryMessage(shell, placeOf(message)),
-    onRemoveFailed: message => removeUnsentMessage(shell, placeOf(message)),
+    onToggleReaction: (message, emoji) => writing.react(placeOf(message), emoji),
+    onRetrySend: message => writing.retry(placeOf(message)),
+    onRemoveFailed: message => writing.removeUnsent(placeOf(message)),
   };
   return actions;
 }

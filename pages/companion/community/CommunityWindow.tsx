@@ -1,0 +1,99 @@
+import { useMemo, useState } from 'react';
+import { ChannelMessages } from '#chat/screen/ChannelMessages.tsx';
+import { getDefaultWorkspaceChannel, listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { CompanionFrame } from '../frame/CompanionFrame.tsx';
+import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
+import { WhenLent } from '../frame/WhenLent.tsx';
+import { ChannelList } from './ChannelList.tsx';
+import { borrowedCommunity, communityFeature } from './communityFeature.ts';
+import './CommunityWindow.css';
+
+/** The channels of a community beside what is said in one of them. */
+export const CommunityWindow = ({ features, ...rest }: WindowProps) => (
+  <PersonsWindow {...rest} features={[...features, communityFeature]}>
+    <Community />
+  </PersonsWindow>
+);
+
+function Community() {
+  const borrowed = useShell().use(borrowedCommunity);
+  const standing = useStoreValue(borrowed);
+  return (
+    <CompanionFrame title={standing.status === 'there' ? standing.state.name : 'Corvela'}>
+      <WhenLent standing={standing}>
+        {community => (
+          <Channels
+            community={community}
+            onLeave={async channelId => {
+              await borrowed.act('open', channelId);
+              await bridge()?.companion?.returnToMain();
+            }}
+          />
+        )}
+      </WhenLent>
+    </CompanionFrame>
+  );
+}
+
+/** These are drawn as in the main window. Rooms, posts and threads need more place than there is here. */
+const isHere = ({ type }: WorkspaceChannel) => type === 'text' || type === 'announcement';
+
+interface ChannelsProps {
+  community: WorkspaceCommunity;
+  /** Goes on in the main window. */
+  onLeave(channelId: string): void;
+}
+
+function Channels({ community, onLeave }: ChannelsProps) {
+  const { t } = useTranslation('community');
+  const [chosenId, choose] = useState(new URLSearchParams(location.search).get('channelId'));
+  /** Matters where there is room for one of the two. */
+  const [isListOpen, openList] = useState(false);
+  const channels = listWorkspaceChannels(community).filter(isHere);
+  const channel = channels.find(({ id }) => id === chosenId) ?? getDefaultWorkspaceChannel(community);
+  return (
+    <div className="companion-community" data-list={isListOpen || undefined}>
+      <ChannelList
+        community={community}
+        currentId={channel?.id}
+        onChoose={chosen => {
+          if (!isHere(chosen)) return onLeave(chosen.id);
+          choose(chosen.id);
+          openList(false);
+        }}
+      />
+      {channel && isHere(channel) && (
+        <Page label={channel.name} className="chat-main">
+          <header>
+            <IconButton size="s" icon="arrowLeft" label={t('places.channels')} onClick={() => openList(true)} />
+            <h2>{channel.name}</h2>
+          </header>
+          <Channel key={channel.id} community={community} channel={channel} onLeave={() => onLeave(channel.id)} />
+        </Page>
+      )}
+    </div>
+  );
+}
+
+const noPin = { pinnedMessage: null, setPin: async () => false };
+
+interface ChannelProps {
+  community: WorkspaceCommunity;
+  channel: WorkspaceChannel;
+  onLeave(): void;
+}
+
+function Channel({ community, channel, onLeave }: ChannelProps) {
+  const { userId } = useShell();
+  const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
+  const shared = { community, channel, access, searchQuery: undefined, target: undefined };
+  return <ChannelMessages {...shared} pin={noPin} onOpenThread={onLeave} />;
+}

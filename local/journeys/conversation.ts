@@ -13,10 +13,10 @@ export async function enterChannel({ page }: Person, channel = 'general'): Promi
 }
 
 /** Where people write into the open channel. */
-export const field = ({ page }: Person) => page.getByRole('textbox', { name: /^Message #/ });
+export const field = ({ page }: Pick<Person, 'page'>) => page.getByRole('textbox', { name: /^Message #/ });
 
 /** Sends messages into the open channel, one after the other. */
-export async function say(person: Person, ...texts: string[]): Promise<void> {
+export async function say(person: Pick<Person, 'page'>, ...texts: string[]): Promise<void> {
   for (const text of texts) {
     await field(person).fill(text);
     await field(person).press('Enter');

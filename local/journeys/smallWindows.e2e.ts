@@ -5,7 +5,7 @@ import { friendshipOf, friendships } from '../backend/modules/people/relations.t
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
 import { openCard } from './community.ts';
-import { enterChannel, messageOf, read } from './conversation.ts';
+import { enterChannel, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { followMicrophone, hear, see } from './voiceRoom.ts';
@@ -146,4 +146,17 @@ test('messages come on one card, which takes the keyboard from nobody and answer
   await tell(ada, 'Ben', 'Are you asleep?');
   await home.getByRole('button', { name: /Are you asleep/ }).waitFor();
   expect((await ben.desktop.windows()).filter(isNotice)).toEqual([]);
+});
+
+test('a channel beside the others of its community is the same one too', async () => {
+  await enterChannel(ada);
+  const home = await ben.small('home');
+  await press({ page: home }, 'Small world');
+  const community = { page: await ben.small('community') };
+  await community.page.getByRole('button', { name: 'general', exact: true }).click();
+  await say(community, 'From the small window');
+  await read(ada, 'From the small window');
+  await say(ada, 'Seen from the large one');
+  await read(community, 'Seen from the large one');
+  expect(await messageOf(ben, 'From the small window').count()).toBe(1);
 });

@@ -101,6 +101,9 @@ export class PlacedWindow extends KnownEvents {
     if (this.#visible) this.#change(() => (this.#visible = false), 'hide');
   }
 
+  /** Without a screen nothing lies above another window. */
+  moveTop() {}
+
   minimize() {
     if (!this.#minimized) this.#change(() => (this.#minimized = true), 'minimize');
   }

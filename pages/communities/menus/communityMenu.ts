@@ -2,6 +2,7 @@ import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -23,6 +24,15 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
       icon: 'userPlus',
       label: t('admin.invitePeople'),
       onSelect: () => void dialogs.open(invitation, { community }),
+    });
+  }
+  const companion = offeredCompanion();
+  if (companion && community.kind === 'text' && access.isMember) {
+    const t = createTranslator('messaging', localizationService.getLanguage());
+    items.push({
+      icon: 'companion',
+      label: t('companion.openOwnWindow'),
+      onSelect: () => void companion.openWindow({ type: 'community', communityId: id }),
     });
   }
   const policy = use(notificationPolicyStateService);

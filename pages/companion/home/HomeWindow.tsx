@@ -7,7 +7,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Count, Dot } from '#ui/controls/Count.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -39,7 +39,8 @@ function Home() {
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
 
-  async function openCommunity(communityId: string) {
+  async function openCommunity({ id: communityId, hasChannels }: HomeFacts['communities'][0]) {
+    if (hasChannels) return void bridge()?.companion?.openWindow({ type: 'community', communityId });
     const answer = await act('openCommunity', communityId);
     if (answer.ok) await bridge()?.companion?.returnToMain();
     else pushFailure(answer.error);
@@ -67,10 +68,34 @@ function Home() {
                 tCommon(`presence.visibility.${facts.person.status === 'offline' ? 'invisible' : facts.person.status}`)
               }
               end={
-                <IconButton
-                  icon="settings"
-                  label={tCommon('companionSettings.title')}
-                  onClick={() => void bridge()?.companion?.openWindow({ type: 'settings' })}
+                <MenuButton
+                  icon="more"
+                  label={t('redesign.more')}
+                  items={[
+                    {
+                      icon: 'panelCollapse',
+                      label: t('companion.openDock'),
+                      onSelect: () => void bridge()?.companion?.openWindow({ type: 'dock' }),
+                    },
+                    {
+                      icon: 'chatCircle',
+                      label: t('companion.openBubble'),
+                      async onSelect() {
+                        await bridge()?.companion?.openWindow({ type: 'bubble' });
+                        await bridge()?.companion?.closeCurrent();
+                      },
+                    },
+                    {
+                      icon: 'gameController',
+                      label: tCommon('companionSettings.gaming'),
+                      onSelect: () => void bridge()?.companion?.enterGamingMode(),
+                    },
+                    {
+                      icon: 'settings',
+                      label: tCommon('companionSettings.title'),
+                      onSelect: () => void bridge()?.companion?.openWindow({ type: 'settings' }),
+                    },
+                  ]}
                 />
               }
             />
@@ -112,7 +137,7 @@ function Home() {
                   type="button"
                   aria-label={community.name}
                   data-tooltip={community.name}
-                  onClick={() => void openCommunity(community.id)}
+                  onClick={() => void openCommunity(community)}
                 >
                   <CommunityMark community={community} size={40} />
                   {community.unread > 0 && <Dot />}

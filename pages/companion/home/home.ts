@@ -11,7 +11,11 @@ export interface HomeFacts {
   readonly conversations: readonly DirectConversation[];
   /** Those who are here. */
   readonly friends: readonly FriendRecord[];
-  readonly communities: readonly (Pictured & { readonly unread: number })[];
+  readonly communities: readonly (Pictured & {
+    readonly unread: number;
+    /** Others have pages of their own, for which a small window has no room. */
+    readonly hasChannels: boolean;
+  })[];
 }
 
 /** What the small home window shows of the person's life. */

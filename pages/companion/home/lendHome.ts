@@ -13,7 +13,7 @@ import { friendService } from '#people/relations/friendService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { HomeFacts } from './home.ts';
 
-const most = { conversations: 6, unread: 12, communities: 12 };
+const most = { conversations: 8, unread: 12, communities: 12 };
 const done = { ok: true, data: undefined } as const;
 
 export function lendHome(shell: Shell) {
@@ -40,9 +40,10 @@ export function lendHome(shell: Shell) {
           .slice(0, most.unread)
           .filter(({ unreadCount }, place) => unreadCount > 0 || place < most.conversations),
         friends: people.friends.filter(({ status }) => status !== 'offline'),
-        communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl }) => ({
+        communities: communities.slice(0, most.communities).map(({ id, name, icon, bannerUrl, kind }) => ({
           ...{ id, name, icon, bannerUrl },
           unread: unread.communityUnreadById[id] ?? 0,
+          hasChannels: kind === 'text',
         })),
       };
       // The sources tell of much that isn't shown there: the same facts cross once.

@@ -3,6 +3,7 @@ import { lendSessionToCompanions } from '#core/backend/lendSessionToCompanions.t
 import { bridge } from '#core/bridge/bridge.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { lend } from '../lending/lend.ts';
+import { relayRoomWords } from './relayRoomWords.ts';
 import { ownVoice } from './voiceOwner.ts';
 
 /** All that the main window does for small ones, until the answer is called. */
@@ -12,7 +13,7 @@ export function serveSmallWindows(shell: Shell): () => void {
   const stops = [
     lend(shell),
     ...(account.status === 'signedIn' ? [lendSessionToCompanions(account.session)] : []),
-    ...(companion ? [ownVoice(shell, companion)] : []),
+    ...(companion ? [ownVoice(shell, companion), relayRoomWords(shell, companion)] : []),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -12,7 +12,9 @@ export function createCompanionLook(): ReadableStore<OwnLook> {
     try {
       const preferences = await companion?.getPreferences();
       if (!preferences) return;
-      const { theme: themeMode, compactDensity } = preferences;
+      const { theme, compactDensity } = preferences;
+      // What lies over a game is drawn on that, whatever the theme.
+      const themeMode = new URLSearchParams(location.search).get('type') === 'gaming' ? 'dark' : theme;
       look.set({ themeMode, ...(compactDensity && { density: 'compact' }) });
     } catch (error) {
       loggingService.logWarn('The look of small windows is unknown.', { error }, 'appearance');

@@ -118,6 +118,8 @@ export const messaging = {
   'companion.inMainWindow': 'Das findest du im Hauptfenster.',
   'companion.maximize': 'Maximieren',
   'companion.minimize': 'Minimieren',
+  'companion.openBubble': 'Zur Blase verkleinern',
+  'companion.openDock': 'Dock öffnen',
   'companion.openOwnWindow': 'In eigenem Fenster öffnen',
   'companion.pin': 'Im Vordergrund halten',
   'companion.profileUnavailable': 'Dieses Profil ist nicht verfügbar.',

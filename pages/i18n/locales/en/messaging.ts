@@ -114,6 +114,8 @@ export const messaging = {
   'companion.inMainWindow': 'You’ll find this in the main window.',
   'companion.maximize': 'Maximize',
   'companion.minimize': 'Minimize',
+  'companion.openBubble': 'Shrink to a bubble',
+  'companion.openDock': 'Open the dock',
   'companion.openOwnWindow': 'Open in its own window',
   'companion.pin': 'Keep on top',
   'companion.profileUnavailable': 'This profile is not available.',

@@ -118,6 +118,8 @@ export const messaging = {
   'companion.inMainWindow': 'Lo encuentras en la ventana principal.',
   'companion.maximize': 'Maximizar',
   'companion.minimize': 'Minimizar',
+  'companion.openBubble': 'Reducir a una burbuja',
+  'companion.openDock': 'Abrir el dock',
   'companion.openOwnWindow': 'Abrir en su propia ventana',
   'companion.pin': 'Mantener encima',
   'companion.profileUnavailable': 'Este perfil no está disponible.',

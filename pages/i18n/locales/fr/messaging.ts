@@ -117,6 +117,8 @@ export const messaging = {
   'companion.inMainWindow': 'Tu trouveras ça dans la fenêtre principale.',
   'companion.maximize': 'Agrandir',
   'companion.minimize': 'Réduire',
+  'companion.openBubble': 'Réduire en bulle',
+  'companion.openDock': 'Ouvrir le dock',
   'companion.openOwnWindow': 'Ouvrir dans sa propre fenêtre',
   'companion.pin': 'Garder au premier plan',
   'companion.profileUnavailable': 'Ce profil n’est pas disponible.',

@@ -118,6 +118,8 @@ export const messaging = {
   'companion.inMainWindow': 'Lo trovi nella finestra principale.',
   'companion.maximize': 'Ingrandisci',
   'companion.minimize': 'Riduci a icona',
+  'companion.openBubble': 'Riduci a una bolla',
+  'companion.openDock': 'Apri la barra',
   'companion.openOwnWindow': 'Apri in una finestra a parte',
   'companion.pin': 'Tieni in primo piano',
   'companion.profileUnavailable': 'Questo profilo non è disponibile.',

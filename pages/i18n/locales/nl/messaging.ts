@@ -117,6 +117,8 @@ export const messaging = {
   'companion.inMainWindow': 'Dit vind je in het hoofdvenster.',
   'companion.maximize': 'Maximaliseren',
   'companion.minimize': 'Minimaliseren',
+  'companion.openBubble': 'Verklein tot een bubbel',
+  'companion.openDock': 'Dock openen',
   'companion.openOwnWindow': 'Openen in een eigen venster',
   'companion.pin': 'Bovenop houden',
   'companion.profileUnavailable': 'Dit profiel is niet beschikbaar.',

@@ -118,6 +118,8 @@ export const messaging = {
   'companion.inMainWindow': 'Znajdziesz to w głównym oknie.',
   'companion.maximize': 'Maksymalizuj',
   'companion.minimize': 'Minimalizuj',
+  'companion.openBubble': 'Zmniejsz do bąbelka',
+  'companion.openDock': 'Otwórz dok',
   'companion.openOwnWindow': 'Otwórz w osobnym oknie',
   'companion.pin': 'Trzymaj na wierzchu',
   'companion.profileUnavailable': 'Ten profil jest niedostępny.',

@@ -117,6 +117,8 @@ export const messaging = {
   'companion.inMainWindow': 'Encontras isto na janela principal.',
   'companion.maximize': 'Maximizar',
   'companion.minimize': 'Minimizar',
+  'companion.openBubble': 'Reduzir a uma bolha',
+  'companion.openDock': 'Abrir a barra',
   'companion.openOwnWindow': 'Abrir numa janela própria',
   'companion.pin': 'Manter por cima',
   'companion.profileUnavailable': 'Este perfil não está disponível.',

@@ -117,6 +117,8 @@ export const messaging = {
   'companion.inMainWindow': 'Это есть в главном окне.',
   'companion.maximize': 'Развернуть',
   'companion.minimize': 'Свернуть',
+  'companion.openBubble': 'Свернуть в кружок',
+  'companion.openDock': 'Открыть панель',
   'companion.openOwnWindow': 'Открыть в отдельном окне',
   'companion.pin': 'Держать поверх',
   'companion.profileUnavailable': 'Этот профиль недоступен.',

@@ -117,6 +117,8 @@ export const messaging = {
   'companion.inMainWindow': 'Bunu ana pencerede bulursun.',
   'companion.maximize': 'Ekranı kapla',
   'companion.minimize': 'Simge durumuna küçült',
+  'companion.openBubble': 'Baloncuğa küçült',
+  'companion.openDock': 'Kenar şeridini aç',
   'companion.openOwnWindow': 'Ayrı pencerede aç',
   'companion.pin': 'Üstte tut',
   'companion.profileUnavailable': 'Bu profil kullanılamıyor.',

@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+import type { CompanionPreferences, DockLayout } from '#contract/exchanges/companionExchanges.ts';
+import { bridge } from '#core/bridge/bridge.ts';
+import type { DirectConversation } from '#direct/records/directConversation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Count } from '#ui/controls/Count.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
+import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
+import { home } from '../home/home.ts';
+import { useLent } from '../lending/useLent.ts';
+import './DockWindow.css';
+
+/** As many as fit into its height. */
+const most = 8;
+/** In milliseconds after the pointer has left. */
+const pauses = { rail: 400, collapsed: 2_000 };
+
+/** The latest conversations at the edge of the screen. */
+export const DockWindow = (props: WindowProps) => (
+  <PersonsWindow {...props}>
+    <Dock />
+  </PersonsWindow>
+);
+
+function Dock() {
+  const { t } = useTranslation('messaging');
+  const { standing } = useLent(home);
+  const { layout, edge, setLayout, onPointerEnter, onPointerLeave } = useDock();
+  const conversations = standing.status === 'there' ? standing.state.conversations.slice(0, most) : [];
+  const isWide = layout === 'expanded';
+  return (
+    <nav
+      className="companion-dock"
+      aria-label={t('sidebar.title')}
+      data-layout={layout}
+      data-edge={edge}
+      onPointerEnter={onPointerEnter}
+      onPointerLeave={onPointerLeave}
+    >
+      {layout !== 'collapsed' && (
+        <>
+          {conversations.map(conversation => (
+            <DockEntry key={conversation.id} conversation={conversation} isNamed={isWide} />
+          ))}
+          <IconButton
+            size="s"
+            icon={isWide ? 'minus' : 'dotsThree'}
+            label={t(isWide ? 'companion.collapse' : 'redesign.more')}
+            onClick={() => setLayout(isWide ? 'rail' : 'expanded')}
+          />
+          <IconButton
+            size="s"
+            icon="close"
+            label={t('companion.closeWindow')}
+            onClick={() => void bridge()?.companion?.closeCurrent()}
+          />
+        </>
+      )}
+    </nav>
+  );
+}
+
+function DockEntry({ conversation, isNamed }: { conversation: DirectConversation; isNamed: boolean }) {
+  const { t } = useTranslation('messaging');
+  const { id, participantUserId: userId, participantName: displayName, participantStatus, unreadCount } = conversation;
+  return (
+    <button
+      type="button"
+      aria-label={displayName}
+      data-tooltip={isNamed ? undefined : displayName}
+      onClick={() => void bridge()?.companion?.openWindow({ type: 'chat', conversationId: id })}
+    >
+      <MemberAvatar member={{ userId, displayName }} size={36} imageAlt="">
+        <Presence status={participantStatus} />
+      </MemberAvatar>
+      {isNamed && <span>{displayName}</span>}
+      <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
+    </button>
+  );
+}
+
+/** How wide the dock is: it makes itself small when nobody needs it, as far as the person wants that. */
+function useDock() {
+  const [wishes, setWishes] = useState<CompanionPreferences>();
+  const [layout, show] = useState<DockLayout>('rail');
+  const [isPointedAt, setPointedAt] = useState(false);
+  useEffect(() => {
+    const companion = bridge()?.companion;
+    const read = () => void companion?.getPreferences().then(setWishes);
+    read();
+    return companion?.onSync(({ topic }) => topic === 'preferences' && read());
+  }, []);
+
+  function setLayout(next: DockLayout) {
+    show(next);
+    void bridge()?.companion?.setDockLayout(next);
+  }
+  const { smartCollapse, dockAutoHide } = wishes ?? {};
+  useEffect(() => {
+    const next = dockAutoHide ? 'collapsed' : smartCollapse && layout === 'expanded' ? 'rail' : undefined;
+    if (isPointedAt || !next || next === layout) return;
+    const timer = setTimeout(() => {
+      show(next);
+      void bridge()?.companion?.setDockLayout(next);
+    }, pauses[next]);
+    return () => clearTimeout(timer);
+  }, [isPointedAt, layout, smartCollapse, dockAutoHide]);
+  return {
+    layout,
+    edge: wishes?.dockEdge,
+    setLayout,
+    onPointerEnter() {
+      setPointedAt(true);
+      if (layout === 'collapsed') setLayout('rail');
+    },
+    onPointerLeave: () => setPointedAt(false),
+  };
+}

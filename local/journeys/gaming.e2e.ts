@@ -38,7 +38,7 @@ const nextLook = async () => {
 };
 
 test('the room comes with a game, goes with it, and stays away once it was closed', async () => {
-  await join(ben);
+  await join(ben, { ...rooms.hall, channelName: 'hall' });
   await ben.page.evaluate(() =>
     zuvanDesktop.companion.setPreferences({
       ...{ gamingAutoDetect: true, gamingAutoDetectionExplicit: true, gamingProcessNames: ['Lowtide.exe'] },

@@ -32,7 +32,7 @@ function Overlay() {
     <main className="companion-overlay">
       <header>
         <div>
-          <h1>{room?.name ?? t('room.notInYet')}</h1>
+          <h1>{room ? room.name || t('bar.channelFallback') : t('room.notInYet')}</h1>
           {room && (
             <small>
               {[room.communityName, t('room.count', { count: room.people.length })].filter(Boolean).join(' · ')}

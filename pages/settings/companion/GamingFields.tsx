@@ -4,9 +4,9 @@ import { desktopRuntimeInfo } from '#core/platform/desktopRuntimeInfo.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
-import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import './GamingFields.css';
@@ -70,8 +70,8 @@ export function GamingFields({ chosen, onChange }: GamingFieldsProps) {
       <SettingRow
         label={tCommon('companionSettings.gamingNotifications')}
         control={
-          <Segmented
-            label={tCommon('companionSettings.gamingNotifications')}
+          <Select
+            aria-label={tCommon('companionSettings.gamingNotifications')}
             value={gamingNotificationPolicy}
             options={policies.map(([value, text]) => ({ value, label: tCommon(text) }))}
             onChange={gamingNotificationPolicy => onChange({ gamingNotificationPolicy })}

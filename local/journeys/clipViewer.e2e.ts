@@ -99,6 +99,12 @@ test('twenty seconds are cut from a recording, play upright, and somebody elseâ€
   await ben.page.getByRole('button', { name: 'Like, 0' }).click();
   await ben.page.getByRole('button', { name: 'Like, 1', pressed: true }).waitFor();
   await expect.poll(() => backend.countRequests('rpc/set_clip_reaction')).toBe(1);
+  await ben.page.getByRole('button', { name: 'Comments, 0' }).click();
+  await ben.page.getByLabel('Add a comment').fill('I can hear it');
+  await ben.page.keyboard.press('Enter');
+  await ben.page.getByRole('listitem').getByText('I can hear it').waitFor();
+  await ben.page.keyboard.press('Escape');
+  await ben.page.getByRole('button', { name: 'Comments, 1' }).waitFor();
   await ben.restart();
   await findNewest();
   await ben.page.getByRole('button', { name: 'Like, 1', pressed: true }).waitFor();

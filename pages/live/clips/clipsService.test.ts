@@ -3,8 +3,9 @@ import { createAppConfiguration } from '#core/config/appConfiguration.ts';
 import { readBuildSettings } from '#core/config/readBuildSettings.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { live_replays } from '../../../local/backend/modules/live/replays.ts';
+import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { clipsAvailable } from './clipsAvailable.ts';
 import { createClipsService } from './clipsService.ts';
 
@@ -38,6 +39,19 @@ test('a clip that others may watch comes with its film, and one that is gone say
   await serviceOf('ada').remove(id);
   expect(dataOf(await serviceOf('ben').item(id))).toMatchObject({ id, state: 'REMOVED', title: '', creatorId: '' });
   expect(await serviceOf('ben').playback({ id })).toBeNull();
+});
+
+test('a stream is recorded as long as it lasts, and its broadcaster says who may cut it', async () => {
+  const share = { channel_id: small.general, community_id: small.community, broadcaster_user_id: smallPeople.ada.id };
+  const { id } = world.db(community_live_screen_sessions).insert({ ...share, livekit_room_name: 'evening' });
+  const [own, other] = [serviceOf('ada'), serviceOf('ben')];
+  expect([dataOf(await own.captureStatus(id)), dataOf(await own.requestCapture(id))]).toEqual([
+    'RECORDING',
+    { status: 'RECORDING' },
+  ]);
+  expect((await other.setViewerClipping(id, false, false)).ok).toBe(false);
+  await own.setViewerClipping(id, true, true);
+  expect(dataOf(await other.readViewerClipping(id))).toEqual({ enabled: true, followersOnly: true });
 });
 
 const MiB = 1024 * 1024;

@@ -1,0 +1,62 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { live_replay_showcase } from '../../../local/backend/modules/live/replayLists.ts';
+import { live_replays } from '../../../local/backend/modules/live/replays.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import type { ReplayItem } from '../clips/clipRecords.ts';
+import { ReplayShowcase } from './ReplayShowcase.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+const { id: creator_id } = smallPeople.ada;
+
+function record(titles: readonly string[]): ReplayItem[] {
+  return titles.map(title => {
+    const created_at = new Date(Date.now() - 3_600_000).toISOString();
+    const { id } = world.db(live_replays).insert({ creator_id, title, duration_ms: 60_000, created_at });
+    return {
+      ...{ id, title, thumbnailUrl: null, durationMs: 60_000, createdAt: created_at, peakViewers: null, views: null },
+      ...{ fullReplayAvailable: true, state: 'READY' },
+    };
+  });
+}
+function show(items: readonly ReplayItem[], own: boolean) {
+  const recent = { page: { items, nextCursor: null }, loading: false, error: false, refresh: vi.fn() };
+  const ways = { onOpen: vi.fn(), onClip: vi.fn(), onCreated: vi.fn() };
+  renderInShell(<ReplayShowcase subject={creator_id} own={own} recent={recent} {...ways} />);
+}
+const listShown = () =>
+  screen.getAllByRole('button', { name: /^Watch / }).map(tile => tile.querySelector('strong')?.textContent);
+const listFeatured = () =>
+  world
+    .db(live_replay_showcase)
+    .where()
+    .sort((one, other) => one.place - other.place)
+    .map(({ replay_id }) => world.db(live_replays).get(replay_id)?.title);
+
+test('what somebody has put in front comes first, then the newest that can be watched, six in all', async () => {
+  const items = record(['a', 'b', 'c', 'd', 'e', 'f', 'g']);
+  world.db(live_replay_showcase).insert({ user_id: creator_id, replay_id: items[5]!.id, place: 0 });
+  show(items.with(1, { ...items[1]!, state: 'PROCESSING' }), false);
+  await vi.waitFor(() => expect(listShown()).toEqual(['f', 'a', 'c', 'd', 'e', 'g']));
+  expect(screen.queryByRole('button', { name: 'Choose and order' })).toBeNull();
+});
+
+test('nobody can change a list that has not been read: what stood in it would be lost', async () => {
+  const [first, second, third] = record(['first', 'second', 'third']);
+  world.db(live_replay_showcase).insert({ user_id: creator_id, replay_id: first!.id, place: 0 });
+  const mend = world.trouble.refuse('rpc/read_profile_replay_showcase', 500);
+  show([first!, second!, third!], true);
+  fireEvent.click(await screen.findByRole('button', { name: 'Choose and order' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  const retry = await dialog.findByRole('button', { name: 'Retry' });
+  expect(dialog.queryByRole('button', { name: 'Put in front' })).toBeNull();
+
+  mend();
+  fireEvent.click(retry);
+  fireEvent.click((await dialog.findAllByRole('button', { name: 'Put in front' }))[0]!);
+  await vi.waitFor(() => expect(listFeatured()).toEqual(['second', 'first']));
+  fireEvent.click(await dialog.findByRole('button', { name: 'Move down: second' }));
+  await vi.waitFor(() => expect(listFeatured()).toEqual(['first', 'second']));
+});

@@ -6,7 +6,7 @@ import { smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear } from './voiceRoom.ts';
+import { hear, look } from './voiceRoom.ts';
 
 const walks = seed(({ db }) => {
   const { id: group_id } = db(group_conversations).insert({ name: 'Walks' });
@@ -66,6 +66,16 @@ test('whoever leaves can come back, until nobody is left', async () => {
   await press(dora, 'Leave call');
   await Promise.all([ada, ben, dora].map(one => call(one).waitFor({ state: 'detached' })));
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor({ state: 'detached' });
+});
+
+test('whoever gives up at once stops ringing everywhere, and is in no room', async () => {
+  const rung = ben.page.getByRole('dialog', { name: 'Walks · Ada' });
+  await press(ada, 'Voice call');
+  await rung.waitFor();
+  await press(ada, 'Cancel');
+  await rung.waitFor({ state: 'detached' });
+  await call(ada).waitFor({ state: 'detached' });
+  await expect.poll(async () => (await look(ada)).status).toBe('idle');
 });
 
 test('whoever didn’t hear it finds out that they were called', async () => {

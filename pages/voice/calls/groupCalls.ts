@@ -14,6 +14,8 @@ import { enterCallRoom } from './enterCallRoom.ts';
 
 /** How long people read that nobody came. */
 const outcomeMs = 4_000;
+/** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
+const longestMs = 33_000;
 
 export interface CallingGroup extends GroupConversation {
   readonly activeCall: GroupCall;
@@ -43,6 +45,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   const session = use(voiceSession);
   const conversations = use(groupConversations);
   let shownUntil: ReturnType<typeof setTimeout> | undefined;
+  let ringsUntil: ReturnType<typeof setTimeout> | undefined;
+  let unheard: string | undefined;
   /** Where this window is in the room. */
   let entered: CallingGroup | undefined;
 
@@ -56,8 +60,10 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const calls = listCalls();
     const active = calls.find(({ activeCall }) => activeCall.people.some(({ id }) => id === userId)) ?? null;
     if (active !== state.getSnapshot().active) change({ active });
-    const rung = calls.find(({ activeCall }) => activeCall.ringing.includes(userId));
+    const rung = calls.find(({ activeCall: { id, ringing } }) => ringing.includes(userId) && id !== unheard);
     if (rung?.activeCall.id !== state.getSnapshot().incoming?.inviteId) {
+      clearTimeout(ringsUntil);
+      if (rung) ringsUntil = setTimeout(() => stopRinging(rung), longestMs);
       change({ incoming: rung ? { ...describe(rung), caller: personOf(rung.activeCall.startedBy) } : null });
     }
     observeOutgoing(active);
@@ -67,6 +73,11 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       entered = undefined;
       if (isInRoom(left)) void session.service?.leave();
     }
+  }
+
+  function stopRinging({ activeCall }: CallingGroup): void {
+    unheard = activeCall.id;
+    observe();
   }
 
   function observeOutgoing(active: CallingGroup | null): void {
@@ -95,8 +106,11 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const { id: callId, mode } = group.activeCall;
     const answer = await enterCallRoom(session, mode, () => sfuCredentials.fetchGroupToken({ callId, mode, userId }));
     if (shell.hasEnded) return;
-    if (answer.ok) entered = group;
-    else {
+    // Whoever has given up meanwhile neither stays nor reads why it failed.
+    const isWanted = state.getSnapshot().active?.activeCall.id === callId;
+    if (answer.ok && isWanted) entered = group;
+    else if (answer.ok && isInRoom(group)) await session.service?.leave();
+    else if (!answer.ok && isWanted) {
       pushFailure(answer.error);
       await leave(group);
     }
@@ -169,6 +183,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       observe();
       return () => {
         clearTimeout(shownUntil);
+        clearTimeout(ringsUntil);
         for (const stop of stops) stop();
         state.set(nothing);
       };

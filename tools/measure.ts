@@ -9,6 +9,7 @@ import { openPerson } from '../local/journeys/openPerson.ts';
 import { signIn } from '../local/journeys/signIn.ts';
 import { crowdedMeeting } from '../local/measures/crowdedMeeting.ts';
 import { type Measure, type Moment, median, percentile } from '../local/measures/measure.ts';
+import { measuredStream } from '../local/measures/measuredStream.ts';
 import { measureFloors } from '../local/measures/measureFloors.ts';
 import { startMediaServer } from '../local/sfu/startMediaServer.ts';
 import { servePages } from '../local/shell/servePages.ts';
@@ -18,7 +19,7 @@ import { build } from './build.ts';
 const wanted = process.argv[2] ?? '';
 
 await build();
-const mediaServer = await startMediaServer({ figures: crowdedMeeting });
+const mediaServer = await startMediaServer({ figures: { ...crowdedMeeting, ...measuredStream } });
 const modules = [...(await loadModules('local/backend/modules')), largeWorld];
 const backend = await startBackend({ modules, mediaServer });
 const { address: pages } = await servePages({ backend: backend.address, mediaServer: mediaServer.url });

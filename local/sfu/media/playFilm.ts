@@ -9,8 +9,8 @@ const mostBytes = 1_100;
 const step = 20;
 
 /** Sends what a client would, but from a film: numbered packets, and pictures in pieces. */
-function createSender(isVideo: boolean) {
-  const track = createPublishedTrack(isVideo, { mid: '', layerNames: [] }, () => {});
+function createSender(isVideo: boolean, onPictureNeeded = () => {}) {
+  const track = createPublishedTrack(isVideo, { mid: '', layerNames: [] }, onPictureNeeded);
   const source = randomInt(1, 0xffffffff);
   let sequence = randomInt(0x7fff);
   const layer = createLayer(source, 0, sequence);
@@ -42,22 +42,30 @@ function createSender(isVideo: boolean) {
   };
 }
 
-/** Shows a film again and again. Whoever comes sees its next whole picture, so it needs one every few seconds. */
+/** Shows a film again and again. Whoever comes in between sees its next whole picture at once. */
 export function playFilm(frames: readonly FilmFrame[]): {
   picture: PublishedTrack;
   sound: PublishedTrack;
   stop(): void;
 } {
-  const [picture, sound] = [createSender(true), createSender(false)];
+  const picture = createSender(true, skip);
+  const sound = createSender(false);
   const length = frames.at(-1)!.time + step;
   const start = performance.now();
   let next = 0;
+  let skipped = 0;
+  const frameAt = (number: number) => frames[number % frames.length]!;
+  const dueAt = (number: number) => frameAt(number).time + length * Math.floor(number / frames.length) - skipped;
+
+  function skip() {
+    const isWhole = ({ isVideo, data }: FilmFrame) => isVideo && (data[0]! & 1) === 0;
+    while (!isWhole(frameAt(next))) next++;
+    skipped += Math.max(0, dueAt(next) - (performance.now() - start));
+  }
   const timer = setInterval(() => {
-    for (const now = performance.now() - start; ; next++) {
-      const frame = frames[next % frames.length]!;
-      const time = frame.time + length * Math.floor(next / frames.length);
-      if (time > now) return;
-      (frame.isVideo ? picture : sound).show(time, frame.data);
+    for (const now = performance.now() - start; dueAt(next) <= now; next++) {
+      const { isVideo, data } = frameAt(next);
+      (isVideo ? picture : sound).show(dueAt(next), data);
     }
   }, step);
   return { picture: picture.track, sound: sound.track, stop: () => clearInterval(timer) };

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -55,7 +55,8 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
     else pushToast(t('watch.actionFailed'), 'error');
   }
   const isShown = session !== null && !queue && phase !== 'ended' && !isBlockedWatchPhase(phase);
-  const stream = isShown ? session : undefined;
+  // The picture comes first: what stands around it is drawn while the way into the room is being found.
+  const stream = useDeferredValue(isShown ? session : undefined);
   return (
     <>
       <Page label={t('title')} className="live-watch">
@@ -71,7 +72,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           <LiveQueueCard place={queue} onLeave={leaveQueue} />
         ) : phase === 'ended' && session ? (
           <LiveWatchEnded session={session} onBack={onBack} />
-        ) : stream || phase === 'loading' ? (
+        ) : isShown || phase === 'loading' ? (
           <ScrollArea>
             {phase === 'error' ? (
               <div className="live-watch-failed">{failure}</div>
@@ -83,7 +84,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
                 )}
               </LiveWatchPlayer>
             )}
-            {stream && <LiveWatchInfo session={stream} />}
+            {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
             {stream && (
               <LiveCaptionPanel
                 sessionId={stream.id}

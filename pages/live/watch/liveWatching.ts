@@ -152,6 +152,8 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
         document.addEventListener('visibilitychange', hurry);
         window.addEventListener('focus', hurry);
         void read();
+        // Its code arrives meanwhile. Whoever then enters hears if it can't be had.
+        voice.open().catch(() => {});
         return () => {
           for (const stop of stops) stop();
           clearInterval(timer);

@@ -14,10 +14,10 @@ import { useCommunity } from './useCommunity.ts';
 import './LiveWatchInfo.css';
 
 /** What the stream is called, who shows it, and where it comes from. */
-export function LiveWatchInfo({ session }: { session: LiveShareSession }) {
+export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSession; isPlaying: boolean }) {
   const shell = useShell();
   const { t } = liveNowText.useTexts();
-  const community = useCommunity(session.communityId);
+  const community = useCommunity(session.communityId, isPlaying);
   const { id, broadcasterUserId: userId } = session;
   const name = liveBroadcasterName(session);
   const isOwn = userId === shell.userId;

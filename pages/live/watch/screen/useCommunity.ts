@@ -4,9 +4,22 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
-/** The community that a stream comes from, kept up to date while this is shown. Undefined for streams from outside. */
-export function useCommunity(communityId: string): WorkspaceCommunity | undefined {
+/**
+ * The community that a stream comes from; undefined for streams from outside. What the person may do there is known some
+ * time after the picture is there: a large community would hold it back.
+ */
+export function useCommunity(communityId: string, isPlaying: boolean): WorkspaceCommunity | undefined {
   const communities = useShell().use(communityStore);
-  useEffect(() => communities.openCommunity(communityId), [communities, communityId]);
+  useEffect(() => {
+    if (!isPlaying) return;
+    let close: (() => void) | undefined;
+    const idle = requestIdleCallback(() => {
+      close = communities.openCommunity(communityId);
+    });
+    return () => {
+      cancelIdleCallback(idle);
+      close?.();
+    };
+  }, [communities, communityId, isPlaying]);
   return useStoreValue(communities, all => all.find(({ id }) => id === communityId));
 }

@@ -3,13 +3,17 @@ import { channels, communities } from '../backend/modules/communities/communitie
 import { publisher_profiles } from '../backend/modules/live/publishers.ts';
 import { community_live_screen_sessions } from '../backend/modules/live/shares.ts';
 import { forever } from '../backend/world/build/forever.ts';
+import { paintAll } from '../backend/world/build/paint.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
 import type { Measure } from './measure.ts';
 
 const streamCount = 60;
 
 export const measure: Measure = async ({ openPerson, floors, backend }) => {
-  backend.db.transaction(() => goLive(backend.db));
+  const covers = [...(await paintAll('photos', 960, 540)).values()].map(
+    ({ content }) => `data:image/webp;base64,${Buffer.from(content).toString('base64')}`,
+  );
+  backend.db.transaction(() => goLive(backend.db, covers));
   const { page, close } = await openPerson();
   await page.locator('[data-nav-key="live"]').click();
   await page.locator('.live-now-card').first().waitFor();
@@ -24,7 +28,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   return [{ name, times: frames, floor: frame, target: 1.2 * frame }];
 };
 
-function goLive(db: Database): void {
+function goLive(db: Database, covers: readonly string[]): void {
   const { id: community_id } = db(communities).find({})!;
   const { id: channel_id } = db(channels).find({ community_id })!;
   for (let number = 0; number < streamCount; number += 1) {
@@ -34,6 +38,7 @@ function goLive(db: Database): void {
     db(community_live_screen_sessions).insert({
       ...{ id, community_id, channel_id, broadcaster_user_id, livekit_room_name: `live-broadcast:${id}` },
       ...{ title: `Stream ${number}`, viewer_count: number, is_public: true, last_heartbeat_at: forever },
+      cover_image_url: covers[number % covers.length]!,
     });
   }
 }

@@ -19,8 +19,17 @@ export function LiveWorkspace() {
   const isNarrow = useStoreValue(hasLittleRoom);
   const [isDiscovering, setDiscovering] = useState(false);
   const { navigation } = useShell();
-  // Whoever opens Live Now again wants to see it from the start.
-  useEffect(() => navigation.subscribe(() => setDiscovering(false)), [navigation]);
+  const [visit, setVisit] = useState(0);
+  // Whoever opens Live Now again while they are there wants to see it from the start.
+  useEffect(
+    () =>
+      navigation.subscribe(place => {
+        if (place.view !== 'live' || place.liveSessionId) return;
+        setDiscovering(false);
+        setVisit(last => last + 1);
+      }),
+    [navigation],
+  );
   const soon = (
     <div className="live-now-soon">
       <UpcomingStreams />
@@ -39,7 +48,7 @@ export function LiveWorkspace() {
   return (
     <>
       <Page label={t('title')}>
-        <LiveNow>{isNarrow && soon}</LiveNow>
+        <LiveNow key={visit}>{isNarrow && soon}</LiveNow>
       </Page>
       {!isNarrow && (
         <Panel label={t('schedule.title')} className="live-now-beside">

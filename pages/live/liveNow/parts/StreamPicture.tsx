@@ -1,5 +1,9 @@
-import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { useState } from 'react';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { liveBroadcasterName } from '../../texts/broadcastLabels.ts';
+import './StreamPicture.css';
 
 /** What Live Now knows of a stream: publishers choose a cover, of others there are frames. */
 export type ShownShare = LiveShareSession & {
@@ -15,7 +19,23 @@ interface StreamPictureProps {
   frame: string | undefined;
 }
 
-/** How a stream looks, or a pattern of its own where nobody knows. */
-export const StreamPicture = ({ share, frame }: StreamPictureProps) => (
-  <PlaceCover seed={share.id} picture={share.coverImageUrl ?? frame} />
-);
+/** How a stream looks, or who shows it as long as nobody knows. */
+export function StreamPicture({ share, frame }: StreamPictureProps) {
+  const picture = share.coverImageUrl ?? frame;
+  const [broken, setBroken] = useState<string>();
+  return (
+    <span className="live-picture">
+      {picture && picture !== broken ? (
+        <PageImage src={picture} alt="" onError={() => setBroken(picture)} />
+      ) : (
+        <MemberAvatar
+          userId={share.broadcasterUserId}
+          avatarUrl={share.broadcasterAvatarUrl}
+          displayName={liveBroadcasterName(share)}
+          size={72}
+          imageAlt=""
+        />
+      )}
+    </span>
+  );
+}

@@ -18,7 +18,9 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
-const pieces = [
+/** Where there are none, nothing leads to them. */
+const ways = [
+  followLink('clips', ({ navigation }, { clipId }) => navigation.open({ view: 'clips', clipId })),
   add(banners, 40, {
     name: 'endedBroadcast',
     when: kept('hasEndedBroadcast', ({ use }) => deriveStore({ id: use(endedBroadcast) }, ({ id }) => id !== null)),
@@ -44,8 +46,5 @@ export const feature: Feature = {
     }),
   ],
   provides: [provide(clipsAreAvailable, clipsAvailable)],
-  adds: [
-    followLink('clips', ({ navigation }, { clipId }) => navigation.open({ view: 'clips', clipId })),
-    ...(clipsAvailable() ? pieces : []),
-  ],
+  adds: clipsAvailable() ? ways : [],
 };

@@ -1,5 +1,5 @@
 /** What the backend tells of clips and replays. Times are milliseconds, unless they name a moment. */
-export type ClipOrientation = '16:9' | '9:16';
+type ClipOrientation = '16:9' | '9:16';
 
 /** A short cut of a stream that is over. */
 export interface ClipItem {

@@ -15,8 +15,7 @@ function isLocalClipsBackend({ environment, dataSource, supabase }: Setting): bo
   return environment !== 'production' && dataSource === 'supabase' && isOwnMachine;
 }
 
-export function isBetaHostedClipsBackend(configuration: Setting = appConfiguration): boolean {
-  const { releaseChannel, dataSource, supabase, serviceDomain } = configuration;
+function isBetaHostedClipsBackend({ releaseChannel, dataSource, supabase, serviceDomain }: Setting): boolean {
   const official = ['api', 'api-preview'].map(name => `https://${name}.${serviceDomain}`);
   return releaseChannel === 'beta' && dataSource === 'supabase' && official.includes(supabase.url.replace(/\/$/, ''));
 }

@@ -26,7 +26,7 @@ interface ReplayShowcaseProps {
 
 const mostTiles = 6;
 
-export const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
+const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
   fullReplayAvailable && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** Somebody's past streams: first those that they have put in front, then the newest. */

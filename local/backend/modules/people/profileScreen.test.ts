@@ -35,7 +35,11 @@ test('whoever is let into a closed profile sees its posts, until they leave or a
 
   await change('send');
   expect(await answer(true)).toBe(true);
-  expect(await contextOf('ada', 'ben')).toMatchObject({ followRequest: 'approved', approvedPosts: true });
+  expect(await contextOf('ada', 'ben')).toMatchObject({
+    followRequest: 'approved',
+    approvedPosts: true,
+    approvedMedia: true,
+  });
   expect(await domain()).toMatchObject({ can_view_profile: true });
   await call(world.ada, 'remove_my_profile_follower', { target_user_id: id('ben') });
   expect(await domain()).toEqual({ can_view_profile: false });

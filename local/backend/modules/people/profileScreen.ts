@@ -29,8 +29,8 @@ export const get_profile_screen_context = rpc({ target_user_id: uuid }, ({ db, m
     const request = db(follow_requests).find({ requester_id: me, owner_id: user });
     const followRequest = request ? (request.approved_at ? 'approved' : 'pending') : 'available';
     const approvedPosts = followRequest === 'approved' && seesCard(db, user, me, 'timeline');
-    // Nobody has clips or broadcasts here.
-    return { state: 'private', ...toward, followRequest, approvedPosts, approvedMedia: false };
+    const approvedMedia = followRequest === 'approved' && seesCard(db, user, me, 'clips');
+    return { state: 'private', ...toward, followRequest, approvedPosts, approvedMedia };
   }
   const { show_plan_badge: showPlanBadge = true } = db(profile_screen_preferences).get(user) ?? {};
   const plan = showPlanBadge ? planOf(db, user) : undefined;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -9,6 +10,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import type { ProfileContext } from '../profileContext.ts';
+import { profileSections } from '../profilePlaces.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 import { MoreActions } from './actions/MoreActions.tsx';
 import { RecentActivity } from './open/RecentActivity.tsx';
@@ -65,6 +67,12 @@ export function ClosedProfile({ person, context, profile, onChanged }: ClosedPro
             <MoreActions person={person} context={context} onChanged={onChanged} />
           </div>
         </header>
+        {context.approvedMedia && (
+          <SlotPlace
+            slot={profileSections}
+            props={{ userId: person.userId, isOwn: false, cards: { clips: true, broadcasts: true } }}
+          />
+        )}
         {followRequest === 'approved' ? (
           <div className="people-page-sections">
             {context.approvedPosts ? (

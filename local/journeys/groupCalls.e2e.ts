@@ -66,6 +66,7 @@ test('whoever leaves can come back, until nobody is left', async () => {
   await press(dora, 'Leave call');
   await Promise.all([ada, ben, dora].map(one => call(one).waitFor({ state: 'detached' })));
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor({ state: 'detached' });
+  await dora.page.locator('.voice-call-card').filter({ hasText: 'Ada called you' }).waitFor();
 });
 
 test('whoever gives up at once stops ringing everywhere, and is in no room', async () => {

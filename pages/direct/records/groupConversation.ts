@@ -36,6 +36,13 @@ export interface GroupCall {
   readonly ringing: readonly string[];
 }
 
+/** A call that is over. */
+export interface PastGroupCall extends Pick<GroupCall, 'id' | 'mode' | 'startedAt' | 'startedBy'> {
+  readonly endedAt: string;
+  /** The signed-in person neither came nor declined. */
+  readonly isMissed: boolean;
+}
+
 export interface GroupPerson {
   readonly id: string;
   readonly name: string;
@@ -79,4 +86,6 @@ export interface GroupThread {
   readonly members: readonly GroupMember[];
   readonly messages: readonly GroupMessage[];
   readonly lastReadMessageId?: string | null;
+  /** The oldest first. */
+  readonly pastCalls?: readonly PastGroupCall[];
 }

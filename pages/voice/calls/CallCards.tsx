@@ -12,7 +12,8 @@ import './CallCards.css';
 
 interface CallCardsProps {
   calls: readonly DirectCallRecord[] | undefined;
-  onRemove(call: DirectCallRecord): void;
+  /** Calls of a group stay, and one calls it from its head. */
+  onRemove: ((call: DirectCallRecord) => void) | undefined;
 }
 
 /** Calls that are over, among the messages. */
@@ -41,17 +42,19 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
           {durationSeconds > 0 && ` · ${writeDuration(durationSeconds)}`}
         </small>
       </div>
-      <Quiet shown={isMissed && !isOwn}>
-        {other && (
-          <IconButton
-            icon={isVideo ? 'camera' : 'phone'}
-            size="s"
-            label={t('call.callBackNamed', { name })}
-            onClick={() => void use(directCalls).call(conversationId, other.userId, callType)}
-          />
-        )}
-        <IconButton icon="close" size="s" label={t('call.removeHistory')} onClick={() => onRemove(call)} />
-      </Quiet>
+      {onRemove && (
+        <Quiet shown={isMissed && !isOwn}>
+          {other && (
+            <IconButton
+              icon={isVideo ? 'camera' : 'phone'}
+              size="s"
+              label={t('call.callBackNamed', { name })}
+              onClick={() => void use(directCalls).call(conversationId, other.userId, callType)}
+            />
+          )}
+          <IconButton icon="close" size="s" label={t('call.removeHistory')} onClick={() => onRemove(call)} />
+        </Quiet>
+      )}
     </article>
   );
 }

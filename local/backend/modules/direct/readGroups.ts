@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
-import { describeGroupCall } from '../voice/groupCalls.ts';
+import { describeGroupCall, listPastGroupCalls } from '../voice/groupCalls.ts';
 import { group_conversation_members, group_conversations, group_messages } from './groups.ts';
 
 const shownMessages = 200;
@@ -71,5 +71,6 @@ export function readGroup({ db, me }: Ctx, group_id: string) {
       }),
     lastReadMessageId: own?.last_read_message_id ?? null,
     activeCall: describeGroupCall(db, group_id, me),
+    pastCalls: listPastGroupCalls(db, group_id, me),
   };
 }

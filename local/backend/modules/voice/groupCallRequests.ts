@@ -45,7 +45,9 @@ export const joinGroupCall = (ctx: Ctx, group_id: string, details: Details): voi
 /** Also for whoever is only rung, and doesn't want to come. What is over already has been left. */
 export function leaveGroupCall({ db, me }: Ctx, group_id: string, { callId }: Details): void {
   const call = findGroupCall(db, group_id);
-  if (call?.id === callId && call) moveInGroupCall(db, call, me, 'outside');
+  if (!call || call.id !== callId) return;
+  db(group_call_members).update({ call_id: call.id, user_id: me }, { has_answered: true });
+  moveInGroupCall(db, call, me, 'outside');
 }
 
 export function endGroupCallForAll(ctx: Ctx, group_id: string, details: Details): void {

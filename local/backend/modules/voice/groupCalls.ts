@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { every } from '../../core/module.ts';
-import { currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { group_conversations, isInGroup } from '../direct/groups.ts';
 import { notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
@@ -25,6 +25,8 @@ export const group_call_members = table({
   call_id: uuid.pk.refs('group_calls', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   state: oneOf('ringing', 'inside', 'outside'),
+  /** They came, or didn't want to. */
+  has_answered: bool.default(false),
   /** Since when the media server no longer knows somebody who should be there. */
   missing_since: time.null,
 });
@@ -49,7 +51,9 @@ export function moveInGroupCall(
   user_id: string,
   state: Row<typeof group_call_members>['state'],
 ): void {
-  db(group_call_members).upsert({ call_id: call.id, user_id, state, missing_since: null });
+  const place = { call_id: call.id, user_id };
+  const has_answered = state === 'inside' || db(group_call_members).has({ ...place, has_answered: true });
+  db(group_call_members).upsert({ ...place, state, has_answered, missing_since: null });
   if (db(group_call_members).has({ call_id: call.id, state: 'inside' })) {
     db(group_calls).update({ id: call.id }, { updated_at: currentTime() });
   } else endGroupCall(db, call);
@@ -66,18 +70,33 @@ export function describeGroupCall(db: Database, group_id: string, me: string) {
   const call = findGroupCall(db, group_id);
   if (!call) return null;
   const people = db(group_call_members).where({ call_id: call.id });
-  const personOf = (user_id: string) => {
-    const { id, display_name: name, avatar_url: avatarUrl } = db(profiles).get(user_id)!;
-    return { id, name, avatarUrl };
-  };
   const listIds = (state: 'ringing' | 'inside') =>
     people.filter(person => person.state === state).map(({ user_id }) => user_id);
   return {
     ...{ id: call.id, mode: call.mode, startedAt: call.started_at, owner: call.started_by === me },
-    startedBy: personOf(call.started_by),
-    people: listIds('inside').map(personOf),
+    startedBy: personOf(db, call.started_by),
+    people: listIds('inside').map(user => personOf(db, user)),
     ringing: listIds('ringing'),
   };
+}
+
+function personOf(db: Database, user_id: string) {
+  const { id, display_name: name, avatar_url: avatarUrl } = db(profiles).get(user_id)!;
+  return { id, name, avatarUrl };
+}
+
+const shownCalls = 50;
+
+/** The latest ones that are over, the oldest first. */
+export function listPastGroupCalls(db: Database, group_id: string, me: string) {
+  const filter = (call: GroupCall) => call.ended_at !== null;
+  return db(group_calls)
+    .page({ group_id }, { orderBy: 'started_at', descending: true, limit: shownCalls, filter })
+    .reverse()
+    .map(({ id, mode, started_at: startedAt, ended_at: endedAt, started_by }) => ({
+      ...{ id, mode, startedAt, endedAt, startedBy: personOf(db, started_by) },
+      isMissed: db(group_call_members).has({ call_id: id, user_id: me, has_answered: false }),
+    }));
 }
 
 export function tellOfMissedGroupCall(db: Database, call: GroupCall, recipient_id: string): void {

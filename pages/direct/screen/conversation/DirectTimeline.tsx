@@ -74,11 +74,12 @@ export function DirectTimeline(props: DirectTimelineProps) {
   });
   // Whether the oldest begins a day or a turn shows with what came before it: until then it would jump.
   const rows = hasOlder && !query && known.length > 1 ? known.slice(1) : known;
-  const { remove: removeCall } = use(callHistory);
-  const calls = useStoreValue(use(callHistory));
+  const removeCall = talk.calls ? undefined : use(callHistory).remove;
+  const own = useStoreValue(use(callHistory), calls => calls.filter(call => call.conversationId === id));
+  const calls = talk.calls ?? own;
   const placed = useMemo(
-    () => placeCalls(query ? [] : calls.filter(call => call.conversationId === id), messages, { hasOlder, hasNewer }),
-    [calls, id, messages, query, hasOlder, hasNewer],
+    () => placeCalls(query ? [] : calls, messages, { hasOlder, hasNewer }),
+    [calls, messages, query, hasOlder, hasNewer],
   );
   const drawRow = useCallback(
     (row: DirectRow) => (

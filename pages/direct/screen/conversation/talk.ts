@@ -1,4 +1,5 @@
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
+import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 
 /** Who wrote the messages of others. The same record as long as nobody is called otherwise. */
 export interface Authors {
@@ -19,6 +20,8 @@ export interface Talk {
   readonly isRequest: boolean;
   /** Up to then the other person has read, if they let others know. */
   readonly seenUntil?: string | undefined;
+  /** Those of a group come with it. Between two, the person's own history has them. */
+  readonly calls?: readonly DirectCallRecord[];
   /** Stands below the messages. */
   readonly note?: string | undefined;
   markRead(messageId: string): Promise<unknown>;

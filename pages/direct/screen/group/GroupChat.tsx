@@ -9,6 +9,7 @@ import { groupPlace } from '../../messages/directPlace.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkArea } from '../conversation/TalkArea.tsx';
 import { conversationTop } from '../conversationTop.ts';
+import { describePastCalls } from './describePastCalls.ts';
 import { GroupHeader } from './GroupHeader.tsx';
 
 interface GroupChatProps {
@@ -20,7 +21,7 @@ interface GroupChatProps {
 /** What the people of a group say to each other. Another group needs another component: give it a `key`. */
 export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatProps) {
   const { locale } = useTranslation('messaging');
-  const { use } = useShell();
+  const { use, userId } = useShell();
   const { id, name, members } = group;
   const [search, setSearch] = useState<string>();
   useEffect(() => use(directMessages).openGroup(id), [use, id]);
@@ -31,6 +32,7 @@ export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatP
     return { nameOf: (userId: string) => known.get(userId) ?? gone, areNamed: true };
   }, [members, locale]);
   const markRead = useMemo(() => (messageId: string) => use(groupConversations).markVisible(id, messageId), [use, id]);
+  const calls = useMemo(() => describePastCalls(group, userId), [group, userId]);
   const lastReadMessageId = group.lastReadMessageId ?? undefined;
   return (
     <>
@@ -49,6 +51,7 @@ export function GroupChat({ group, areDetailsOpen, onToggleDetails }: GroupChatP
           authors,
           lastReadMessageId,
           isRequest: false,
+          calls,
           isMuted: Boolean(group.mutedUntil),
           markRead,
         }}

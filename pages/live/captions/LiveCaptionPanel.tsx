@@ -109,7 +109,13 @@ export function LiveCaptionPanel({
             {lines.length > 0 ? written : t(isBroken ? 'unavailable' : 'wait')}
           </output>
         )}
-        {manage && <CaptionConsent {...{ sessionId, status, isStarting, hasFailed }} onStart={run.start} />}
+        {manage && (
+          <CaptionConsent
+            {...{ sessionId, status, isStarting, hasFailed }}
+            isOpen={!overlayTarget}
+            onStart={run.start}
+          />
+        )}
       </section>
     </>
   );

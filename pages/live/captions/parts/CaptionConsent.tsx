@@ -17,11 +17,13 @@ interface CaptionConsentProps {
   status: LiveCaptionStatus | null;
   isStarting: boolean;
   hasFailed: boolean;
+  /** Where people have come for this alone. */
+  isOpen: boolean;
   onStart: CaptionRun['start'];
 }
 
 /** Nobody is written down before they have agreed, nor after they have taken it back. */
-export function CaptionConsent({ sessionId, status, isStarting, hasFailed, onStart }: CaptionConsentProps) {
+export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpen, onStart }: CaptionConsentProps) {
   const { t, locale } = liveCaptionsText.useTexts();
   const { use } = useShell();
   const isEnding = useShellValue(
@@ -46,7 +48,7 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, onSta
   );
   if (!status?.canManage) return stillRunning;
   return (
-    <details className="live-captions-consent" open>
+    <details className="live-captions-consent" open={isOpen || isRunning}>
       <summary>{t('enable')}</summary>
       {stillRunning}
       {isRunning || isEnding ? (

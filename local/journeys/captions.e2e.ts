@@ -59,6 +59,7 @@ test('a consent taken back while the backend is away is still running, says so, 
 test('a meeting is written down once everybody in it has agreed, and no longer when one of them says no', async () => {
   await joinMeeting(ada, 'weekly');
   await joinMeeting(ben, 'weekly');
+  await press(ben, 'Put the meeting aside');
   await press(ada, 'Show the side panel');
   await ada.page.getByRole('tab', { name: 'Captions' }).click();
   await press(ada, 'Request captions');
@@ -66,7 +67,10 @@ test('a meeting is written down once everybody in it has agreed, and no longer w
   await ada.page.getByText(/Responses still needed: 1/).waitFor();
   const lines = ({ page }: Person) => page.getByRole('region', { name: 'Live captions', exact: true });
   expect(await lines(ada).count()).toBe(0);
-  await press(ben, 'Allow captions');
+  // The question comes to whoever looks at something else.
+  const question = ben.page.getByRole('alertdialog', { name: 'Allow live transcription?' });
+  await question.getByRole('button', { name: 'Allow captions' }).click();
+  await press(ben, 'Go to the Weekly voice room');
   await lines(ben)
     .getByText(/^(Ada|Ben) .*where captions appear/)
     .first()

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -52,6 +53,7 @@ export function createMeetingCaptions({
   let followed: MeetingContext | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running = 0;
+  const followers = createTickets();
 
   /** One after another: an older answer never follows a newer one. */
   async function call(action: 'status' | 'request' | 'consent' | 'stop', more: object = {}): Promise<void> {
@@ -89,18 +91,21 @@ export function createMeetingCaptions({
     follow(meeting, canStart) {
       const isSame = followed?.sessionId === meeting.sessionId;
       followed = meeting;
-      know({ ...unknown, canStart, isBusy: false, ...(!isSame && { lines: [] }) });
+      know({ isBusy: false, ...(!isSame && { ...unknown, lines: [] }), canStart });
       let isOver = false;
       let stop: (() => void) | undefined;
       void voice.open().then(room => {
         if (!isOver) stop = room.subscribeTranscriptions(hear);
       });
       void call('status');
+      const isLast = followers.take('meeting');
       return () => {
         isOver = true;
+        stop?.();
+        // The screen that comes next may already follow when this one goes.
+        if (!isLast()) return;
         running++;
         clearTimeout(timer);
-        stop?.();
       };
     },
     consent: decision => void call('consent', { decision }),

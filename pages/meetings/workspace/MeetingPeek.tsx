@@ -3,6 +3,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { tintOf } from '#ui/people/tint.ts';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import { useQuestionElsewhere } from '../captions/useQuestionElsewhere.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { useActiveSpeaker } from '../stage/useActiveSpeaker.ts';
@@ -16,6 +17,7 @@ export function MeetingPeek({ compact }: { compact: boolean }) {
     ({ participants }) => participants,
   );
   const speaker = useActiveSpeaker(people);
+  useQuestionElsewhere();
   return speaker && !compact ? <Speaker person={speaker} /> : null;
 }
 

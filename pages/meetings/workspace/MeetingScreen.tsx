@@ -6,7 +6,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { CaptionOverlay } from '../captions/CaptionOverlay.tsx';
-import { meetingCaptions } from '../captions/meetingCaptions.ts';
+import { useFollowedCaptions } from '../captions/useFollowedCaptions.ts';
 import { MeetingDock } from '../controls/MeetingDock.tsx';
 import { useMeetingKeys } from '../controls/useMeetingKeys.ts';
 import { meetingAside, meetingEntry } from '../screen/meetingPlaces.ts';
@@ -50,14 +50,7 @@ function Room() {
     ({ phase }) => phase !== 'connected',
   );
   const announcement = useMeetingKeys();
-  const { context, canStartCaptions } = useShellValue(
-    shell => shell.use(meetingSession),
-    session => ({ context: session.context, canStartCaptions: session.capabilities.canStartCaptions }),
-  );
-  useEffect(
-    () => (context ? use(meetingCaptions).follow(context, canStartCaptions) : undefined),
-    [use, context, canStartCaptions],
-  );
+  useFollowedCaptions();
   const hasPanel = panel !== null && !isFocusMode;
   function leave() {
     void use(meetingSession).service?.leave();

@@ -1,0 +1,28 @@
+import { useEffect } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { meetingCaptions } from './meetingCaptions.ts';
+import { useFollowedCaptions } from './useFollowedCaptions.ts';
+
+/**
+ * The others wait for the answer of whoever has put the meeting aside, so the question comes to them. Closing it is no
+ * answer: it stands in the meeting when they come back.
+ */
+export function useQuestionElsewhere(): void {
+  const shell = useShell();
+  const { t } = useTranslation('voice');
+  useFollowedCaptions();
+  const isAsked = useShellValue(
+    one => one.use(meetingCaptions),
+    ({ consentRequired, consentDecision }) => consentRequired && consentDecision === null,
+  );
+  useEffect(() => {
+    if (!isAsked) return;
+    const question = {
+      ...{ title: t('meetingCaption.consentTitle'), body: t('meetingCaption.consentBody') },
+      verb: t('meetingCaption.allow'),
+    };
+    void askToConfirm(shell, question).then(isAllowed => isAllowed && shell.use(meetingCaptions).consent('accepted'));
+  }, [shell, t, isAsked]);
+}

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -20,6 +21,7 @@ import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
 import type { ShownShare } from './StreamPicture.tsx';
+import { useGoLive } from './useGoLive.ts';
 import { useReturn } from './useReturn.ts';
 import { useStreamMenu } from './useStreamMenu.tsx';
 
@@ -32,6 +34,8 @@ export function LiveNow({ children }: { children: ReactNode }) {
   const { query, items, hero, communityShares, categories, isLoading, error, more } = results;
   const [heroId, setHeroId] = useState<string | null>(null);
   const { openMenu, menu } = useStreamMenu();
+  const { t: tLive } = useTranslation('live');
+  const goLive = useGoLive();
   const view = useRef<HTMLElement>(null);
 
   useReturn(store, results, view, ({ featuredOverrideId }) => setHeroId(featuredOverrideId));
@@ -57,23 +61,33 @@ export function LiveNow({ children }: { children: ReactNode }) {
   );
   const isSearch = isNarrowed(query);
   const isAll = !isSearch && query.category === null;
+  // The directory holds publishers only: what members share among themselves comes to it.
+  const others =
+    isAll && !results.cursor ? communityShares.filter(({ id }) => !items.some(item => item.id === id)) : [];
+  const count = results.count === undefined ? undefined : results.count + others.length;
   const isEmpty = isAll && !isLoading && !error && !items.length && !communityShares.length;
   return (
     <ScrollArea ref={view} className="live-now" aria-busy={isLoading}>
-      <LiveNowHeader results={results} onAsk={changes => void store.ask(changes)} />
+      <LiveNowHeader query={query} count={count} onAsk={changes => void store.ask(changes)} />
       {results.hasRefreshFailed && (
         <Notice tone="warning" icon="warning" action={{ label: t('error.retry'), onSelect: store.refresh }}>
           {t('state.sectionFailed')}
         </Notice>
       )}
       {isEmpty ? (
-        <EmptyRoom scene="telescope" title={t('empty.title')} text={t('empty.body')} />
+        <EmptyRoom
+          scene="telescope"
+          title={t('empty.title')}
+          text={t('empty.body')}
+          verb={tLive('studioNav.broadcast')}
+          onAct={goLive}
+        />
       ) : (
         <>
           {!isSearch && (
             <HeroCarousel shares={hero} frames={frames} chosenId={heroId} onChoose={setHeroId} onWatch={watch} />
           )}
-          {!isSearch && (
+          {!isSearch && (isLoading || query.category !== null || items.length > 0) && (
             <CategoryRail
               categories={categories}
               chosen={query.category ?? 'popular'}
@@ -114,12 +128,14 @@ export function LiveNow({ children }: { children: ReactNode }) {
               )}
             </section>
           ) : (
-            <EmptyRoom
-              scene="telescope"
-              title={t('empty.filtered')}
-              verb={t('empty.clearFilters')}
-              onAct={() => void store.ask(everything)}
-            />
+            !isAll && (
+              <EmptyRoom
+                scene="telescope"
+                title={t('empty.filtered')}
+                verb={t('empty.clearFilters')}
+                onAct={() => void store.ask(everything)}
+              />
+            )
           )}
         </>
       )}

@@ -2,18 +2,20 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import type { LiveNowQuery, LiveNowResults } from './createLiveNowResults.ts';
+import type { LiveNowQuery } from './createLiveNowResults.ts';
 import { FilterSheet } from './FilterSheet.tsx';
 import { GoLiveButton } from './GoLiveButton.tsx';
 
 interface LiveNowHeaderProps {
-  results: LiveNowResults;
+  query: LiveNowQuery;
+  /** Undefined as long as nobody knows. */
+  count: number | undefined;
   onAsk(changes: Partial<LiveNowQuery>): void;
 }
 
 const typingPause = 250;
 
-export function LiveNowHeader({ results: { query, count }, onAsk }: LiveNowHeaderProps) {
+export function LiveNowHeader({ query, count, onAsk }: LiveNowHeaderProps) {
   const { t } = liveNowText.useTexts();
   const [text, setText] = useState(query.search);
   const [asked, setAsked] = useState(query.search);
@@ -35,7 +37,7 @@ export function LiveNowHeader({ results: { query, count }, onAsk }: LiveNowHeade
   return (
     <header className="live-now-top">
       <h1>{t('title')}</h1>
-      <small role="status">{count !== undefined && t('results', { count })}</small>
+      <small role="status">{count ? t('results', { count }) : ''}</small>
       <SearchInput placeholder={t('search')} value={text} onChange={setText} />
       <Button icon="filter" aria-pressed={isFiltered} onClick={() => setFiltering(true)}>
         {t('filter.filters')}

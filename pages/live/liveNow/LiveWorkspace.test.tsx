@@ -1,0 +1,30 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { LiveWorkspace } from './LiveWorkspace.tsx';
+
+const world = openSmallWorld({ each: true });
+
+test('where nobody is live people read just that', async () => {
+  setBackendClientOverride(world.ada);
+  renderInShell(<LiveWorkspace />);
+  await screen.findByText('Nobody is live right now');
+  expect(screen.queryByText(/\d+ streams?/)).toBeNull();
+});
+
+test('one screen that a member shares is one stream, and nothing says that none fits', async () => {
+  setBackendClientOverride(world.ada);
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const room = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
+  world.db(sessions).insert({ ...room, broadcaster_user_id: smallPeople.ben.id, title: 'Kettles' });
+  renderInShell(<LiveWorkspace />);
+  await screen.findByText('Kettles');
+  await screen.findByText('1 stream');
+  expect(screen.queryByText('No stream fits')).toBeNull();
+});

@@ -52,6 +52,10 @@ test('a conversation in a window of its own is the same one', async () => {
   await tell(chat, 'Ada', 'It was the paint');
   await read(ada, 'It was the paint');
 
+  await field(chat, 'Ada').blur();
+  await ben.desktop.pressShortcut('CommandOrControl+Shift+Y');
+  await expect.poll(() => field(chat, 'Ada').evaluate(one => one === document.activeElement)).toBe(true);
+
   // Half a sentence waits for the person, as does the conversation in the main window.
   await field(chat, 'Ada').fill('On Sunday we');
   await press(chat, 'Close window');

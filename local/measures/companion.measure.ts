@@ -73,6 +73,7 @@ async function openEmpty({ desktop, page }: Person): Promise<number> {
     void new BrowserWindow({ width: 460, height: 640 }).loadURL('data:text/html,Hello');
   });
   const empty = await found;
+  await empty.waitForURL(/^data:/);
   const time = (await firstPicture(empty)) - started;
   await empty.close();
   return time;

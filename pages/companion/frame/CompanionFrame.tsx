@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { windowControls } from '#shell/entrance/windowControls.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { useQuickReply } from './useQuickReply.ts';
 import './CompanionFrame.css';
 
 /** A small window: its strip moves it, keeps it on top, leads to the main window, and ends it. */
@@ -12,6 +13,7 @@ export function CompanionFrame({ title, children }: { title: string; children: R
   const { t: tSetup } = useTranslation('firstLaunch');
   const [isPinned, setPinned] = useState(false);
   const companion = bridge()?.companion;
+  useQuickReply();
   useEffect(() => {
     void companion?.getPreferences().then(({ alwaysOnTop }) => setPinned(alwaysOnTop));
   }, [companion]);

@@ -78,6 +78,7 @@ beforeEach(() => {
     returnToMain,
     readSession: async () => ({ accessToken: '', userId: 'elif', expiresAt: 0 }),
     onSessionChanged: () => () => {},
+    onSync: () => () => {},
     getPreferences: async () => ({ alwaysOnTop: false }),
   };
   Object.assign(globalThis, { zuvanDesktop: { companion } });

@@ -29,12 +29,17 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
 /** Without a strip and a ground of their own: as long as they have nothing to show, they are not to be seen. */
 const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming'];
 
+const typeOfWindow = () => new URLSearchParams(location.search).get('type') as CompanionWindowType;
+
+// Its code comes while the page is still being prepared.
+void windows[typeOfWindow()]?.();
+
 /** The one that may not know who is signed in. */
 const loadSettings = async () => (await import('../settings/SettingsWindow.tsx')).SettingsWindow;
 
 /** A small window on what the main one knows. */
 export function CompanionApp({ features }: { features: readonly Feature[] }) {
-  const type = new URLSearchParams(location.search).get('type') as CompanionWindowType;
+  const type = typeOfWindow();
   const load = windows[type];
   useEffect(() => {
     document.documentElement.dataset.companionType = type;

@@ -90,9 +90,6 @@ export const getClientSchemaContract = (): number => clientSchemaContract;
 export const getMutationPolicy = (result: SchemaCompatibilityResult): MutationPolicy =>
   result === 'CHECKING' ? 'BLOCK_SENSITIVE' : outcomes[result].mutation;
 
-export const isCoreProductAvailable = (result: SchemaCompatibilityResult): boolean =>
-  result !== 'CHECKING' && outcomes[result].coreProduct;
-
 export function evaluateSchemaCompatibility(outcome: SchemaProbeOutcome): SchemaCompatibilityEvaluation {
   const { unreachable, httpStatus, body } = outcome;
   const answered = !unreachable && (httpStatus === undefined || (httpStatus >= 200 && httpStatus < 300));

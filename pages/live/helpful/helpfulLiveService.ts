@@ -29,7 +29,7 @@ function isHelpful(entry: unknown): entry is HelpfulLive {
   return isTold && isRank && !Number.isNaN(Date.parse(`${endedAt}`)) && categories.some(word => word === category);
 }
 
-export const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   list: (): Promise<ServiceResult<readonly HelpfulLive[]>> =>
     ask(
       getClient,

@@ -11,7 +11,7 @@ export interface PublicCommunityLiveItem extends LiveShareSession {
 }
 
 /** Streams of communities that anybody may look into. */
-export const createCommunityLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createCommunityLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   listPublicCommunityLive: (limit = 12): Promise<ServiceResult<readonly PublicCommunityLiveItem[]>> =>
     ask(
       getClient,

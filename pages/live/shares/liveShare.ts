@@ -1,7 +1,7 @@
 import { type LiveShareCategory, normalizeLiveShareCategory } from './liveScreenShareLiveness.ts';
 
 /** The last two are final. */
-export const LIVE_SHARE_STATUSES = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
+const LIVE_SHARE_STATUSES = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
 export type LiveShareStatus = (typeof LIVE_SHARE_STATUSES)[number];
 
 /** A screen that somebody shares from a voice channel, and that others can watch. Times are ISO 8601. */

@@ -13,7 +13,7 @@ const interval = 60_000;
 type Shares = Pick<LiveScreenShareService, 'listVisibleLiveShares' | 'subscribeToVisibleLiveShares'>;
 
 /** All streams that the person may watch, as long as something shows who is live. */
-export function createRunningShares(shares: Shares): ReadableStore<readonly LiveShareSession[]> {
+function createRunningShares(shares: Shares): ReadableStore<readonly LiveShareSession[]> {
   const running = createStore<readonly LiveShareSession[]>([]);
   let listeners = 0;
   let stop = () => {};

@@ -11,7 +11,7 @@ import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts'
 import type { MeetingContext } from '../model/joinRequest.ts';
 import { type CaptionStatus, readCaptionStatus } from './captionStatus.ts';
 
-export interface MeetingCaptionsSnapshot extends CaptionStatus {
+interface MeetingCaptionsSnapshot extends CaptionStatus {
   readonly isBusy: boolean;
   /** Whether the lines lie over the people. */
   readonly isShown: boolean;
@@ -41,7 +41,7 @@ const unknown: CaptionStatus = {
   ...{ consentRequired: false, consentDecision: null, pendingConsentCount: 0 },
 };
 
-export function createMeetingCaptions({
+function createMeetingCaptions({
   getClient,
   voice,
 }: Pick<ServiceBackend, 'getClient'> & { voice: Pick<VoiceSession, 'open'> }): MeetingCaptions {

@@ -24,7 +24,7 @@ export interface CaptionWish {
   readonly manages: boolean;
 }
 
-export interface CaptionState {
+interface CaptionState {
   readonly status: LiveCaptionStatus | null;
   readonly lines: readonly LiveCaptionSegment[];
   readonly hasFailed: boolean;

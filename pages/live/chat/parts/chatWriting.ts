@@ -11,7 +11,7 @@ export interface LiveChatSend {
   readonly refusal?: string;
 }
 
-export interface Written {
+interface Written {
   readonly draft: string;
   readonly sends: readonly LiveChatSend[];
 }

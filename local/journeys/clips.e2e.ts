@@ -98,10 +98,18 @@ test('people choose which of their streams stand in front, and which nobody find
   await ada.page.locator('[data-nav-key="profile"]').first().click();
   const again = await arrange(ada);
   await again.getByRole('button', { name: 'Take Lamps off your profile' }).click();
-  await again.getByText('Lamps').waitFor({ state: 'detached' });
-  await ada.page.keyboard.press('Escape');
+  const addAgain = again
+    .getByRole('listitem')
+    .filter({ hasText: 'Lamps' })
+    .getByRole('button', { name: 'Add to profile' });
+  await addAgain.waitFor();
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles');
+  await addAgain.click();
+  await again.getByRole('button', { name: 'Take Lamps off your profile' }).waitFor();
+  await ada.page.keyboard.press('Escape');
+  await visitAda(ben);
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');
 });
 
 test('whoever was live decides in the end who finds the recording', async () => {
@@ -120,5 +128,5 @@ test('whoever was live decides in the end who finds the recording', async () => 
   await dialog.getByRole('button', { name: 'Add to profile' }).click();
   await dialog.getByRole('button', { name: 'Make a clip from it' }).waitFor();
   await visitAda(ben);
-  await expect.poll(() => listStreams(ben)).toBe('Candles,Screen share');
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Screen share,Lamps');
 });

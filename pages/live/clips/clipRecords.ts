@@ -74,6 +74,7 @@ export interface ClipReplay {
   /** Width divided by height. */
   readonly sourceAspectRatio: number;
   readonly canClip: boolean;
+  readonly audience?: ReplayAudience | null;
 }
 
 /** Where a replay stands on the profile of whoever was live. */
@@ -84,7 +85,6 @@ export interface ClipRecording extends ClipReplay {
   readonly state: string;
   /** 0 to 100 while it is being prepared. */
   readonly progress: number | null;
-  readonly audience: ReplayAudience | null;
   readonly allowedAudiences: readonly ReplayAudience[];
 }
 

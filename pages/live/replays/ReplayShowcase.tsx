@@ -41,14 +41,16 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated
     replay => isReplayShowcaseEligible(replay) && !first.some(({ id }) => id === replay.id),
   );
   const tiles = [...first, ...others].slice(0, mostTiles);
-  const canCut = sources.state === 'there' && sources.data.length > 0;
+  const ownReplays = sources.state === 'there' ? sources.data : [];
+  const hidden = ownReplays.filter(({ audience }) => audience === 'PRIVATE');
+  const canCut = ownReplays.length > 0;
   if (!tiles.length && !canCut) return null;
   const close = () => setOpen(undefined);
   return (
     <section className="clips-showcase" aria-label={t('showcase.title')}>
       <header>
         <h2>{t('showcase.title')}</h2>
-        {own && tiles.length > 0 && (
+        {own && tiles.length + hidden.length > 0 && (
           <IconButton icon="settings" size="s" label={t('showcase.edit')} onClick={() => setOpen('arrange')} />
         )}
         {beside}
@@ -85,8 +87,9 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated
           owner={subject}
           featured={featured}
           others={others}
-          onTakenOff={() => {
-            featured.reload();
+          hidden={hidden}
+          onAudienceChange={() => {
+            sources.reload();
             recent.refresh();
           }}
           onClose={close}

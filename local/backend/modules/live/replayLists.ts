@@ -38,7 +38,7 @@ function describeSource(db: Database, replay: Replay) {
     ...{ id: replay.id, title: replay.title, durationMs: replay.duration_ms },
     communityName: community?.name ?? null,
     communityShareAllowed: community !== undefined && isMember(db, community.id, creator_id),
-    ...{ excludedRanges: [], sourceAspectRatio: 16 / 9, canClip: isReady(replay) },
+    ...{ excludedRanges: [], sourceAspectRatio: 16 / 9, canClip: isReady(replay), audience: replay.audience },
   };
 }
 
@@ -52,7 +52,7 @@ export const read_clip_recording = rpc({ p_live: uuid }, ({ db, me }, { p_live }
   if (!share || !isOver(share) || share.broadcaster_user_id !== me) return null;
   const replay = recordingOf(db, share);
   const allowedAudiences = ['PUBLIC', 'FOLLOWERS', 'COMMUNITY', 'PRIVATE'];
-  return { ...describeSource(db, replay), ...stateOfReplay(replay), audience: replay.audience, allowedAudiences };
+  return { ...describeSource(db, replay), ...stateOfReplay(replay), allowedAudiences };
 });
 
 export const set_clip_replay_profile = rpc(

@@ -8,7 +8,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { ReplayItem } from '../../clips/clipRecords.ts';
+import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
 import { clipsService } from '../../clips/clipsService.ts';
 import { clipsText } from '../../texts/clipsText.ts';
 import './ArrangeReplays.css';
@@ -18,14 +18,16 @@ interface ArrangeReplaysProps {
   /** Nothing can be changed before it is known: a change stores the whole list. */
   featured: Loaded<readonly ReplayItem[]>;
   others: readonly ReplayItem[];
-  onTakenOff: () => void;
+  /** Those that nobody else finds. */
+  hidden: readonly ClipReplay[];
+  onAudienceChange: () => void;
   onClose: () => void;
 }
 
 const mostFeatured = 12;
 
 /** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
-export function ArrangeReplays({ owner, featured, others, onTakenOff, onClose }: ArrangeReplaysProps) {
+export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChange, onClose }: ArrangeReplaysProps) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
   const [isBusy, setBusy] = useState(false);
@@ -44,7 +46,8 @@ export function ArrangeReplays({ owner, featured, others, onTakenOff, onClose }:
     if (answer.ok) onDone();
     else setRefusal(answer.error);
   }
-  const takeOff = ({ id }: ReplayItem) => void change(() => clipsService.setReplayProfile(id, 'PRIVATE'), onTakenOff);
+  const setAudience = (id: string, audience: ReplayAudience) =>
+    void change(() => clipsService.setReplayProfile(id, audience), onAudienceChange);
 
   return (
     <Dialog open title={t('showcase.edit')} onClose={onClose}>
@@ -114,9 +117,22 @@ export function ArrangeReplays({ owner, featured, others, onTakenOff, onClose }:
                             icon="trash"
                             label={t('library.remove', replay)}
                             disabled={isBusy}
-                            onClick={() => takeOff(replay)}
+                            onClick={() => setAudience(replay.id, 'PRIVATE')}
                           />
                         </span>
+                      }
+                    />
+                  </li>
+                ))}
+                {hidden.map(({ id, title }) => (
+                  <li key={id}>
+                    <ListRow
+                      title={title}
+                      detail={t('ended.PRIVATE')}
+                      end={
+                        <Button size="s" disabled={isBusy} onClick={() => setAudience(id, 'PUBLIC')}>
+                          {t('ended.add')}
+                        </Button>
                       }
                     />
                   </li>

@@ -1,3 +1,5 @@
+import { setTimeout } from 'node:timers/promises';
+import { live_viewers } from '../backend/modules/live/viewers.ts';
 import { type Measure, median, repeat } from './measure.ts';
 import { addMeasuredStream } from './measuredStream.ts';
 
@@ -14,6 +16,8 @@ export const measure: Measure = async ({ openPerson, backend, mediaServer }) => 
     await card.waitFor();
     const time = await card.evaluate(openStream);
     await page.locator('.live-watch-header > button').first().click();
+    // The next stream begins when the last has been left.
+    while (backend.db(live_viewers).where({}).length) await setTimeout(100);
     return time;
   };
   // The first time also loads the client.

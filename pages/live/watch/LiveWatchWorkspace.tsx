@@ -20,6 +20,7 @@ import { LiveWatchInfo } from './screen/LiveWatchInfo.tsx';
 import { LiveWatchPlayer } from './screen/LiveWatchPlayer.tsx';
 import { leaveOtherRoom } from './screen/leaveOtherRoom.ts';
 import { useChatPanel } from './screen/useChatPanel.ts';
+import { useWatchProbe } from './screen/useWatchProbe.ts';
 import { useWatchSound } from './screen/useWatchSound.ts';
 import './LiveWatchWorkspace.css';
 
@@ -38,6 +39,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
     shell.use(liveWatching)(liveSessionId, { leaveOtherRoom: () => leaveOtherRoom(shell), onStay: onBack }),
   );
   useEffect(() => watching.start(), [watching]);
+  useWatchProbe();
   const watch = useStoreValue(watching);
   const sound = useWatchSound(watching.setVolume);
   const chat = useChatPanel();

@@ -32,6 +32,8 @@ export function formatLocalNotificationCopy(
     }
     case 'follow':
       return say(copy.actor, t('local.follow.preview'), t('local.friends.context'));
+    case 'live':
+      return say(copy.actor, t('desktop.liveNow.body'), copy.stream);
     case 'followRequest':
       return say(copy.actor, t(`local.followRequest.${copy.event}`), t('local.followRequest.context'));
     case 'plannedEvent': {

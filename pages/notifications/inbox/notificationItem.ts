@@ -22,6 +22,7 @@ export type LocalNotificationCopy =
   | { readonly kind: 'reward'; readonly rule: string; readonly revoked: boolean }
   | { readonly kind: 'friend'; readonly event: 'requested' | 'accepted'; readonly actor?: string }
   | { readonly kind: 'follow'; readonly actor: string }
+  | { readonly kind: 'live'; readonly actor: string; readonly stream: string }
   | { readonly kind: 'followRequest'; readonly event: 'requested' | 'approved'; readonly actor: string }
   | {
       readonly kind: 'plannedEvent';

@@ -2,6 +2,7 @@ import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { channels, may } from '../communities/communities.ts';
 import { findBarrier, roomOfChannel } from '../voice/voiceChannels.ts';
+import { announceStream } from './liveNotices.ts';
 import {
   changeShare,
   community_live_screen_sessions,
@@ -39,10 +40,12 @@ export const upsert_community_live_screen_session = rpc(
       return changeShare(db, running, { ...shown, status: 'live', last_heartbeat_at, updated_at: last_heartbeat_at });
     }
     const livekit_room_name = roomOfChannel(channel);
-    return db(community_live_screen_sessions).insert({
+    const share = db(community_live_screen_sessions).insert({
       ...{ community_id, channel_id, livekit_room_name, broadcaster_user_id: me },
       ...shown,
     });
+    announceStream(db, share);
+    return share;
   },
 );
 

@@ -16,6 +16,7 @@ import { StreamPicture } from './StreamPicture.tsx';
 import { reportStream } from './streamActions.ts';
 import type { ChatPanel } from './useChatPanel.ts';
 import { useFullScreen } from './useFullScreen.ts';
+import { useResting } from './useResting.ts';
 import { useWatchKeys } from './useWatchKeys.ts';
 import type { WatchSound } from './useWatchSound.ts';
 import './LiveWatchPlayer.css';
@@ -39,6 +40,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
   const isOwn = session?.broadcasterUserId === shell.userId;
   const frame = useRef<HTMLElement>(null);
   const [isPlaying, setPlaying] = useState(false);
+  const { isResting, onPointerMove } = useResting();
   const fullScreen = useFullScreen(frame, () => pushToast(t('watch.fullscreenUnavailable'), 'info'));
   const isThere = phase === 'live' || phase === 'reconnecting' || phase === 'track_unavailable';
   useWatchKeys({
@@ -53,7 +55,13 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
     done?.catch(() => pushToast(t('watch.pipUnavailable'), 'info'));
   }
   return (
-    <section ref={frame} className="live-player" aria-label={title}>
+    <section
+      ref={frame}
+      className="live-player"
+      aria-label={title}
+      data-resting={isResting || undefined}
+      onPointerMove={onPointerMove}
+    >
       {screen ? (
         <StreamPicture shareId={screen.id} label={tLive('player.videoAria', { title })} onPlaying={setPlaying} />
       ) : (

@@ -1,4 +1,5 @@
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { meetingSession } from '#meetings/session/meetingSession.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -23,7 +24,11 @@ function describeRoom({ use, userId }: Shell, t: ReturnType<typeof liveNowText.c
     const leave = active ? calls.hangUp : calls.cancel;
     return { title: t('leaveRoom.call', { name: other ?? outgoing?.target.name ?? '' }), leave };
   }
-  return { title: t('leaveRoom.title', { room: roomContext?.channelName ?? '' }), leave: () => voice.service?.leave() };
+  const unnamed = createTranslator('voice', localizationService.getLanguage())('bar.channelFallback');
+  return {
+    title: t('leaveRoom.title', { room: roomContext?.channelName ?? unnamed }),
+    leave: () => voice.service?.leave(),
+  };
 }
 
 /** One is in one room at a time. Whoever talks elsewhere is asked first. Answers whether they have left. */

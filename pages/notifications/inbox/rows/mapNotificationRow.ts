@@ -33,6 +33,7 @@ export interface NotificationRecord {
 }
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
+const liveEvent = /^live-started:/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
 const membershipEvent = /^membership-(requested|accepted|declined|owned|timedOut):/;
@@ -61,6 +62,7 @@ export function mapNotificationRow(row: NotificationRecord): NotificationItem {
     ...(rewardGrantId && { rewardGrantId }),
     ...(friend === 'received' && row.resource_id && { friendRequestId: row.resource_id }),
     ...(friend && { preferenceCategory: friend === 'received' ? 'friend_request' : 'friend_acceptance' }),
+    ...(liveEvent.test(source) && { preferenceCategory: 'followed_user_live' }),
     createdAt: row.created_at,
     ...(row.read_at && { readAt: row.read_at }),
     ...(row.actor_id && { actorId: row.actor_id }),
@@ -91,6 +93,7 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (missedCall.test(source)) {
     return { kind: 'missedCall', isVideo: row.preview === 'Missed video call', about: title, place: label };
   }
+  if (liveEvent.test(source)) return { kind: 'live', actor: title, stream: row.preview };
   if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };
   const followRequest = followRequestEvent.exec(source)?.[1];
   if (followRequest) {

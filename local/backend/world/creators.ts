@@ -1,4 +1,6 @@
-import type { PersonName } from './people.ts';
+import { idOf, type PersonName, people } from './people.ts';
+import { steadyId } from './steadyId.ts';
+import { strangerAt } from './strangers.ts';
 
 type Category = 'game' | 'chat' | 'education' | 'watch_together' | 'other';
 
@@ -14,7 +16,7 @@ export interface CreatorPlan {
     readonly category: Category;
     readonly language: string;
     readonly tags: readonly string[];
-    /** One of `pictures/photos`. */
+    /** One of `pictures/photos`, and of `pictures/films`. */
     readonly picture: string;
     readonly minutesAgo: number;
     readonly viewers: number;
@@ -165,3 +167,10 @@ export const creators: readonly CreatorPlan[] = [
     next: { title: 'Canciones para fregar los platos', category: 'chat', language: 'es', inDays: 2, at: '20:00' },
   },
 ];
+
+export function personOf({ who }: CreatorPlan): { id: string; name: string; timezone: string } {
+  if (typeof who === 'number') return { ...strangerAt(who), timezone: 'Europe/Berlin' };
+  return people.find(({ id }) => id === idOf(who))!;
+}
+
+export const streamIdOf = ({ title }: { title: string }): string => steadyId(`stream ${title}`);

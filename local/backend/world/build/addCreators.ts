@@ -7,8 +7,7 @@ import { publisher_badges, publisher_profiles } from '../../modules/live/publish
 import { publisher_stream_schedules } from '../../modules/live/schedules.ts';
 import { community_live_screen_sessions } from '../../modules/live/shares.ts';
 import { live_viewers } from '../../modules/live/viewers.ts';
-import { type CreatorPlan, creators } from '../creators.ts';
-import { idOf, people } from '../people.ts';
+import { type CreatorPlan, creators, personOf, streamIdOf } from '../creators.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
 import { forever } from './forever.ts';
@@ -66,7 +65,7 @@ async function addStream(
   photos: ReadonlyMap<string, Picture>,
   strangers: number,
 ): Promise<void> {
-  const id = steadyId(`stream ${plan.title}`);
+  const id = streamIdOf(plan);
   const cover = await sharp(photos.get(plan.picture)!.content).resize(960, 540).webp({ quality: 82 }).toBuffer();
   storage.put('live-covers', `${id}.webp`, cover, 'image/webp');
   db(community_live_screen_sessions).insert({
@@ -81,11 +80,6 @@ async function addStream(
   for (const user_id of audience.filter(person => person !== broadcaster_user_id).slice(0, plan.viewers)) {
     db(live_viewers).insert({ session_id: id, user_id, seen_at: forever });
   }
-}
-
-function personOf({ who }: CreatorPlan): { id: string; name: string; timezone: string } {
-  if (typeof who === 'number') return { ...strangerAt(who), timezone: 'Europe/Berlin' };
-  return people.find(({ id }) => id === idOf(who))!;
 }
 
 function inDays(days: number, clock: string, timezone: string): string {

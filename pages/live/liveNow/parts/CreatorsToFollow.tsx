@@ -8,6 +8,7 @@ import { followedUsers } from '#people/relations/followedUsers.ts';
 import { PersonRow } from '#people/search/PersonRow.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { FollowButton } from './FollowButton.tsx';
 
@@ -25,6 +26,7 @@ export function CreatorsToFollow({ onShowAll }: { onShowAll(): void }) {
     const strangers = publishers.data.filter(({ userId }) => userId !== shell.userId && !followed.includes(userId));
     if (strangers.length) setShown(strangers.slice(0, most));
   }
+  if (publishers.state === 'waiting') return <Skeleton rows={most} />;
   if (!shown.length) return null;
   return (
     <section className="live-now-creators">

@@ -5,6 +5,7 @@ import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { useReminders } from './useReminders.ts';
@@ -15,6 +16,7 @@ export function UpcomingStreams() {
   const schedules = useLoaded('upcoming', () => publisherLiveNowService.listUpcomingSchedules());
   const reminders = useReminders();
   const hasReminders = useOffered('enablePublisherReminders');
+  if (schedules.state === 'waiting') return <Skeleton rows={3} />;
   if (schedules.state !== 'there' || !schedules.data.length) return null;
   return (
     <section className="live-now-upcoming">

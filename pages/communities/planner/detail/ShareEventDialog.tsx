@@ -42,19 +42,23 @@ export function ShareEventDialog({ event, onClose }: { event: CommunityEvent; on
         onClose();
       }}
     >
-      {place ? (
+      {place || places.state === 'waiting' ? (
         <>
-          <Field label={t('share.channel')}>
-            <Combobox
-              options={found.map(({ community, channel }) => ({
-                value: channel.id,
-                label: `#${channel.name}`,
-                hint: community.name,
-              }))}
-              value={place.channel.id}
-              onChange={setChosen}
-            />
-          </Field>
+          {place ? (
+            <Field label={t('share.channel')}>
+              <Combobox
+                options={found.map(({ community, channel }) => ({
+                  value: channel.id,
+                  label: `#${channel.name}`,
+                  hint: community.name,
+                }))}
+                value={place.channel.id}
+                onChange={setChosen}
+              />
+            </Field>
+          ) : (
+            <p role="status">{t('share.loading')}</p>
+          )}
           <Field label={t('share.comment')}>
             <TextArea
               value={comment}
@@ -65,7 +69,7 @@ export function ShareEventDialog({ event, onClose }: { event: CommunityEvent; on
           </Field>
         </>
       ) : (
-        <p role="status">{t(places.state === 'waiting' ? 'share.loading' : 'share.noChannels')}</p>
+        <p role="status">{t('share.noChannels')}</p>
       )}
     </FormDialog>
   );

@@ -11,9 +11,21 @@ export interface IconButtonProps extends ComponentProps<'button'> {
   pressed?: boolean | undefined;
   /** Otherwise the icon is filled while the button is pressed or open. */
   filled?: boolean | undefined;
+  /** Its work is under way: the button keeps the focus, but does nothing. */
+  busy?: boolean | undefined;
 }
 
-export function IconButton({ icon, label, size = 'm', pressed, filled, className = '', ...rest }: IconButtonProps) {
+export function IconButton({
+  icon,
+  label,
+  size = 'm',
+  pressed,
+  filled,
+  busy,
+  className = '',
+  onClick,
+  ...rest
+}: IconButtonProps) {
   const isOn = pressed || rest['aria-expanded'] === true;
   return (
     <button
@@ -24,8 +36,10 @@ export function IconButton({ icon, label, size = 'm', pressed, filled, className
       className={`ui-icon-button ${className}`}
       data-size={size}
       aria-pressed={pressed}
+      aria-busy={busy}
+      onClick={busy ? event => event.preventDefault() : onClick}
     >
-      <Icon name={icon} size={size === 's' ? 17 : 20} filled={filled ?? isOn} />
+      {busy ? <i className="ui-spinner" /> : <Icon name={icon} size={size === 's' ? 17 : 20} filled={filled ?? isOn} />}
     </button>
   );
 }

@@ -1,3 +1,4 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -7,6 +8,7 @@ import { roomControls } from '../rooms/roomControls.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { callStep } from './callStep.ts';
 import { groupCalls } from './groupCalls.ts';
 import { openCallWindow } from './openCallWindow.ts';
 import { type OwnCall, ownCall } from './ownCall.ts';
@@ -26,6 +28,8 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
   const { isSharing, canShare } = useOwnShare();
   const controls = use(roomControls);
   const { rejoin, leave } = use(ownCall);
+  const step = useStoreValue(use(callStep))?.is;
+  const isEntering = step === 'entering';
   return (
     <>
       {isInRoom ? (
@@ -68,20 +72,27 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
           )}
         </>
       ) : compact ? (
-        <IconButton icon="phone" label={t('panel.rejoin')} onClick={rejoin} />
+        <IconButton icon="phone" label={t('panel.rejoin')} busy={isEntering} onClick={rejoin} />
       ) : (
-        <Button size="s" onClick={rejoin}>
-          {t('panel.rejoin')}
+        <Button size="s" busy={isEntering} onClick={rejoin}>
+          {t(isEntering ? 'room.joining' : 'panel.rejoin')}
         </Button>
       )}
       <IconButton
         className="voice-call-end"
         icon="phoneOff"
         label={t(group ? 'call.leave' : 'panel.hangUp')}
+        busy={step === 'leaving'}
         onClick={leave}
       />
       {group?.activeCall.owner && !compact && (
-        <Button size="s" kind="quiet" tone="danger" onClick={() => void use(groupCalls).endForAll()}>
+        <Button
+          size="s"
+          kind="quiet"
+          tone="danger"
+          busy={step === 'ending'}
+          onClick={() => void use(groupCalls).endForAll()}
+        >
           {t('call.end')}
         </Button>
       )}

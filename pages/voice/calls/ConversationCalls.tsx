@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -5,6 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { CallControls } from './CallControls.tsx';
+import { callStep } from './callStep.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
 import './ConversationCalls.css';
 
@@ -23,21 +25,21 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   const { t: tMessaging } = useTranslation('messaging');
   const { isReturning } = useRoomState();
   const call = useStoreValue(use(ownCall));
+  const isEntering = useStoreValue(use(callStep))?.is === 'entering';
+  const [asked, setAsked] = useState<'voice' | 'video'>();
   if (!call || !isCallOf(call, talkId)) {
+    const way = (type: 'voice' | 'video') => ({
+      busy: isEntering && asked === type,
+      disabled: isCalling || (isEntering && asked !== type),
+      onClick() {
+        setAsked(type);
+        onCall(type);
+      },
+    });
     return (
       <>
-        <IconButton
-          icon="phone"
-          label={tMessaging('redesign.voiceCall')}
-          disabled={isCalling}
-          onClick={() => onCall('voice')}
-        />
-        <IconButton
-          icon="camera"
-          label={tMessaging('redesign.videoCall')}
-          disabled={isCalling}
-          onClick={() => onCall('video')}
-        />
+        <IconButton icon="phone" label={tMessaging('redesign.voiceCall')} {...way('voice')} />
+        <IconButton icon="camera" label={tMessaging('redesign.videoCall')} {...way('video')} />
       </>
     );
   }

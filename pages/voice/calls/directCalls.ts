@@ -13,6 +13,7 @@ import type {
 } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { callHistory } from './callHistory.ts';
+import { callStep } from './callStep.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
@@ -52,6 +53,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   const { userId, use } = shell;
   const state = createStore(nothing);
   const session = use(voiceSession);
+  const { during } = use(callStep);
   let shownUntil: ReturnType<typeof setTimeout> | undefined;
   let ringTimer: ReturnType<typeof setTimeout> | undefined;
   let isChecking = false;
@@ -143,6 +145,22 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     else pushFailure(answer.error);
   }
 
+  async function call(conversationId: string, otherId: string, callType: 'voice' | 'video'): Promise<void> {
+    unlockVoiceAudioContext();
+    const started = await dmCallService.startCall(conversationId, otherId, callType);
+    if (shell.hasEnded) return;
+    if (!started.ok) {
+      pushFailure(started.error);
+      return check();
+    }
+    const { data: call } = started;
+    observe(call);
+    const wait = Date.parse(call.expiresAt ?? '') - Date.parse(call.startedAt);
+    ringTimer = setTimeout(() => void finish(call.id, 'missed'), wait || 30_000);
+    // The caller is there before the other answers, so that the first word is heard.
+    if (!(await join(call))) await finish(call.id, 'canceled');
+  }
+
   async function respond(answer: 'accepted' | 'declined'): Promise<CallRoom | null> {
     const { incoming } = state.getSnapshot();
     if (!incoming) return null;
@@ -157,29 +175,15 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
 
-    async call(conversationId, otherId, callType) {
-      unlockVoiceAudioContext();
-      const started = await dmCallService.startCall(conversationId, otherId, callType);
-      if (shell.hasEnded) return;
-      if (!started.ok) {
-        pushFailure(started.error);
-        return check();
-      }
-      const { data: call } = started;
-      observe(call);
-      const wait = Date.parse(call.expiresAt ?? '') - Date.parse(call.startedAt);
-      ringTimer = setTimeout(() => void finish(call.id, 'missed'), wait || 30_000);
-      // The caller is there before the other answers, so that the first word is heard.
-      if (!(await join(call))) await finish(call.id, 'canceled');
-    },
+    call: (...wanted) => during('entering', call(...wanted)),
     async rejoin() {
       unlockVoiceAudioContext();
       const { active } = state.getSnapshot();
-      if (active) await join(active);
+      if (active) await during('entering', join(active));
     },
     async hangUp() {
       const { active } = state.getSnapshot();
-      if (active) await finish(active.id, 'completed');
+      if (active) await during('leaving', finish(active.id, 'completed'));
     },
 
     accept: () => respond('accepted'),
@@ -193,7 +197,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     enter(room) {
       if (room.kind !== 'direct') return;
       void openDeepLink(shell, { type: 'directMessage', conversationId: room.conversationId });
-      void join({ id: room.callId, conversationId: room.conversationId, callType: room.callType });
+      const { callId: id, conversationId, callType } = room;
+      void during('entering', join({ id, conversationId, callType }));
     },
 
     start() {

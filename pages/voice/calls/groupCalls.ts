@@ -10,6 +10,7 @@ import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import type { CallInvitationState, CallInvitations, CallRoom } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 
 /** How long people read that nobody came. */
@@ -44,6 +45,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   const state = createStore(nothing);
   const session = use(voiceSession);
   const conversations = use(groupConversations);
+  const { during } = use(callStep);
   let shownUntil: ReturnType<typeof setTimeout> | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
   let unheard: string | undefined;
@@ -126,6 +128,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     else if (active) await leave(active);
   }
 
+  async function endActive(): Promise<void> {
+    const { active } = state.getSnapshot();
+    if (!active) return;
+    const answer = await request('endCall', active.id, { callId: active.activeCall.id });
+    if (!answer.ok && !shell.hasEnded) pushFailure(answer.error);
+  }
+
   /** Says at once why somebody can't come in. */
   async function enterAfter(operation: string, groupId: string, payload: object): Promise<void> {
     unlockVoiceAudioContext();
@@ -156,18 +165,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
-    call: (groupId, mode) => enterAfter('startCall', groupId, { mode }),
+    call: (groupId, mode) => during('entering', enterAfter('startCall', groupId, { mode })),
     async join(groupId) {
       const group = findCall(groupId);
-      if (group) await enterAfter('joinCall', groupId, { callId: group.activeCall.id });
+      if (group) await during('entering', enterAfter('joinCall', groupId, { callId: group.activeCall.id }));
     },
-    leave: leaveActive,
-    async endForAll() {
-      const { active } = state.getSnapshot();
-      if (!active) return;
-      const answer = await request('endCall', active.id, { callId: active.activeCall.id });
-      if (!answer.ok && !shell.hasEnded) pushFailure(answer.error);
-    },
+    leave: () => during('leaving', leaveActive()),
+    endForAll: () => during('ending', endActive()),
 
     accept: () => respond('joinCall'),
     decline: async () => (await respond('leaveCall')) !== null,
@@ -176,7 +180,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     enter(room) {
       if (room.kind !== 'group') return;
       void shell.navigation.open({ view: 'directMessages', groupId: room.groupId });
-      void enter(room.groupId);
+      void during('entering', enter(room.groupId));
     },
     start() {
       const stops = [conversations.subscribe(observe), session.subscribe(followRoom)];

@@ -29,6 +29,8 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   const state = createStore(nothing);
   const session = use(voiceSession);
   let lastTurn = 0;
+  /** The latest ring on its way: nobody can take it back before the backend knows it. */
+  let sent: Promise<unknown> | undefined;
   let shownUntil: ReturnType<typeof setTimeout> | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
 
@@ -70,6 +72,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   }
 
   async function cancel(): Promise<void> {
+    await sent;
     const { outgoing } = state.getSnapshot();
     if (outgoing?.status === 'ringing') await take(roomRingService.cancel(outgoing.inviteId));
   }
@@ -79,14 +82,19 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     subscribe: state.subscribe,
     async ring(target, room) {
       await cancel();
-      const answer = await take(roomRingService.ring(room.channelId, target.id));
+      const createdAt = new Date().toISOString();
+      const ring = { inviteId: crypto.randomUUID(), target, room, createdAt, expiresAt: createdAt };
+      // People see whom they ring as soon as they have pressed.
+      showOutgoing({ ...ring, status: 'ringing' });
+      const asked = take(roomRingService.ring(room.channelId, target.id));
+      sent = asked;
+      const answer = await asked;
       if (answer.ok || shell.hasEnded) return;
       const { code } = answer.error;
       const isDenied = code === 'ROOM_RING_DENIED';
       const t = createTranslator('voice', localizationService.getLanguage());
-      const createdAt = new Date().toISOString();
       showOutgoing({
-        ...{ inviteId: crypto.randomUUID(), target, room, createdAt, expiresAt: createdAt },
+        ...ring,
         status: code === 'DM_CALL_BUSY' ? 'busy' : 'failed',
         failureMessage: t(isDenied ? 'notice.inviteDenied' : 'notice.inviteUnavailable'),
       });

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { GroupFace } from '#direct/groups/GroupFace.tsx';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
@@ -25,6 +25,8 @@ export function IncomingCallOverlay() {
   );
 }
 
+type Answer = 'accept' | 'decline' | 'message';
+
 /** Whoever is just writing something presses keys that were never meant for a call. */
 const keysRest = 800;
 
@@ -32,13 +34,21 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
   const { t, locale } = useTranslation('notifications');
   const { respond } = useShell().use(callPresentation);
   const copy = callOverlayCopy(locale);
-  const openedAt = useRef(performance.now());
-  const isTooEarly = () => performance.now() - openedAt.current < keysRest;
+  const restsFrom = useRef(performance.now());
+  const isTooEarly = () => performance.now() - restsFrom.current < keysRest;
+  const [given, setGiven] = useState<Answer>();
   const isVideo = room.kind !== 'community' && room.callType === 'video';
   const subtitle = describeRoom(room, isVideo ? copy.incomingVideo : copy.incoming);
 
   function holdKeys(event: KeyboardEvent) {
+    // Letters answer no call: whoever presses them still looks at what they write.
+    if (event.key.length === 1 && event.key !== ' ') restsFrom.current = performance.now();
     if (event.repeat || isTooEarly()) event.preventDefault();
+  }
+  async function answer(next: Answer) {
+    setGiven(next);
+    await respond(next);
+    setGiven(undefined);
   }
   return (
     <DialogFrame
@@ -46,14 +56,20 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
       label={`${subtitle} · ${caller.name}`}
       className="voice-call"
       onClose={() => {
-        if (!isTooEarly()) void respond('decline');
+        if (!isTooEarly()) void answer('decline');
       }}
     >
       <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={84} imageAlt="" />
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
       <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
-        <Button kind="danger" size="l" icon="phoneOff" onClick={() => void respond('decline')}>
+        <Button
+          kind="danger"
+          size="l"
+          icon="phoneOff"
+          busy={given === 'decline'}
+          onClick={() => void answer('decline')}
+        >
           {t('desktop.decline')}
         </Button>
         <Button
@@ -61,11 +77,12 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
           size="l"
           icon={isVideo ? 'camera' : 'phone'}
           data-dialog-initial-focus
-          onClick={() => void respond('accept')}
+          busy={given === 'accept'}
+          onClick={() => void answer('accept')}
         >
           {copy.answer}
         </Button>
-        <Button kind="quiet" onClick={() => void respond('message')}>
+        <Button kind="quiet" busy={given === 'message'} onClick={() => void answer('message')}>
           {copy.messageInstead}
         </Button>
       </fieldset>
@@ -82,7 +99,13 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
     ({ groups }) => groups?.find(({ id }) => id === call.target.id),
   );
   const copy = callOverlayCopy(locale);
+  const [isCancelling, setCancelling] = useState(false);
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
+  async function cancel() {
+    setCancelling(true);
+    await invitations?.cancel();
+    setCancelling(false);
+  }
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
       {group ? (
@@ -102,7 +125,9 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
         <span>{secondary}</span>
       </div>
       {call.status === 'ringing' ? (
-        <Button onClick={() => void invitations?.cancel()}>{tCommon('action.cancel')}</Button>
+        <Button busy={isCancelling} onClick={() => void cancel()}>
+          {tCommon('action.cancel')}
+        </Button>
       ) : (
         <Button aria-label={copy.dismissCall} onClick={() => invitations?.dismissOutgoing()}>
           {tCommon('action.dismiss')}

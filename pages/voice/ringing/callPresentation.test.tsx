@@ -79,10 +79,15 @@ test('whoever is writing as a call comes in does not answer it', async () => {
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(false);
   fireEvent.keyDown(button, { key: 'Escape' });
   expect(decline).not.toHaveBeenCalled();
+  clock.mockReturnValue(1700);
+  fireEvent.keyDown(button, { key: 'n' });
   clock.mockReturnValue(1900);
+  expect(fireEvent.keyDown(button, { key: ' ' })).toBe(false);
+  clock.mockReturnValue(2600);
   expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(true);
   fireEvent.click(button);
+  expect(button.getAttribute('aria-busy')).toBe('true');
   fireEvent.click(button);
   await waitFor(() => expect(enter).toHaveBeenCalledWith(room));
   expect(accept).toHaveBeenCalledOnce();

@@ -69,9 +69,9 @@ function Reminder({ schedule: { id, title }, reminders }: ReminderProps) {
           icon="bell"
           size="s"
           pressed={isOn}
-          aria-busy={state === 'pending'}
+          busy={state === 'pending'}
           label={t(isOn ? 'schedule.remindOffAria' : 'schedule.remindAria', { title })}
-          onClick={() => state !== 'pending' && void reminders.toggle(id)}
+          onClick={() => void reminders.toggle(id)}
         />
       </Quiet>
       {state === 'failed' && <small role="alert">{t('schedule.remindFailed')}</small>}

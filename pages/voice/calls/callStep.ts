@@ -1,0 +1,19 @@
+import { createStore } from '#core/state/store.ts';
+import { kept } from '#shell/kernel/kept.ts';
+
+type Step = 'entering' | 'leaving' | 'ending';
+
+/** What the person has just asked of a call, as long as it is under way: its button tells that it was pressed. */
+export const callStep = kept('callStep', () => {
+  const step = createStore<{ readonly is: Step } | undefined>(undefined);
+  return {
+    getSnapshot: step.getSnapshot,
+    subscribe: step.subscribe,
+    async during(is: Step, work: Promise<unknown>): Promise<void> {
+      const own = { is };
+      step.set(own);
+      await work;
+      if (step.getSnapshot() === own) step.set(undefined);
+    },
+  };
+});

@@ -32,9 +32,14 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       window.on('focus', () => setFocusedConversation(conversationId));
       window.on('blur', () => leaveConversation(conversationId));
     },
-    onClose({ context: { type } }) {
-      // It stood in for the main window, which knows whether closing leaves the application in the tray.
-      if (type === 'home' && !mainWindow.window?.isVisible()) mainWindow.window?.close();
+    onClose(closing) {
+      const isOtherSeen = windows.all().some(other => other !== closing && isSeen(other));
+      const main = mainWindow.window;
+      // The last one stood in for the main window, which knows whether closing leaves the application in the tray. The
+      // overlay gives way to the home window.
+      if (closing.context.type !== 'gaming' && !isOtherSeen && main && !main.isVisible() && !main.isMinimized()) {
+        main.close();
+      }
       onFewerWindows();
     },
     onClosed({ context: { type, conversationId = '' } }) {
@@ -54,7 +59,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       store.preferences.gamingNotificationPolicy === 'room-messages',
   });
   const detector = createGameDetector(gaming.followGame);
-  const isAnyVisible = () => windows.all().some(({ window, willShow }) => willShow || window.isVisible());
+  const isAnyVisible = () => windows.all().some(isSeen);
   const shortcuts = createCompanionShortcuts({
     areWanted: () => gaming.isOn || isAnyVisible(),
     chosen: () => store.preferences.shortcuts,
@@ -163,6 +168,8 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     },
   };
 }
+
+const isSeen = ({ window, willShow }: CompanionWindow) => willShow || window.isVisible();
 
 const mayReadSession = (companion: CompanionWindow | undefined): boolean =>
   companion !== undefined && companion.context.type !== 'settings';

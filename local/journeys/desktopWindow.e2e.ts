@@ -120,6 +120,26 @@ test('whoever wants closing to quit has the application until the last small win
   expect(await application.ended).toBe(0);
 });
 
+test('small windows keep the hidden main one, which they live on, until the last of them closes', async () => {
+  const application = await start();
+  const page = await application.page();
+  await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true });
+  await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false));
+  await page.evaluate(() => zuvanDesktop.companion.enterMode());
+  await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
+  const close = async (type: string) => {
+    const window = await application.page(url => url.includes(`zuvanWindow=companion&type=${type}`));
+    await window.waitForLoadState();
+    await window.evaluate(() => zuvanDesktop.companion.closeCurrent()).catch(() => {});
+  };
+  const seen = async () => (await application.desktop.windows()).map(({ visible }) => visible);
+  await expect.poll(seen).toEqual([false, true, true]);
+  await close('home');
+  await expect.poll(seen).toEqual([false, false, true]);
+  await close('chat');
+  expect(await application.ended).toBe(0);
+});
+
 test('a start at login stays in the tray if the person wants that', async () => {
   writeFileSync(join(userData, 'device-local-settings.v1.json'), '{"startupVisibility":"tray"}');
   writeFileSync(join(userData, 'window-state.json'), '{"width":1200,"height":800,"x":30,"y":40,"isMaximized":true}');

@@ -128,5 +128,5 @@ test('whoever was live decides in the end who finds the recording', async () => 
   await dialog.getByRole('button', { name: 'Add to profile' }).click();
   await dialog.getByRole('button', { name: 'Make a clip from it' }).waitFor();
   await visitAda(ben);
-  await expect.poll(() => listStreams(ben)).toBe('Candles,Screen share,Lamps');
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Recording,Lamps');
 });

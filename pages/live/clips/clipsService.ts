@@ -23,6 +23,7 @@ import type {
 import { clipsAvailable } from './clipsAvailable.ts';
 import { createClipDownloads } from './parts/clipDownloads.ts';
 import { fetchClipFilm } from './parts/clipFilm.ts';
+import { nameRecordings } from './parts/nameRecordings.ts';
 
 const unavailable = failure('CLIPS_UNAVAILABLE', 'Clips do not exist in this environment.');
 const requestFailed = failure('CLIPS_REQUEST_FAILED', 'The backend refused a request about clips.');
@@ -71,35 +72,46 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     ): Promise<ServiceResult<ClipLibraryPage>> {
       const wanted = { p_surface: surface, p_subject: subject ?? null, p_cursor: cursor ?? null };
       const page = await call<ClipLibraryPage>('read_clip_library', wanted, signal);
-      return page.ok ? { ok: true, data: { ...page.data, items: page.data.items.map(toClip) } } : page;
+      if (!page.ok) return page;
+      return { ok: true, data: { ...page.data, items: await nameRecordings(page.data.items.map(toClip)) } };
     },
 
     /** Null when there is no such clip. */
     async item(clipId: string, signal?: AbortSignal): Promise<ServiceResult<ClipItem | null>> {
       const clip = await call<ClipItem | null>('read_clip_item', { p_clip: clipId }, signal);
-      return clip.ok ? { ok: true, data: clip.data && toClip(clip.data) } : clip;
+      if (!clip.ok || !clip.data) return clip;
+      const [named] = await nameRecordings([toClip(clip.data)]);
+      return { ok: true, data: named! };
     },
 
     /** What somebody may cut clips from. */
     replays: (subject: string, signal?: AbortSignal) =>
-      call<readonly ClipReplay[]>('read_clip_replays', { p_subject: subject }, signal),
+      named(call<readonly ClipReplay[]>('read_clip_replays', { p_subject: subject }, signal)),
 
     /** What somebody has put in front on their profile, in their order. */
     replayShowcase: (userId: string, signal?: AbortSignal) =>
-      call<readonly ReplayItem[]>('read_profile_replay_showcase', { target_user_id: userId }, signal),
+      named(call<readonly ReplayItem[]>('read_profile_replay_showcase', { target_user_id: userId }, signal)),
     saveReplayShowcase: (ownerId: string, replayIds: readonly string[]) =>
       call('write_my_profile_replay_showcase', { expected_owner: ownerId, replay_ids: replayIds }),
 
-    replayPage: (scope: LibraryScope, subject: string, cursor?: string | null, signal?: AbortSignal) =>
-      call<LibraryPage<ReplayItem>>(
-        'read_clip_replay_page',
-        { p_scope: scope, p_subject: subject, p_cursor: cursor ?? null },
-        signal,
-      ),
+    async replayPage(
+      scope: LibraryScope,
+      subject: string,
+      cursor?: string | null,
+      signal?: AbortSignal,
+    ): Promise<ServiceResult<LibraryPage<ReplayItem>>> {
+      const wanted = { p_scope: scope, p_subject: subject, p_cursor: cursor ?? null };
+      const page = await call<LibraryPage<ReplayItem>>('read_clip_replay_page', wanted, signal);
+      return page.ok ? { ok: true, data: { ...page.data, items: await nameRecordings(page.data.items) } } : page;
+    },
 
     /** Null when the stream wasn't recorded. */
-    recording: (liveId: string, signal?: AbortSignal) =>
-      call<ClipRecording | null>('read_clip_recording', { p_live: liveId }, signal),
+    async recording(liveId: string, signal?: AbortSignal): Promise<ServiceResult<ClipRecording | null>> {
+      const recording = await call<ClipRecording | null>('read_clip_recording', { p_live: liveId }, signal);
+      if (!recording.ok || !recording.data) return recording;
+      const [found] = await nameRecordings([recording.data]);
+      return { ok: true, data: found! };
+    },
     /** "PRIVATE" takes it off the profile. */
     setReplayProfile: (replayId: string, audience: ReplayAudience) =>
       call('set_clip_replay_profile', { p_replay: replayId, p_audience: audience }),
@@ -168,6 +180,13 @@ export const clipsService: ClipsService = createClipsService({
   getClient: serviceBackend.getClient,
   isAvailable: clipsAvailable,
 });
+
+async function named<Item extends { readonly title: string }>(
+  asked: Promise<ServiceResult<readonly Item[]>>,
+): Promise<ServiceResult<readonly Item[]>> {
+  const answer = await asked;
+  return answer.ok ? { ok: true, data: await nameRecordings(answer.data) } : answer;
+}
 
 /** Of some clips the backend tells only why they can't be seen. */
 function toClip(clip: ClipItem): ClipItem {

@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { callStep } from './callStep.ts';
 import { groupCallHere } from './groupCallHere.ts';
 import { groupCalls } from './groupCalls.ts';
 import './RunningGroupCall.css';
@@ -15,6 +16,7 @@ export function RunningGroupCall() {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const group = useStoreValue(use(groupCallHere));
+  const isEntering = useStoreValue(use(callStep))?.is === 'entering';
   if (!group) return null;
   const { mode, startedAt, people } = group.activeCall;
   const members = people.map(({ id, name, avatarUrl }) => ({ userId: id, displayName: name, avatarUrl }));
@@ -26,7 +28,7 @@ export function RunningGroupCall() {
         <RunningTime since={startedAt} />
       </span>
       <AvatarStack members={members} size={24} />
-      <Button kind="live" size="s" onClick={() => void use(groupCalls).join(group.id)}>
+      <Button kind="live" size="s" busy={isEntering} onClick={() => void use(groupCalls).join(group.id)}>
         {t('call.join')}
       </Button>
     </section>

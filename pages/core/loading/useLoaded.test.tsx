@@ -98,3 +98,11 @@ test('only what failed is read again when the connection is back', async () => {
   expect(requests).toHaveLength(2);
   vi.restoreAllMocks();
 });
+
+test('what failed in an outage too short for any check is read again with the live connection', async () => {
+  const { requests } = show();
+  await requests[0]?.answer(failure('NETWORK'));
+  act(() => networkStatusService.noteRealtime({ source: 'presence', health: 'healthy' }));
+  expect(requests).toHaveLength(2);
+  networkStatusService.noteRealtime({ source: 'presence', health: 'unknown' });
+});

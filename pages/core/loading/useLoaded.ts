@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useAppConnectivity } from '../network/useAppConnectivity.ts';
+import { useRetryWhenBack } from '../network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '../values/serviceResult.ts';
 
 type LoadedState<Data> =
@@ -65,11 +65,7 @@ export function useLoaded<Data>(
     if (isReading.current) setTurn(last => last + 1);
   }, []);
 
-  const isOnline = useAppConnectivity() === 'online';
-  const retry = useEffectEvent(() => 'error' in is && reload());
-  useEffect(() => {
-    if (isOnline) retry();
-  }, [isOnline]);
+  useRetryWhenBack(() => 'error' in is && reload());
 
   return { ...is, reload, update };
 }

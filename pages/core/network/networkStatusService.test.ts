@@ -86,6 +86,15 @@ test('follows the browser, and forgets a check that was under way', async () => 
   expect(states).toEqual(['offline', 'checking', 'online']);
 });
 
+test('a live connection that is back has a lost backend asked at once', async () => {
+  const network = open();
+  replies[restPath] = 0;
+  await network.checkBackendHealth();
+  replies[restPath] = 200;
+  network.noteRealtime({ source: 'presence', health: 'healthy' });
+  await vi.waitFor(() => expect(network.getSnapshot().state).toBe('online'));
+});
+
 test('one working channel is enough for realtime', async () => {
   const network = open();
   await network.checkBackendHealth();

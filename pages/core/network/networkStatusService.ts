@@ -195,6 +195,9 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
       if (realtimeReports.get(source) === health) return;
       realtimeReports.set(source, health);
       store.update(snapshot => applyRealtime(snapshot, judgeRealtimeReports()));
+      // A live connection tells that the backend is back, up to two minutes before the next check would.
+      const isBack = health === 'healthy' && store.getSnapshot().rest === 'offline';
+      if (isBack) void checkBackendHealth(probeTimeout, true);
     },
     classifyEdgeHealth,
   };

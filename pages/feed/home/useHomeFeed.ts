@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useMemo } from 'react';
-import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
+import { useEffect, useMemo } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -17,11 +17,7 @@ export function useHomeFeed() {
   const store = use(feed);
   useEffect(() => store.open(), [store]);
   const { items: loaded, found, waiting, ...state } = useStoreValue(store);
-  const isOnline = useAppConnectivity() === 'online';
-  const retry = useEffectEvent(() => state.status === 'error' && void store.refresh());
-  useEffect(() => {
-    if (isOnline) retry();
-  }, [isOnline]);
+  useRetryWhenBack(() => state.status === 'error' && void store.refresh());
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));

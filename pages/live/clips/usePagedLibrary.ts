@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
-import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { LibraryPage } from './clipRecords.ts';
 
@@ -56,11 +56,7 @@ export function usePagedLibrary<Item extends { readonly id: string }>(
   const isOwn = enabled && kept.key === key;
   const isSettled = isOwn && kept.wish === wish;
   const hasFailed = isSettled && kept.error;
-  const isOnline = useAppConnectivity() === 'online';
-  const retry = useEffectEvent(() => hasFailed && setWish(last => ({ ...last })));
-  useEffect(() => {
-    if (isOnline) retry();
-  }, [isOnline]);
+  useRetryWhenBack(() => hasFailed && setWish(last => ({ ...last })));
 
   return { page: isOwn ? kept.page : nothing, loading: enabled && !isSettled, error: hasFailed, refresh };
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -40,6 +41,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
 
   useReturn(store, results, view, ({ featuredOverrideId }) => setHeroId(featuredOverrideId));
   useEffect(() => followStreams(store.refresh), [store]);
+  useRetryWhenBack(() => (error || results.hasRefreshFailed) && void store.refresh());
 
   const shown = [...new Map([...hero, ...communityShares, ...items].map(share => [share.id, share])).values()];
   const uncovered = shown.filter((share: ShownShare) => !share.coverImageUrl);

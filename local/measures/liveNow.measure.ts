@@ -10,7 +10,7 @@ import type { Measure } from './measure.ts';
 const streamCount = 60;
 
 export const measure: Measure = async ({ openPerson, floors, backend }) => {
-  const covers = [...(await paintAll('photos', 960, 540)).values()].map(
+  const covers = [...(await paintAll('photos', 480, 270)).values()].map(
     ({ content }) => `data:image/webp;base64,${Buffer.from(content).toString('base64')}`,
   );
   backend.db.transaction(() => goLive(backend.db, covers));

@@ -94,6 +94,11 @@ interface ChannelProps {
 function Channel({ community, channel, onLeave }: ChannelProps) {
   const { userId } = useShell();
   const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
-  const shared = { community, channel, access, searchQuery: undefined, target: undefined };
+  // The host lets only the main window send files to channels.
+  const withoutFiles = useMemo(
+    () => ({ ...channel, ownRights: { ...channel.ownRights, uploadAttachments: false } }),
+    [channel],
+  );
+  const shared = { community, channel: withoutFiles, access, searchQuery: undefined, target: undefined };
   return <ChannelMessages {...shared} pin={noPin} onOpenThread={onLeave} />;
 }

@@ -159,9 +159,7 @@ test('nor is there one between two, while the other goes on writing and reacts t
   while (!isBack) {
     tell(backend.db, ++newest);
     const [{ number: read = talkCount } = {}] = await inView();
-    const { id: message_id } = backend.db(direct_messages).find({ body: `Number ${read}.` })!;
-    const reaction = { message_id, user_id: smallPeople.ada.id, emoji: '👍' };
-    backend.db(direct_message_reactions).upsert(reaction, ['message_id', 'user_id', 'emoji']);
+    react(read);
     await pass(200);
   }
   const { seen, jumps } = await going;
@@ -170,5 +168,12 @@ test('nor is there one between two, while the other goes on writing and reacts t
   expect(old).toEqual(Array.from({ length: old.length }, (_, index) => talkCount - index));
   await ben.page.getByRole('button', { name: 'Go to latest' }).click();
   await expect.poll(async () => (await inView()).at(-1)?.number).toBe(newest);
-  await ben.page.locator('.chat-reactions button').first().waitFor({ state: 'attached' });
+  react(newest);
+  await ben.page.locator('.chat-reactions button').last().waitFor();
 });
+
+function react(number: number): void {
+  const { id: message_id } = backend.db(direct_messages).find({ body: `Number ${number}.` })!;
+  const reaction = { message_id, user_id: smallPeople.ada.id, emoji: '👍' };
+  backend.db(direct_message_reactions).upsert(reaction, ['message_id', 'user_id', 'emoji']);
+}

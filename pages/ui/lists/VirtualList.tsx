@@ -125,14 +125,18 @@ export function VirtualList<Item extends { readonly id: string }>({
   }));
 
   function bringToMiddle(row: number) {
-    const isNear = elementOf(row) !== null;
     // Alone in the gap, but at its exact place; the browser holds it there when the others come.
     flushSync(() => setShownId(items[row]!.id));
     const element = elementOf(row);
+    if (!element) return;
+    const scroller = scrollerOf(list.current!);
+    const way = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
+    // Where many rows come up on the way, the browser gives up a smooth movement.
+    const isNear = Math.abs(way) < 2 * scroller.clientHeight;
     const isSettled = performance.now() - shownAt.current > settlingMs;
-    element?.scrollIntoView({ block: 'center', behavior: isNear && isSettled ? scrollBehavior() : 'instant' });
+    element.scrollIntoView({ block: 'center', behavior: isNear && isSettled ? scrollBehavior() : 'instant' });
     lookNow();
-    element?.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
+    element.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
   }
 
   function moveFocus(event: KeyboardEvent) {

@@ -44,5 +44,7 @@ function followSession(services: Services, session: MeetingSession): void {
 
 /** Who is in a meeting is what the media server says, however they came and went. */
 export const followMeetings = every(1_000, services => {
+  // Without one nobody can say who has left.
+  if (!services.mediaServer) return;
   for (const session of services.db(meeting_sessions).where({ status: 'live' })) followSession(services, session);
 });

@@ -277,7 +277,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Neue Kontakte in deinem Umfeld',
   'homeRails.waitingForYou': 'Wartet auf dich',
   'homeRails.you': 'Du',
-  inaccessible: 'Diesen Inhalt gibt es nicht mehr',
   'list.emptyBody': 'Sieh in einem anderen Tab nach oder heb den Schnellfilter auf.',
   'list.emptyTitle': 'Keine passenden Erwähnungen.',
   'list.mixedAria': 'Erwähnungen aus Text, Radio und Podcast',

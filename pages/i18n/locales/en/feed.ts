@@ -264,7 +264,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'New connections in your network',
   'homeRails.waitingForYou': 'Waiting for you',
   'homeRails.you': 'You',
-  inaccessible: 'This content is no longer available',
   'list.emptyBody': 'Try another tab or clear the active quick filter.',
   'list.emptyTitle': 'No mentions match this view.',
   'list.mixedAria': 'Text, Radio, and Podcast mentions',

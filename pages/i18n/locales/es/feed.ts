@@ -271,7 +271,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Nuevas conexiones en tu entorno',
   'homeRails.waitingForYou': 'Te espera a ti',
   'homeRails.you': 'Tú',
-  inaccessible: 'Este contenido ya no está disponible',
   'list.emptyBody': 'Prueba otra pestaña o quita el filtro rápido.',
   'list.emptyTitle': 'No hay menciones en esta vista.',
   'list.mixedAria': 'Menciones de texto, radio y pódcast',

@@ -274,7 +274,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'De nouvelles têtes dans ton entourage',
   'homeRails.waitingForYou': 'On t’attend',
   'homeRails.you': 'Toi',
-  inaccessible: 'Ce contenu n’est plus disponible',
   'list.emptyBody': 'Essaie un autre onglet ou retire le filtre rapide.',
   'list.emptyTitle': 'Aucune mention ne correspond à cette vue.',
   'list.mixedAria': 'Mentions dans le texte, la radio et les podcasts',

@@ -273,7 +273,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Nuovi contatti vicini a te',
   'homeRails.waitingForYou': 'Aspettano te',
   'homeRails.you': 'Tu',
-  inaccessible: 'Questo contenuto non è più disponibile',
   'list.emptyBody': 'Prova un’altra scheda o togli il filtro rapido.',
   'list.emptyTitle': 'Nessuna menzione in questa vista.',
   'list.mixedAria': 'Menzioni da testo, radio e podcast',

@@ -273,7 +273,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Nieuwe gezichten in je netwerk',
   'homeRails.waitingForYou': 'Wacht op jou',
   'homeRails.you': 'Jij',
-  inaccessible: 'Dit is niet meer beschikbaar',
   'list.emptyBody': 'Probeer een ander tabblad of wis het snelfilter.',
   'list.emptyTitle': 'Hier passen geen vermeldingen bij.',
   'list.mixedAria': 'Vermeldingen uit tekst, radio en podcasts',

@@ -357,7 +357,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Nowe znajomości w Twoim otoczeniu',
   'homeRails.waitingForYou': 'Czekają na Ciebie',
   'homeRails.you': 'Ty',
-  inaccessible: 'Ta treść nie jest już dostępna',
   'list.emptyBody': 'Wybierz inną kartę albo wyczyść szybki filtr.',
   'list.emptyTitle': 'Żadna wzmianka nie pasuje do tego widoku.',
   'list.mixedAria': 'Wzmianki z czatu, radia i podcastów',

@@ -273,7 +273,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Caras novas perto da tua gente',
   'homeRails.waitingForYou': 'À tua espera',
   'homeRails.you': 'Tu',
-  inaccessible: 'Este conteúdo já não está disponível',
   'list.emptyBody': 'Experimenta outro separador ou limpa o filtro rápido.',
   'list.emptyTitle': 'Nenhuma menção corresponde a esta vista.',
   'list.mixedAria': 'Menções em texto, rádio e podcasts',

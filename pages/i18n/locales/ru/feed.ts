@@ -357,7 +357,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Новые знакомства в твоём кругу',
   'homeRails.waitingForYou': 'Ждут тебя',
   'homeRails.you': 'Ты',
-  inaccessible: 'Этот контент больше недоступен',
   'list.emptyBody': 'Открой другую вкладку или сбрось быстрый фильтр.',
   'list.emptyTitle': 'Таких упоминаний нет.',
   'list.mixedAria': 'Упоминания в текстах, радио и подкастах',

@@ -270,7 +270,6 @@ export const feed = {
   'homeRails.suggestedPeopleBody': 'Çevrenden yeni insanlar',
   'homeRails.waitingForYou': 'Seni bekliyor',
   'homeRails.you': 'Sen',
-  inaccessible: 'Bu içerik artık yok',
   'list.emptyBody': 'Başka bir sekme dene ya da hızlı filtreyi temizle.',
   'list.emptyTitle': 'Bu görünüme uyan bahsetme yok.',
   'list.mixedAria': 'Metin, radyo ve podcast bahsetmeleri',

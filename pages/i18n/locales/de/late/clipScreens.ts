@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Ende',
   'editor.excluded': 'Ein Teil davon darf in keinen Clip. Wähl eine andere Stelle.',
-  'editor.failed': 'Der Clip ließ sich nicht erstellen. Alles ist noch da: Versuch es noch einmal.',
   'editor.feed': 'Clips',
   'editor.format': 'Format',
   'editor.horizontal': 'Querformat',

@@ -12,7 +12,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'End',
   'editor.excluded': 'Part of this can’t be in a clip. Choose another stretch.',
-  'editor.failed': 'The clip couldn’t be made. Everything is still here: try again.',
   'editor.feed': 'Clips',
   'editor.format': 'Format',
   'editor.horizontal': 'Wide',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Final',
   'editor.excluded': 'Una parte no puede estar en un clip. Elige otro tramo.',
-  'editor.failed': 'No se pudo crear el clip. Todo sigue aquí: inténtalo de nuevo.',
   'editor.feed': 'Clips',
   'editor.format': 'Formato',
   'editor.horizontal': 'Horizontal',

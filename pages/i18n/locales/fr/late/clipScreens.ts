@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Fin',
   'editor.excluded': 'Une partie ne peut pas figurer dans un clip. Choisis un autre passage.',
-  'editor.failed': 'Le clip n’a pas pu être créé. Tout est encore là : réessaie.',
   'editor.feed': 'Clips',
   'editor.format': 'Format',
   'editor.horizontal': 'Horizontal',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Fine',
   'editor.excluded': 'Una parte non può stare in una clip. Scegli un altro tratto.',
-  'editor.failed': 'Non è stato possibile creare la clip. È tutto ancora qui: riprova.',
   'editor.feed': 'Clip',
   'editor.format': 'Formato',
   'editor.horizontal': 'Orizzontale',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Einde',
   'editor.excluded': 'Een deel hiervan mag niet in een clip. Kies een ander stuk.',
-  'editor.failed': 'De clip kon niet worden gemaakt. Alles staat er nog: probeer het opnieuw.',
   'editor.feed': 'Clips',
   'editor.format': 'Formaat',
   'editor.horizontal': 'Liggend',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Koniec',
   'editor.excluded': 'Część tego fragmentu nie może trafić do klipu. Wybierz inny.',
-  'editor.failed': 'Nie udało się utworzyć klipu. Wszystko tu jest: spróbuj ponownie.',
   'editor.feed': 'Klipy',
   'editor.format': 'Format',
   'editor.horizontal': 'Poziomy',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Fim',
   'editor.excluded': 'Uma parte não pode entrar num clip. Escolhe outro trecho.',
-  'editor.failed': 'Não foi possível criar o clip. Está tudo aqui: tenta outra vez.',
   'editor.feed': 'Clips',
   'editor.format': 'Formato',
   'editor.horizontal': 'Horizontal',

@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Конец',
   'editor.excluded': 'Часть этого отрывка нельзя взять в клип. Выбери другой.',
-  'editor.failed': 'Не удалось сделать клип. Всё на месте: попробуй ещё раз.',
   'editor.feed': 'Клипы',
   'editor.format': 'Формат',
   'editor.horizontal': 'Горизонтальный',

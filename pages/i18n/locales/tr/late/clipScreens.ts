@@ -15,7 +15,6 @@ export const clipScreens = {
   'editor.defaultName': '{{title}}, {{time}}',
   'editor.end': 'Bitiş',
   'editor.excluded': 'Bunun bir kısmı klipte olamaz. Başka bir bölüm seç.',
-  'editor.failed': 'Klip yapılamadı. Her şey hâlâ burada: tekrar dene.',
   'editor.feed': 'Klipler',
   'editor.format': 'Biçim',
   'editor.horizontal': 'Yatay',

@@ -48,6 +48,17 @@ export const direct_messages = table(
 );
 export type DirectMessage = Row<typeof direct_messages>;
 
+/** A file as whoever sends a message describes it. */
+export interface SentFile {
+  id: string;
+  storage_path: string;
+  file_name: string;
+  mime_type: string;
+  size_bytes: number;
+  width: number | null;
+  height: number | null;
+}
+
 export const direct_message_attachments = table(
   {
     id,

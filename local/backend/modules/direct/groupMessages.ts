@@ -4,13 +4,8 @@ import { currentTime, fail, type Row } from '../../core/schema.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
-import {
-  type GroupFile,
-  group_conversation_members,
-  group_conversations,
-  group_messages,
-  groupMediaBucket,
-} from './groups.ts';
+import type { SentFile } from './conversations.ts';
+import { group_conversation_members, group_conversations, group_messages, groupMediaBucket } from './groups.ts';
 import { isOwnFile } from './media.ts';
 
 const longestBody = 4000;
@@ -23,7 +18,7 @@ export function sendToGroup(ctx: Ctx, group_id: string, { requestId, ...details 
   if (db(group_messages).has({ author_id, request_id })) return;
   const body = typeof details.body === 'string' ? details.body.trim() : '';
   const voice_path = typeof details.path === 'string' ? details.path : null;
-  const attachments = (Array.isArray(details.attachments) ? details.attachments : []) as GroupFile[];
+  const attachments = (Array.isArray(details.attachments) ? details.attachments : []) as SentFile[];
   const isEmpty = !body && !voice_path && !attachments.length;
   if (isEmpty || body.length > longestBody || attachments.length > mostFiles) fail('DM_MESSAGE_INVALID', '23514');
   const isOwnVoice =

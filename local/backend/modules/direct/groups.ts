@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
 import { bool, id, int, json, now, table, text, time, uuid } from '../../core/schema.ts';
+import type { SentFile } from './conversations.ts';
 
 /* Pages reach these tables only through the two procedures of `groupRequests.ts`. */
 
@@ -29,22 +30,12 @@ export const group_messages = table(
     body: text,
     /** Where the recording of a spoken message lies. */
     voice_path: text.null,
-    attachments: json<GroupFile[]>().default(() => []),
+    attachments: json<SentFile[]>().default(() => []),
     request_id: uuid,
     created_at: now,
   },
   { unique: [['author_id', 'request_id']] },
 );
-
-export interface GroupFile {
-  id: string;
-  storage_path: string;
-  file_name: string;
-  mime_type: string;
-  size_bytes: number;
-  width: number | null;
-  height: number | null;
-}
 
 export const isInGroup = (db: Database, group_id: string, user: string | null): boolean =>
   user !== null && db(group_conversation_members).has({ group_id, user_id: user });

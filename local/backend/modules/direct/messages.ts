@@ -11,6 +11,7 @@ import {
   direct_conversations,
   direct_message_attachments,
   direct_messages,
+  type SentFile,
   takesPart,
 } from './conversations.ts';
 import { isOwnFile } from './media.ts';
@@ -34,16 +35,6 @@ export const list_direct_messages = rpc(
     );
   },
 );
-
-interface SentFile {
-  id: string;
-  storage_path: string;
-  file_name: string;
-  mime_type: string;
-  size_bytes: number;
-  width: number | null;
-  height: number | null;
-}
 
 export const send_direct_message_v3 = rpc(
   {

@@ -3,11 +3,11 @@ import { useStillness } from '#shell/device/useStillness.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
-import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { ClipCreator } from '../clips/ClipCreator.tsx';
 import { ClipStateNotice } from '../clips/ClipNotices.tsx';
 import { ClipVideo } from '../clips/ClipVideo.tsx';
 import { useClipEventTracker } from '../clips/clipEvents.ts';
-import { formatClipDate, isPlayableClipState, safeThumbnailUrl } from '../clips/clipMedia.ts';
+import { isPlayableClipState, safeThumbnailUrl } from '../clips/clipMedia.ts';
 import type { ClipEventKind, ClipItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { ReplaySourceLink } from '../clips/ReplaySourceLink.tsx';
@@ -33,19 +33,13 @@ export function ClipCard({ item, onOpen, onOpenReplay, onCreator, onEvent, actio
   const track = useClipEventTracker(isPlayable ? item : undefined, isVisible, onEvent);
   if (!isPlayable) return <ClipStateNotice state={item.state} />;
 
-  const { creatorId, creatorName, communityName, createdAt, title, liked, likeCount, commentCount, saved } = item;
+  const { title, liked, likeCount, commentCount, saved } = item;
   const picture = safeThumbnailUrl(item.thumbnailUrl);
   const write = (count: number | null) =>
     count ? new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(count) : null;
   return (
     <article className="clips-card" data-upright={item.orientation === '9:16'}>
-      <button type="button" className="clips-card-creator" onClick={() => onCreator(item)}>
-        <MemberAvatar userId={creatorId} displayName={creatorName} imageAlt="" size={34} />
-        <span>
-          <strong>{creatorName}</strong>
-          <small>{[communityName, formatClipDate(createdAt, locale)].filter(Boolean).join(' · ')}</small>
-        </span>
-      </button>
+      <ClipCreator item={item} onCreator={onCreator} />
       <h3>{title}</h3>
       <div ref={observe} className="clips-card-film">
         {picture && <PageImage src={picture} alt="" loading="lazy" />}

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useState } from 'react';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import type { LivePreview, LiveShareSession, LiveShares } from './liveShares.ts';
 
@@ -18,15 +19,13 @@ export function useLivePreviews(
     if (!ids || !isSeen) return;
     const reading = new AbortController();
     const read = async () => {
-      if (document.hidden) return;
       const found = await source.readLivePreviews(ids.split(','), reading.signal);
       if (!reading.signal.aborted) setFrames(found);
     };
     void read();
-    const timer = setInterval(read, interval);
-    document.addEventListener('visibilitychange', read, { signal: reading.signal });
+    const rest = lookRegularly(read, interval);
     return () => {
-      clearInterval(timer);
+      rest();
       reading.abort();
     };
   }, [source, ids, isSeen]);

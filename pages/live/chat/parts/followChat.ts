@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 
 interface ChatListeners {
@@ -40,14 +41,9 @@ export function followChat(client: SupabaseClient, sessionId: string, listeners:
       onStatus: status => (status === 'reconnecting' || status === 'disconnected') && onLoss(),
     },
   );
-  const look = () => {
-    if (!document.hidden) onChange();
-  };
-  const timer = setInterval(look, safetyNet);
-  document.addEventListener('visibilitychange', look);
+  const rest = lookRegularly(onChange, safetyNet);
   return () => {
     close();
-    clearInterval(timer);
-    document.removeEventListener('visibilitychange', look);
+    rest();
   };
 }

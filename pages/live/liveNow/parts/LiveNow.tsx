@@ -12,12 +12,12 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { LiveHelpfulShelf } from '../../helpful/LiveHelpfulShelf.tsx';
+import { followStreams } from '../../shares/followStreams.ts';
 import { homeShares } from '../../shares/homeShares.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
 import { CategoryRail } from './CategoryRail.tsx';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
-import { followStreams } from './followStreams.ts';
 import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
@@ -25,6 +25,8 @@ import type { ShownShare } from './StreamPicture.tsx';
 import { useGoLive } from './useGoLive.ts';
 import { useReturn } from './useReturn.ts';
 import { useStreamMenu } from './useStreamMenu.tsx';
+
+const shortestPause = 15_000;
 
 /** Everybody's streams. What belongs to them follows at the end where there is no room beside them. */
 export function LiveNow({ children }: { children: ReactNode }) {
@@ -40,7 +42,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
   const view = useRef<HTMLElement>(null);
 
   useReturn(store, results, view, ({ featuredOverrideId }) => setHeroId(featuredOverrideId));
-  useEffect(() => followStreams(store.refresh), [store]);
+  useEffect(() => followStreams(store.refresh, shortestPause), [store]);
   useRetryWhenBack(() => (error || results.hasRefreshFailed) && void store.refresh());
 
   const shown = [...new Map([...hero, ...communityShares, ...items].map(share => [share.id, share])).values()];

@@ -81,7 +81,7 @@ test('Ada shows them her screen, and Dora, who is elsewhere, looks on from Live 
   await ada.page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
   await lena.page.getByRole('region', { name: 'Ada · Sharing' }).waitFor();
   await goTo(dora, 'live');
-  await dora.page.getByRole('main').getByText('Screen share').first().click();
+  await dora.page.getByRole('main').getByText('Ada is live').first().click();
   const picture = dora.page.getByRole('main').locator('video');
   await expect.poll(() => picture.evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
   await ada.page.getByText('1 viewer').waitFor();

@@ -46,19 +46,21 @@ export const clampLiveListLimit = (limit = Number.NaN): number =>
   Number.isFinite(limit) ? Math.min(mostRows, Math.max(1, Math.trunc(limit))) : usualLimit;
 
 export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const readHeartbeats = (ids: readonly string[]) =>
+    ask(
+      getClient,
+      client => client.from('community_live_screen_sessions').select('id, last_heartbeat_at').in('id', ids),
+      failures.freshness,
+      (rows: { id: string; last_heartbeat_at: string | null }[]) =>
+        new Map(rows.map(row => [row.id, row.last_heartbeat_at])),
+    ).then(nameLiveRefusal);
+
   /** Leaves out the streams behind which there is nobody any more. */
   async function keepFresh(shares: readonly LiveShareSession[]): Promise<ServiceResult<readonly LiveShareSession[]>> {
     const ids = [...new Set(shares.flatMap(({ id, status }) => (isLiveStatus(status) ? id : [])))];
     if (!ids.length) return { ok: true, data: shares };
-    return ask(
-      getClient,
-      client => client.from('community_live_screen_sessions').select('id, last_heartbeat_at').in('id', ids),
-      failures.freshness,
-      (rows: { id: string; last_heartbeat_at: string | null }[]) => {
-        const heartbeats = new Map(rows.map(row => [row.id, row.last_heartbeat_at]));
-        return shares.filter(({ id, status }) => !isLiveStatus(status) || isLiveHeartbeatFresh(heartbeats.get(id)));
-      },
-    ).then(nameLiveRefusal);
+    const heartbeats = await readHeartbeats(ids);
+    return heartbeats.ok ? { ok: true, data: shares.filter(share => isAlive(share, heartbeats.data)) } : heartbeats;
   }
 
   return {
@@ -112,16 +114,21 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     async getVisibleLiveShareById(id: string): Promise<ServiceResult<LiveShareSession>> {
       const target_session_id = id.trim();
       if (!target_session_id) return sessionIdMissing;
-      const answer = await ask(
-        getClient,
-        client => client.rpc('get_visible_live_screen_session', { target_session_id }),
-        failures.one,
-        (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
-      ).then(nameLiveRefusal);
-      const fresh = answer.ok ? await keepFresh(answer.data.slice(0, 1)) : answer;
-      if (!fresh.ok) return fresh;
-      const [share] = fresh.data;
-      return share ? { ok: true, data: share } : failures.gone;
+      // Side by side, as people wait for the picture.
+      const [answer, heartbeats] = await Promise.all([
+        ask(
+          getClient,
+          client => client.rpc('get_visible_live_screen_session', { target_session_id }),
+          failures.one,
+          (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
+        ).then(nameLiveRefusal),
+        readHeartbeats([target_session_id]),
+      ]);
+      if (!answer.ok) return answer;
+      const [share] = answer.data;
+      if (!share) return failures.gone;
+      if (isLiveStatus(share.status) && !heartbeats.ok) return heartbeats;
+      return !heartbeats.ok || isAlive(share, heartbeats.data) ? { ok: true, data: share } : failures.gone;
     },
 
     countLiveNowDirectory: (): Promise<ServiceResult<number>> =>
@@ -133,6 +140,9 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       ).then(nameLiveRefusal),
   };
 }
+
+const isAlive = ({ id, status }: LiveShareSession, heartbeats: ReadonlyMap<string, string | null>): boolean =>
+  !isLiveStatus(status) || isLiveHeartbeatFresh(heartbeats.get(id));
 
 const keyOf = ({ startedAt, id }: LiveShareCursor): string => `${startedAt}:${id}`;
 

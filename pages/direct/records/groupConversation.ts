@@ -37,7 +37,7 @@ export interface GroupCall {
 }
 
 /** A call that is over. */
-export interface PastGroupCall extends Pick<GroupCall, 'id' | 'mode' | 'startedAt' | 'startedBy'> {
+interface PastGroupCall extends Pick<GroupCall, 'id' | 'mode' | 'startedAt' | 'startedBy'> {
   readonly endedAt: string;
   /** The signed-in person neither came nor declined. */
   readonly isMissed: boolean;

@@ -138,6 +138,7 @@ test('whoever signs in next finds nothing of the one before', async () => {
   await pageOf(ada, 'Ada')
     .getByRole('button', { name: /followers$/ })
     .click();
+  await ada.page.getByRole('dialog').getByText('@fan').first().waitFor();
   await ada.page.keyboard.press('Escape');
   await signOut(ada);
   await signInByHand(ada, 'dora', smallPeople.dora.password);

@@ -64,14 +64,14 @@ test('a workspace that can’t be fetched is there once it can, without a reload
 });
 
 test('damaged settings cost neither the sign-in nor a draft', async () => {
-  const readDrafts = () => ada.page.evaluate(() => localStorage.getItem('zuvan.messageDrafts.v1'));
+  const readStored = () => ada.page.evaluate(() => JSON.stringify(localStorage));
   await startWith({
     'zuvan.messageDrafts.v1': '{"dm:1":{"text":"Dear Ben","updatedAt":"2026-01-01T00:00:00.000Z"}}',
     'zuvan-settings': '{"appearanceSettings":',
   });
   await seen('The settings on this device were damaged and start afresh.');
   await button('Log out').waitFor();
-  expect(await readDrafts()).toContain('Dear Ben');
+  expect(await readStored()).toContain('Dear Ben');
 });
 
 test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {

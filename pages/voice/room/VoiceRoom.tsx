@@ -73,7 +73,7 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
       />
       <div className="voice-room-body">
         {isInside ? (
-          <Stage channelId={channel.id} />
+          <Stage channelId={participantsVisible ? undefined : channel.id} />
         ) : (
           <Lobby community={community} channelId={channel.id} {...entrance} />
         )}

@@ -8,8 +8,8 @@ import { useWatchedCameras } from './useWatchedCameras.ts';
 import './Stage.css';
 
 interface StageProps {
-  /** Whoever is alone in this channel's room is offered to ask others in. */
-  channelId?: string;
+  /** Whoever is alone in this channel's room is offered to ask others in, unless that stands beside it. */
+  channelId?: string | undefined;
 }
 
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */

@@ -1,5 +1,7 @@
+import { serverClock } from '#core/backend/serverClock.ts';
+
 /** How long somebody has been live: 1:05, or 1:02:05. Null when nobody can tell. */
-export function formatLiveElapsed(startedAt: string, now = Date.now()): string | null {
+export function formatLiveElapsed(startedAt: string, now = serverClock.now()): string | null {
   const seconds = Math.max(0, Math.floor((now - Date.parse(startedAt)) / 1_000));
   if (Number.isNaN(seconds)) return null;
   const two = (value: number) => `${value}`.padStart(2, '0');

@@ -31,7 +31,7 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
 
   function reveal() {
     flushSync(use(feed).reveal);
-    top.current!.scrollIntoView({ behavior: scrollBehavior() });
+    top.current!.scrollIntoView({ behavior: scrollBehavior(top.current!) });
   }
   const isNewcomersPlace = home.tab === 'feed' && !home.filter && features.entriesOf(homeFirstSteps).length > 0;
   const empty = <EmptyFeed feed={home} />;

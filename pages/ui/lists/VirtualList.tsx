@@ -129,12 +129,8 @@ export function VirtualList<Item extends { readonly id: string }>({
     flushSync(() => setShownId(items[row]!.id));
     const element = elementOf(row);
     if (!element) return;
-    const scroller = scrollerOf(list.current!);
-    const way = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
-    // Where many rows come up on the way, the browser gives up a smooth movement.
-    const isNear = Math.abs(way) < 2 * scroller.clientHeight;
     const isSettled = performance.now() - shownAt.current > settlingMs;
-    element.scrollIntoView({ block: 'center', behavior: isNear && isSettled ? scrollBehavior() : 'instant' });
+    element.scrollIntoView({ block: 'center', behavior: isSettled ? scrollBehavior(element) : 'instant' });
     lookNow();
     element.animate({ background: ['var(--accent-soft)', 'transparent'] }, { duration: 1800, easing: 'ease-in' });
   }

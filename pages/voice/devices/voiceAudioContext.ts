@@ -1,4 +1,9 @@
 let shared: AudioContext | undefined;
+let isInRoom = false;
+let falling: ReturnType<typeof setTimeout> | undefined;
+
+/** Longer than any chime, and than it usually takes from a click into the room. */
+const wakefulness = 10_000;
 
 /** What the chimes play on, and the voices of a direct call. Undefined until somebody has unlocked it. */
 export const getVoiceAudioContext = (): AudioContext | undefined => (shared?.state === 'closed' ? undefined : shared);
@@ -14,7 +19,28 @@ export function unlockVoiceAudioContext(): void {
     silence.connect(shared.destination);
     silence.onended = () => silence.disconnect();
     silence.start();
+    fallAsleepLater();
   } catch {
     // A machine without a sound device has nothing to unlock.
   }
+}
+
+/** In a room it stays awake, outside it sleeps soon after each sound: it costs power even while nothing plays. */
+export function keepVoiceAudioAwake(isWanted: boolean): void {
+  isInRoom = isWanted;
+  if (isWanted)
+    getVoiceAudioContext()
+      ?.resume()
+      .catch(() => {});
+  else fallAsleepLater();
+}
+
+function fallAsleepLater(): void {
+  clearTimeout(falling);
+  falling = setTimeout(() => {
+    if (!isInRoom)
+      getVoiceAudioContext()
+        ?.suspend()
+        .catch(() => {});
+  }, wakefulness);
 }

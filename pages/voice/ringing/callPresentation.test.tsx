@@ -38,6 +38,7 @@ const audioNode = () => ({
   ...{ connect: audioNode, start: playTone, stop() {} },
 });
 class SilentAudio {
+  suspend = async () => {};
   resume = async () => {};
   close = closeSound;
   createOscillator = audioNode;

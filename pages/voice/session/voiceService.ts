@@ -4,7 +4,7 @@ import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { audioQualityProfileStore } from '../audio/audioQualityProfile.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { presenceChimePlayer } from '../devices/presenceChimes.ts';
-import { getVoiceAudioContext } from '../devices/voiceAudioContext.ts';
+import { getVoiceAudioContext, keepVoiceAudioAwake } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
@@ -112,6 +112,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   });
   parts.push(status, rights, createPeople({ state, chimes }), views, ...screens.parts, focus);
   parts.push(subscriptions, packets, texts);
+  parts.push({ follow: () => keepVoiceAudioAwake(true), release: () => keepVoiceAudioAwake(false) });
   // The slow ones come last: somebody who waits for their microphone already hears the others.
   parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
   parts.push(camera);

@@ -7,7 +7,7 @@ const timeLimit = 4000;
 const sizeLimit = 5 * 1024 * 1024;
 
 /** Fails with a code for the log. */
-export async function downloadAvatar(url = ''): Promise<Buffer> {
+export async function downloadAvatar(url: string): Promise<Buffer> {
   if (!isApprovedAvatarUrl(url)) throw new Error('AVATAR_URL_NOT_APPROVED');
   const request = net.request({ url, redirect: 'manual', headers: { accept: avatarTypes.join() } });
   const answer = Promise.withResolvers<IncomingMessage>();

@@ -87,6 +87,12 @@ test.each<[string, () => Promise<RequestListener>]>([
   expect(asked).toHaveLength(1);
 });
 
+test('shows the initials of whoever has no picture, which is no trouble to note', async () => {
+  const person = { callerId: 'ada', callerDisplayName: 'Ada Lovelace' };
+  expect((await createNotificationAvatarCache(folder)(person)).source).toBe('initials');
+  expect(console.warn).not.toHaveBeenCalled();
+});
+
 test('shows a picture of exactly 5 MiB', async () => {
   answer = send('image/png', Buffer.concat([await wide.png().toBuffer()], 5 * 2 ** 20));
   expect((await createNotificationAvatarCache(folder)(ada())).source).toBe('download');

@@ -52,7 +52,7 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
   }
 
   /** Goes on when nobody waits for it any more: the next call finds the picture. */
-  function download(key: string, url: string | undefined): Promise<Buffer | null> {
+  function download(key: string, url: string): Promise<Buffer | null> {
     const running = downloads.get(key);
     if (running) return running;
     const started = downloadAvatar(url)
@@ -89,7 +89,7 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
 
     // Drawn meanwhile: the first drawing takes a while.
     const initials = prepareInitials(`${name}-initials-${shortHash(caller.callerDisplayName)}`, caller);
-    const downloaded = await soon(download(key, callerAvatarUrl));
+    const downloaded = callerAvatarUrl ? await soon(download(key, callerAvatarUrl)) : null;
     if (downloaded) return answer('download', downloaded);
     const drawn = await initials;
     return drawn ? answer('initials', drawn) : answer('app-icon', await readFile(appIcon()));

@@ -1,4 +1,14 @@
-import { linkSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, watch, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  linkSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  watch,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 
 export interface Launch {
@@ -39,6 +49,8 @@ export class SingleInstance {
     }
     this.#held = lock;
     const read = () => {
+      // Somebody has deleted the folder, as people do to begin afresh.
+      if (!existsSync(inbox)) return;
       for (const name of readdirSync(inbox).filter(name => name.endsWith('.json'))) {
         const letter = join(inbox, name);
         const text = readFileSync(letter, 'utf8');

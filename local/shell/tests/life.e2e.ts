@@ -81,9 +81,18 @@ const workingIn = (folder: string) =>
     return /^\d+$/.test(id) && existsSync(file) && readFileSync(file, 'utf8').includes(folder);
   });
 
-const ends: [number, boolean, (host: Host) => unknown][] = [
+const ends: [number, boolean, (host: Host, userData: string) => unknown][] = [
   [7, false, ({ desktop }) => desktop.evaluate(({ app }) => app.exit(7))],
   [0, true, ({ desktop }) => desktop.evaluate(({ app }) => app.quit())],
+  [
+    0,
+    true,
+    // Whoever wants to begin afresh may delete the folder before they quit.
+    ({ desktop }, userData) => {
+      rmSync(join(userData, 'instance-inbox'), { recursive: true });
+      return desktop.evaluate(({ app }) => app.quit());
+    },
+  ],
   [0, false, ({ desktop }) => desktop.logOff()],
   [1, false, ({ process }) => process.kill('SIGKILL')],
 ];
@@ -93,7 +102,7 @@ test('whatever ends the host, it ends with its exit code and leaves no process b
     ends.map(([code, asks, end]) =>
       withHost(async (host, userData) => {
         expect(workingIn(userData).length).toBeGreaterThan(1);
-        await end(host);
+        await end(host, userData);
         expect(await host.ended).toBe(code);
         expect(existsSync(join(userData, 'before-quit'))).toBe(asks);
         await expect.poll(() => workingIn(userData)).toEqual([]);

@@ -72,6 +72,7 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
     appearance: { setInterfaceScale: sendChecked('appearanceSetInterfaceScale') },
     isWindowMaximized: async () => (await invoke('windowIsMaximized')).maximized,
     onWindowMaximizeStateChanged: follow('windowMaximizeStateChanged'),
+    closing: { wish: send('windowClosing'), onAsked: follow('windowClosingAsked') },
     screenCapture: {
       getSources: sendChecked('screenCaptureGetSources', 'INVALID_SCREEN_CAPTURE_REQUEST'),
       selectSource: sendChecked('screenCaptureSelectSource'),

@@ -59,6 +59,7 @@ export interface DesktopBridge {
   appearance: { setInterfaceScale: Ask<'appearanceSetInterfaceScale'> };
   isWindowMaximized(): Promise<boolean>;
   onWindowMaximizeStateChanged: Follow<'windowMaximizeStateChanged'>;
+  closing: { wish: Ask<'windowClosing'>; onAsked: Follow<'windowClosingAsked'> };
   screenCapture: {
     getSources: Ask<'screenCaptureGetSources'>;
     selectSource: Ask<'screenCaptureSelectSource'>;

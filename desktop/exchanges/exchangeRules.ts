@@ -35,6 +35,7 @@ const application = { from: 'application' } as const;
 export const resultRules: { [Name in keyof ResultRequests]: ResultRule } = {
   windowControl: { from: 'application', failure: 'WINDOW_ACTION_FAILED' },
   windowIsMaximized: application,
+  windowClosing: { from: 'mainWindow' },
   appearanceSetInterfaceScale: { from: 'application', failure: 'UI_SCALE_APPLY_FAILED' },
 
   screenCaptureGetSources: { ...capture, failure: 'SCREEN_CAPTURE_SOURCES_UNAVAILABLE' },

@@ -5,6 +5,7 @@ import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
 import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
+import type { ClosingQuestion } from './closingQuestion.ts';
 import { loadPage } from './loadPage.ts';
 import { sendWindowMaximizeState } from './maximizeState.ts';
 import { createPageMailbox } from './pageMailbox.ts';
@@ -15,6 +16,7 @@ import { loadWindowState, persistWindowState } from './windowState.ts';
 
 interface Needs {
   openExternal(url: string): void;
+  waitsForAnswer: ClosingQuestion['holdsBack'];
   /** Whether closing only hides the window. */
   staysInTray(): boolean;
   remembersBounds(): boolean;
@@ -29,7 +31,7 @@ export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
 export function createMainWindow(needs: Needs) {
-  const { openExternal, staysInTray, remembersBounds, pageArguments, showsCompanion, onClosed } = needs;
+  const { openExternal, waitsForAnswer, staysInTray, remembersBounds, pageArguments, showsCompanion, onClosed } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -80,7 +82,8 @@ export function createMainWindow(needs: Needs) {
     });
     reviveCrashedPage(opened);
     opened.on('close', event => {
-      if (!staysInTray()) return;
+      const hides = staysInTray();
+      if (waitsForAnswer(event, hides ? 'hide' : 'end', () => opened.close()) || !hides) return;
       event.preventDefault();
       opened.hide();
     });

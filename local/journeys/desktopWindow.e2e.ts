@@ -93,6 +93,51 @@ test('closing leaves the window in the tray, until the person chooses to quit', 
   expect(await application.ended).toBe(0);
 });
 
+/** An application whose page wants to ask before its window closes, and notes when it is to. */
+async function startAsking() {
+  const application = await start();
+  const page = await application.page();
+  await page.getByRole('button').first().waitFor();
+  const asked = await page.evaluateHandle(async () => {
+    const asked: string[] = [];
+    zuvanDesktop.closing.onAsked(closing => {
+      asked.push(closing);
+      void zuvanDesktop.closing.wish('ask');
+    });
+    await zuvanDesktop.closing.wish('ask');
+    return asked;
+  });
+  return { ...application, page, asked: () => asked.evaluate(all => all) };
+}
+
+test('whoever closes the window or quits, the page asks first and decides', async () => {
+  const { desktop, page, asked, ended } = await startAsking();
+  await desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close());
+  await expect.poll(asked).toEqual(['hide']);
+  await desktop.clickTrayItem('Quit Corvela');
+  await expect.poll(asked).toEqual(['hide', 'end']);
+  expect((await desktop.windows())[0]).toMatchObject({ visible: true });
+  await page.evaluate(() => zuvanDesktop.closing.wish('close')).catch(() => {});
+  expect(await ended).toBe(0);
+});
+
+type Asking = Awaited<ReturnType<typeof startAsking>>;
+
+test.each<[string, (application: Asking) => unknown]>([
+  ['a system that shuts down', ({ desktop }) => desktop.shutDown()],
+  [
+    'somebody whose page hangs',
+    async ({ desktop, page }) => {
+      page.evaluate('for (;;);').catch(() => {});
+      await desktop.clickTrayItem('Quit Corvela');
+    },
+  ],
+])('%s doesn’t wait for the page’s question', async (_, quit) => {
+  const application = await startAsking();
+  await quit(application);
+  expect(await application.ended).toBe(0);
+});
+
 test('whoever wants closing to quit has the application until the last small window closes', async () => {
   const application = await start();
   const page = await application.page();

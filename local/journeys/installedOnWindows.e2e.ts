@@ -130,6 +130,8 @@ test('only what the publisher signed is installed, and only when the person want
   await ask('check');
   await expect.poll(state).toEqual(ready);
   await desktop.answerDialog('showMessageBox', restart);
+  // A page that wants to ask its person first holds up no update.
+  await page.evaluate(() => zuvanDesktop.closing.wish('ask'));
   // The answer may find the page gone.
   await ask('install').catch(() => {});
   expect(await ended).toBe(0);

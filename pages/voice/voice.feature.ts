@@ -7,11 +7,12 @@ import { isInRoom } from './rooms/isInRoom.ts';
 import { roomControls } from './rooms/roomControls.ts';
 import { roomOccupancy } from './rooms/roomOccupancy.ts';
 import { voicePresence } from './rooms/visibleVoiceRooms.ts';
+import { closingQuestion } from './session/closingQuestion.ts';
 import { voiceSession } from './session/voiceSession.ts';
 
 export const feature: Feature = {
   name: 'voice',
-  keeps: [voiceSession],
+  keeps: [voiceSession, closingQuestion],
   provides: [
     provide(voiceKeys, roomControls),
     provide(

@@ -3,18 +3,27 @@ import { accept, isOneOf } from './reader.ts';
 
 export type WindowAction = 'minimize' | 'maximize' | 'close';
 
+/** A page wants to ask its person before the window closes, has nothing to ask any more, or got a yes. */
+export type ClosingWish = 'ask' | 'free' | 'close';
+
+/** Whether the page lives on in the tray. */
+export type Closing = 'hide' | 'end';
+
 /** `maximized` is true in full screen too. */
 export interface WindowRequests {
   windowControl(action: WindowAction): { action: WindowAction; maximized: boolean };
   windowIsMaximized(): { maximized: boolean };
+  windowClosing(wish: ClosingWish): void;
   appearanceSetInterfaceScale(scale: number): { scale: number };
 }
 
 export interface WindowPushes {
   windowMaximizeStateChanged: boolean;
+  windowClosingAsked: Closing;
 }
 
 const isWindowAction = isOneOf<WindowAction>('minimize', 'maximize', 'close');
+const isClosingWish = isOneOf<ClosingWish>('ask', 'free', 'close');
 
 const isAllowedInterfaceScale = (value: unknown): value is number =>
   typeof value === 'number' && [0.9, 1, 1.1, 1.25].includes(value);
@@ -22,9 +31,11 @@ const isAllowedInterfaceScale = (value: unknown): value is number =>
 export const windowPayloads: Payloads<WindowRequests> = {
   windowControl: { read: accept(isWindowAction), refusal: 'INVALID_WINDOW_ACTION' },
   windowIsMaximized: null,
+  windowClosing: { read: accept(isClosingWish), refusal: 'INVALID_CLOSING_WISH' },
   appearanceSetInterfaceScale: { read: accept(isAllowedInterfaceScale), refusal: 'INVALID_UI_SCALE' },
 };
 
 export const windowPushes: PushReaders<WindowPushes> = {
   windowMaximizeStateChanged: Boolean,
+  windowClosingAsked: accept(isOneOf<Closing>('hide', 'end')),
 };

@@ -2,7 +2,10 @@ import type { PowerSaveBlocker } from 'electron';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
 
-export const powerMonitor = nameGaps('powerMonitor', new KnownEvents('powerMonitor', ['suspend', 'resume']));
+export const powerMonitor = nameGaps(
+  'powerMonitor',
+  new KnownEvents('powerMonitor', ['suspend', 'resume', 'shutdown']),
+);
 
 const blocks = new Set<number>();
 let started = 0;

@@ -13,6 +13,7 @@ import { powerMonitor } from '../desktop/power.ts';
 import { recorded } from '../desktop/records.ts';
 import { screen } from '../desktop/screen.ts';
 import { Tray } from '../desktop/Tray.ts';
+import { preventableEvent } from '../preventableEvent.ts';
 import { openWindows } from '../windows/openWindows.ts';
 
 interface MenuEntry {
@@ -96,6 +97,11 @@ export const desktop = {
   logOff() {
     for (const window of openWindows) window.emit('session-end', { reasons: ['logoff'] });
     setImmediate(() => process.exit());
+  },
+  /** As macOS does it: first the news, then every application is told to quit. */
+  shutDown() {
+    powerMonitor.emit('shutdown', preventableEvent({}));
+    app.quit();
   },
   openUrl: (url: string) => void app.emit('open-url', { preventDefault() {} }, url),
   useDarkColors(dark: boolean) {

@@ -2,23 +2,13 @@ import type { WindowAction } from '#contract/exchanges/windowExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 
-type Question = () => Promise<boolean>;
-const questions = new Set<Question>();
-
 /** The window has no frame of the system, so its pages draw the buttons. */
 export const windowControls = {
   /** False in a browser, whose window has buttons of its own. */
   areNeeded: (): boolean => Boolean(bridge()?.windowControl),
 
-  /** Asked when the person presses the button that closes the window, which stays unless the answer is yes. */
-  askBeforeClosing(question: Question): () => void {
-    questions.add(question);
-    return () => void questions.delete(question);
-  },
-
   /** Answers whether the window is maximized then, or null when the host did nothing. */
   async run(action: WindowAction): Promise<boolean | null> {
-    if (action === 'close') for (const mayClose of questions) if (!(await mayClose())) return false;
     try {
       const reply = await bridge()?.windowControl?.(action);
       if (reply?.ok) return reply.maximized;

@@ -15,9 +15,14 @@ export async function joinMeeting(person: Person, name: keyof typeof meetingPlac
 
 /** From the mirror into the meeting. */
 export async function arrive({ page }: Window, isSeen = false): Promise<void> {
-  await page.getByRole('checkbox', { name: /^Join muted/ }).setChecked(false);
-  await page.getByRole('checkbox', { name: /^Join with the camera off/ }).setChecked(!isSeen);
-  await page.getByRole('button', { name: 'Join meeting' }).click();
+  const join = page.getByRole('button', { name: 'Join meeting' });
+  await join.waitFor();
+  // Whoever only listens has nothing to choose.
+  if (await page.getByRole('checkbox', { name: /^Join muted/ }).isVisible()) {
+    await page.getByRole('checkbox', { name: /^Join muted/ }).setChecked(false);
+    await page.getByRole('checkbox', { name: /^Join with the camera off/ }).setChecked(!isSeen);
+  }
+  await join.click();
   await dock({ page }).waitFor();
 }
 

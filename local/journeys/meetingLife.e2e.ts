@@ -4,7 +4,7 @@ import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { openCard } from './community.ts';
 import { enterChannel, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
-import { choose, control, dock, joinMeeting, openMeeting, seatOf, seats } from './meeting.ts';
+import { arrive, choose, control, dock, joinMeeting, openMeeting, seatOf, seats } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear } from './voiceRoom.ts';
@@ -88,14 +88,21 @@ test('single keys lead through a meeting and never begin a message, and closing 
   await control(ben, 'Unmute microphone').waitFor();
   expect(await field.inputValue()).toBe('');
 
-  const close = ({ page }: Person) =>
-    page.getByRole('banner').getByRole('button', { name: 'Close', exact: true }).click();
-  const answer = (name: string) => ben.page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
-  await close(ben);
-  await answer('Cancel');
+  const question = ben.page.getByRole('alertdialog', { name: 'Close the window?' });
+  const waysToClose = [
+    () => ben.page.getByRole('banner').getByRole('button', { name: 'Close', exact: true }).click(),
+    // As the keyboard and the taskbar do it.
+    () => ben.desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close()),
+    () => ben.desktop.clickTrayItem('Quit Corvela'),
+  ];
+  for (const close of waysToClose) {
+    await close();
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await question.waitFor({ state: 'detached' });
+  }
   await seatOf(ada, 'Ben').waitFor();
-  await close(ben);
-  await answer('Leave and close');
+  await ben.desktop.clickTrayItem('Quit Corvela');
+  await question.getByRole('button', { name: 'Leave and close' }).click();
   await seatOf(ada, 'Ben').waitFor({ state: 'detached' });
   await ben.restart();
   await openMeeting(ben, 'weekly');
@@ -109,7 +116,11 @@ test('single keys lead through a meeting and never begin a message, and closing 
 
 test('who listens asks to speak, is heard from the stage, and nobody hears them when they are back in the audience', async () => {
   await joinMeeting(ada, 'stage');
-  await joinMeeting(ben, 'stage');
+  await openMeeting(ben, 'stage');
+  await ben.page.getByText('You join the audience').waitFor();
+  await ben.page.getByRole('combobox', { name: 'Speaker' }).waitFor();
+  expect(await ben.page.getByRole('combobox', { name: 'Microphone' }).count()).toBe(0);
+  await arrive(ben);
   expect(await control(ben, 'Unmute microphone').isDisabled()).toBe(true);
   await press(ben, 'Ask to speak');
   await ada.page.keyboard.press('p');

@@ -34,6 +34,9 @@ export function EntryScreen() {
     );
   }
   if (way.step === 'barred' || way.step === 'failed') return <JoinBarrier reason={way} />;
-  if (way.step === 'ready' && phase === 'prejoin') return <PreJoinView preview={way.preview} />;
+  // Mostly it takes a moment only, in which nothing else flashes by.
+  const isOnTheWay = phase === 'token-loading' || phase === 'connecting';
+  if (way.step === 'ready' && (phase === 'prejoin' || (way.isJoining && isOnTheWay)))
+    return <PreJoinView preview={way.preview} />;
   return <JoinStatus />;
 }

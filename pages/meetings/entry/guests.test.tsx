@@ -11,10 +11,12 @@ const preview = {
 };
 
 test.each([
-  [false, 5],
-  [true, 1],
-])('whoever comes as a guest (%s) chooses only what they can use', (isGuest, offered) => {
-  renderInShell(<PreJoinView preview={{ ...preview, isGuest }} />);
+  ['speaks', { isGuest: false, listens: false }, 5, /others see your picture/],
+  ['is a guest', { isGuest: true, listens: true }, 1, /come as a guest/],
+  ['listens to a stage', { isGuest: false, listens: true }, 1, /“Ask to speak”/],
+])('whoever %s chooses only what they can use, and learns how to be heard', (_, person, offered, hint) => {
+  renderInShell(<PreJoinView preview={{ ...preview, ...person }} />);
   const controls = [...screen.queryAllByRole('combobox'), ...screen.queryAllByRole('checkbox')];
   expect(controls).toHaveLength(offered);
+  screen.getByText(hint);
 });

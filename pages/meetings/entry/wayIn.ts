@@ -20,7 +20,7 @@ export type WayInState =
   | { readonly step: 'none' | 'looking' }
   | { readonly step: 'barred'; readonly roomId: string; readonly barrier: Barrier }
   | { readonly step: 'failed'; readonly roomId: string; readonly error: ServiceError }
-  | { readonly step: 'ready'; readonly preview: OpenPreview };
+  | { readonly step: 'ready'; readonly preview: OpenPreview; readonly isJoining?: true };
 
 export interface ArrivalChoices {
   readonly muted: boolean;
@@ -87,15 +87,21 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       const meeting = session.getSnapshot().context;
       if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
       const { roomId, inviteToken } = link;
-      if (inviteToken) {
-        const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
-        if (!redeemed.ok) return redeemed;
+      const joining = { ...now, isJoining: true as const };
+      state.set(joining);
+      try {
+        if (inviteToken) {
+          const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
+          if (!redeemed.ok) return redeemed;
+        }
+        if (now.preview.hasToWait && request.trim()) {
+          const asked = await waitingRoomService.request(meeting, request);
+          if (!asked.ok) return asked;
+        }
+        return await (await session.open()).join({ ...meeting, ...media });
+      } finally {
+        if (state.getSnapshot() === joining) state.set(now);
       }
-      if (now.preview.hasToWait && request.trim()) {
-        const asked = await waitingRoomService.request(meeting, request);
-        if (!asked.ok) return asked;
-      }
-      return (await session.open()).join({ ...meeting, ...media });
     },
     dismiss() {
       link = undefined;

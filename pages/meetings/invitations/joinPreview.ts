@@ -15,6 +15,8 @@ export type JoinPreview =
       /** A host has to let this person in. */
       readonly hasToWait: boolean;
       readonly isGuest: boolean;
+      /** Nobody sees or hears them before a host brings them to the stage. */
+      readonly listens: boolean;
       readonly scheduledFor: string | null;
       readonly scheduledEndAt: string | null;
     }
@@ -56,6 +58,7 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
     mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',
     hasToWait: reply.disposition === 'waiting',
     isGuest: check.role === 'guest',
+    listens: check.role === 'guest' || reply.role === 'viewer',
     scheduledFor: readTime(reply.scheduledFor),
     scheduledEndAt: readTime(reply.scheduledEndAt),
   };

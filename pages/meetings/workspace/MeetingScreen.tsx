@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { attentionId } from '#shell/attention/attention.ts';
@@ -52,6 +52,8 @@ function Room() {
   const announcement = useMeetingKeys();
   useFollowedCaptions();
   const hasPanel = panel !== null && !isFocusMode;
+  // Whoever arrives sees the people first.
+  const hasArrived = useDeferredValue(true, false);
   function leave() {
     void use(meetingSession).service?.leave();
     screen.putAside();
@@ -77,11 +79,7 @@ function Room() {
           </p>
         </div>
       </main>
-      {hasPanel && (
-        <div className="meetings-side">
-          <SlotPlace slot={meetingAside} props={{}} />
-        </div>
-      )}
+      {hasPanel && <div className="meetings-side">{hasArrived && <SlotPlace slot={meetingAside} props={{}} />}</div>}
     </div>
   );
 }

@@ -35,7 +35,7 @@ function describeCheck({ invite, code, alreadyRedeemed }: ReturnType<typeof chec
 /** What a link leads to. Who may not join learns no names. */
 function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined, check?: object) {
   const { db, me } = ctx;
-  const { disposition, reason } = judgeAdmission(ctx, room, me, offered);
+  const { disposition, reason, isGuest } = judgeAdmission(ctx, room, me, offered);
   const canJoin = disposition !== 'denied';
   const outcome = { roomId: room.id, canJoin, disposition, reason, ...(check && { invite: check }) };
   if (!canJoin) return { ...outcome, waitingRoomEnabled: room.waiting_room_enabled };
@@ -44,6 +44,7 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
   return {
     ...outcome,
     sessionId: session.id,
+    role: roleAtArrival(db, room, session, me, isGuest),
     communityId: room.community_id,
     channelId: room.channel_id,
     communityName: db(communities).get(room.community_id)?.name,

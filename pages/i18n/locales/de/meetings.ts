@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'Du kannst nur in einem auf einmal sein.',
   'entry.leaveOtherTitle': 'Das laufende Meeting verlassen?',
   'entry.levelAria': 'Mikrofonpegel',
+  'entry.listener':
+    'Du kommst ins Publikum: Du hörst alle, dich hört und sieht niemand. „{{ask}}“ bringt dich auf die Bühne.',
   'entry.noise': 'Hintergrundgeräusche',
   'entry.onlyYou': 'Das siehst nur du',
   'entry.request': 'Ein Wort an den Host (freiwillig)',

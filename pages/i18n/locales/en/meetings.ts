@@ -74,6 +74,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'You can only be in one at a time.',
   'entry.leaveOtherTitle': 'Leave the meeting you’re in?',
   'entry.levelAria': 'Microphone level',
+  'entry.listener':
+    'You join the audience: you hear everybody, and nobody hears or sees you. “{{ask}}” brings you to the stage.',
   'entry.noise': 'Background noise',
   'entry.onlyYou': 'Only you see this',
   'entry.request': 'A word to the host (optional)',

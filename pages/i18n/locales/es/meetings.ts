@@ -77,6 +77,7 @@ export const meetings = {
   'entry.leaveOtherHint': 'Solo puedes estar en una a la vez.',
   'entry.leaveOtherTitle': '¿Salir de la reunión en la que estás?',
   'entry.levelAria': 'Nivel del micrófono',
+  'entry.listener': 'Entras como público: oyes a todos y nadie te oye ni te ve. Con «{{ask}}» subes al escenario.',
   'entry.noise': 'Ruido de fondo',
   'entry.onlyYou': 'Solo tú ves esto',
   'entry.request': 'Unas palabras al anfitrión (opcional)',

@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'On ne peut être que dans une seule à la fois.',
   'entry.leaveOtherTitle': 'Quitter la réunion en cours ?',
   'entry.levelAria': 'Niveau du micro',
+  'entry.listener':
+    'Tu rejoins le public : tu entends tout le monde, personne ne t’entend ni ne te voit. « {{ask}} » te mène sur scène.',
   'entry.noise': 'Bruit de fond',
   'entry.onlyYou': 'Toi seul vois ceci',
   'entry.request': 'Un mot à l’hôte (facultatif)',

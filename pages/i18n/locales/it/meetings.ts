@@ -77,6 +77,7 @@ export const meetings = {
   'entry.leaveOtherHint': 'Puoi stare in una sola alla volta.',
   'entry.leaveOtherTitle': 'Uscire dalla riunione in corso?',
   'entry.levelAria': 'Livello del microfono',
+  'entry.listener': 'Entri tra il pubblico: senti tutti, e nessuno ti sente o ti vede. Con «{{ask}}» sali sul palco.',
   'entry.noise': 'Rumore di fondo',
   'entry.onlyYou': 'Lo vedi solo tu',
   'entry.request': 'Due parole all’host (facoltativo)',

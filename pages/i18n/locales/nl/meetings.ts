@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'Je kunt maar in één tegelijk zijn.',
   'entry.leaveOtherTitle': 'De huidige vergadering verlaten?',
   'entry.levelAria': 'Microfoonniveau',
+  'entry.listener':
+    'Je komt in het publiek: jij hoort iedereen, niemand hoort of ziet jou. Met ‘{{ask}}’ kom je op het podium.',
   'entry.noise': 'Achtergrondgeluid',
   'entry.onlyYou': 'Alleen jij ziet dit',
   'entry.request': 'Een woord aan de host (optioneel)',

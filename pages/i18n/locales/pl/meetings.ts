@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'Można być tylko na jednym naraz.',
   'entry.leaveOtherTitle': 'Opuścić trwające spotkanie?',
   'entry.levelAria': 'Poziom mikrofonu',
+  'entry.listener':
+    'Siadasz na widowni: słyszysz wszystkich, a ciebie nikt nie słyszy ani nie widzi. Na scenę prowadzi „{{ask}}”.',
   'entry.noise': 'Hałas w tle',
   'entry.onlyYou': 'Widzisz to tylko ty',
   'entry.request': 'Kilka słów do osoby prowadzącej (opcjonalnie)',

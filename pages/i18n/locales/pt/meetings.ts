@@ -77,6 +77,7 @@ export const meetings = {
   'entry.leaveOtherHint': 'Só podes estar numa de cada vez.',
   'entry.leaveOtherTitle': 'Sair da reunião em que estás?',
   'entry.levelAria': 'Nível do microfone',
+  'entry.listener': 'Entras no público: ouves toda a gente e ninguém te ouve nem te vê. Com «{{ask}}» sobes ao palco.',
   'entry.noise': 'Ruído de fundo',
   'entry.onlyYou': 'Só tu vês isto',
   'entry.request': 'Uma palavra ao anfitrião (opcional)',

@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'Можно быть только на одной сразу.',
   'entry.leaveOtherTitle': 'Выйти с текущей встречи?',
   'entry.levelAria': 'Уровень микрофона',
+  'entry.listener':
+    'Ты будешь среди зрителей: ты слышишь всех, а тебя никто не слышит и не видит. На сцену ведёт «{{ask}}».',
   'entry.noise': 'Фоновый шум',
   'entry.onlyYou': 'Это видно только тебе',
   'entry.request': 'Пара слов ведущему (необязательно)',

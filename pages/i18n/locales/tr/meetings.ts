@@ -77,6 +77,8 @@ export const meetings = {
   'entry.leaveOtherHint': 'Aynı anda yalnızca birinde olabilirsin.',
   'entry.leaveOtherTitle': 'Bulunduğun toplantıdan ayrılmak istiyor musun?',
   'entry.levelAria': 'Mikrofon seviyesi',
+  'entry.listener':
+    'İzleyici olarak katılıyorsun: herkesi duyarsın, seni kimse duymaz ve görmez. “{{ask}}” seni sahneye çıkarır.',
   'entry.noise': 'Arka plan gürültüsü',
   'entry.onlyYou': 'Bunu yalnızca sen görüyorsun',
   'entry.request': 'Toplantı sahibine bir not (isteğe bağlı)',

@@ -35,17 +35,17 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   const [request, setRequest] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
-  const { hasToWait, hostName, isGuest, scheduledFor } = preview;
+  const { hasToWait, hostName, isGuest, listens, scheduledFor } = preview;
 
   useEffect(() => {
     cameraCheck.activate();
     void voiceDeviceService.refresh();
-    if (!isGuest && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    if (!listens && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
     return () => {
       cameraCheck.deactivate();
       voiceDeviceService.stopTests();
     };
-  }, [isGuest]);
+  }, [listens]);
 
   function choose(change: Partial<typeof arrival>) {
     const next = { ...arrival, ...change };
@@ -63,7 +63,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
     cameraCheck.stopCameraPreview();
     voiceDeviceService.stopTests();
     const { joinMuted, joinCameraOff } = arrival;
-    const media = { muted: isGuest || joinMuted, cameraEnabled: !isGuest && !joinCameraOff };
+    const media = { muted: listens || joinMuted, cameraEnabled: !listens && !joinCameraOff };
     const answer = await way.join({ ...media, cameraDeviceId, request });
     setBusy(false);
     if (!answer.ok) setError(answer.error);
@@ -77,8 +77,8 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   return (
     <div className="meetings-entry">
       <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
-        <Mirror isSeen={!isGuest} />
-        <DeviceChoices speaks={!isGuest} />
+        <Mirror isSeen={!listens} />
+        <DeviceChoices speaks={!listens} />
       </section>
       <MeetingTicket
         detail={facts.filter(Boolean).join(' · ')}
@@ -102,8 +102,11 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
             </span>
           </p>
         )}
-        {isGuest ? (
-          <p className="meetings-ticket-fact">{t('entry.guest')}</p>
+        {listens ? (
+          <p className="meetings-ticket-fact">
+            <Icon name="headphones" size={18} />
+            {isGuest ? t('entry.guest') : t('entry.listener', { ask: t('stage.askToSpeak') })}
+          </p>
         ) : (
           <>
             <Checkbox

@@ -1,5 +1,7 @@
+import { communityHomeNews } from '#communities/surfaces/communityHomePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { roomClock } from './roomClock.ts';
 import { roomNews } from './roomNews.ts';
@@ -10,4 +12,10 @@ export const feature: Feature = {
   name: 'voiceRooms',
   keeps: [roomOccupancy, roomClock, roomNews],
   provides: [provide(activeVoiceRooms, visibleVoiceRooms)],
+  adds: [
+    add(communityHomeNews, 20, {
+      name: 'voiceRooms',
+      load: async () => (await import('./RoomsOfCommunity.tsx')).RoomsOfCommunity,
+    }),
+  ],
 };

@@ -5,14 +5,12 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
+import { TalkingRoom } from '#voice/rooms/TalkingRoom.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { SideSection } from '../SideSection.tsx';
 
 const most = 4;
-const mostNames = 3;
 
 /** Where people talk at this moment, but for the room that the person is in. */
 export function TalkingRooms() {
@@ -31,18 +29,13 @@ export function TalkingRooms() {
   if (!rooms.length) return null;
   return (
     <SideSection title={t('companion.liveNowTitle')}>
-      {rooms.slice(0, most).map(({ community, channel, participants, participantCount }) => (
-        <ListRow
+      {rooms.slice(0, most).map(({ community, channel, ...room }) => (
+        <TalkingRoom
           key={channel.id}
-          start={<Icon name="voice" size={18} />}
-          title={channel.name}
-          detail={
-            participants
-              .slice(0, mostNames)
-              .map(({ name }) => name)
-              .join(' · ') || `${community.name} · ${participantCount}`
-          }
-          onClick={() => void openCommunity(shell, community.id, channel.id)}
+          room={room}
+          name={channel.name}
+          detail={community.name}
+          onOpen={() => void openCommunity(shell, community.id, channel.id)}
         />
       ))}
     </SideSection>

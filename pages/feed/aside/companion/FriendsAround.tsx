@@ -1,5 +1,6 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { writtenStatus } from '#people/records/memberStatus.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { toMember } from '#people/relations/friendState.ts';
@@ -34,7 +35,7 @@ export function FriendsAround() {
               </MemberAvatar>
               <span>
                 <strong>{friend.displayName}</strong>
-                <small>{t(statusTexts[friend.status])}</small>
+                <small>{writtenStatus(friend.statusText) || t(statusTexts[friend.status])}</small>
               </span>
             </button>
             {features.screenOf('directMessages') && (

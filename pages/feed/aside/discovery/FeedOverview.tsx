@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import './FeedOverview.css';
 
@@ -13,7 +14,9 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
   ] as const;
   return (
     <details className="feed-overview">
-      <summary>{t('overview.title')}</summary>
+      <summary>
+        {t('overview.title')} <Icon name="chevronRight" size="sm" />
+      </summary>
       <div>
         {views.map(({ key, isChosen, open }) => (
           <button key={key} type="button" aria-pressed={isChosen} onClick={open}>

@@ -59,6 +59,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         scene="letterbox"
         title={t('redesign.noSelectionTitle')}
         text={t('redesign.noSelectionBody')}
+        kind="primary"
         verb={t('redesign.newMessage')}
         onAct={() => void navigation.open('friends')}
       />

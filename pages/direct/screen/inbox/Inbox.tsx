@@ -97,7 +97,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
       />
       <ScrollArea>
         {rows.length > 0 && (
-          <VirtualList items={rows} estimate={56} label={t('list.recentAria')}>
+          <VirtualList className="ui-path-nav" items={rows} estimate={56} label={t('list.recentAria')}>
             {row => {
               if (row.heading) return <ListHeading title={headings[row.heading]} />;
               const current = row.id === openId;

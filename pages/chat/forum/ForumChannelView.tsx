@@ -82,15 +82,14 @@ export function ForumChannelView(props: ForumChannelViewProps) {
   return (
     <>
       <header className="chat-forum-head">
-        <p>{copy('forumDescription')}</p>
+        <SearchInput placeholder={copy('forumSearch')} value={query} onChange={setQuery} />
         {currentMember && (
           <Button kind="primary" icon="plus" disabled={!canCreate} onClick={() => setComposing(true)}>
             {tFeed('onboarding.compose')}
           </Button>
         )}
-        <SearchInput placeholder={copy('forumSearch')} value={query} onChange={setQuery} />
         {tags.length > 0 && (
-          <div>
+          <div className="chat-forum-tags">
             {tags.map(one => (
               <Chip key={one} pressed={tag === one} onClick={() => setTag(tag === one ? undefined : one)}>
                 {forumTagLabel(one, locale)}
@@ -111,7 +110,7 @@ export function ForumChannelView(props: ForumChannelViewProps) {
               <EmptyRoom
                 scene={all.length ? 'telescope' : 'campfire'}
                 title={copy('forumEmpty')}
-                text={copy('forumEmptyHelp')}
+                text={copy(all.length ? 'forumEmptyHelp' : 'forumDescription')}
               />
             );
           }}

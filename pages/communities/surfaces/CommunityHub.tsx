@@ -77,7 +77,6 @@ export function CommunityHub(props: CommunityHubProps) {
   return (
     <Page className="community-hub" label={title}>
       <PageHeader
-        icon={props.isHome ? 'home' : 'users'}
         title={title}
         subtitle={summary.filter(Boolean).join(' · ')}
         actions={
@@ -161,9 +160,9 @@ export function CommunityHub(props: CommunityHubProps) {
             heading={
               <>
                 <h2>{copy.suggestions}</h2>
-                <Button kind="quiet" size="s" onClick={() => onDiscover()}>
+                <button type="button" className="communities-hub-link" onClick={() => onDiscover()}>
                   {copy.browse}
-                </Button>
+                </button>
               </>
             }
           >

@@ -1,6 +1,13 @@
 import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { agePolicy } from './ageAssurance/agePolicy.ts';
+
+const ageAssurance = add(settingsPieces, 5, {
+  section: 'Legal',
+  name: 'age',
+  load: async () => (await import('./ageAssurance/AgeAssurancePanel.tsx')).AgeAssurancePanel,
+});
 
 export const feature: Feature = {
   name: 'ownData',
@@ -35,6 +42,7 @@ export const feature: Feature = {
       name: 'rights',
       load: async () => (await import('./rights/ContentRightsPanel.tsx')).ContentRightsPanel,
     }),
+    ...(agePolicy.officialVerificationReady ? [ageAssurance] : []),
   ],
   start(shell) {
     const following = import('./lock/inactivityLock.ts').then(({ followInactivity }) => followInactivity(shell));

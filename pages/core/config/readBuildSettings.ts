@@ -21,6 +21,8 @@ const common = {
   /** Stand-ins for the pages of providers such as Google, by provider. Empty for the real ones. */
   VITE_PROVIDER_PAGES: '',
   VITE_ACCOUNT_ORIGIN: '',
+  /** The portal where people prove their age; the same name with "www." counts as well. */
+  VITE_AGE_PORTAL_HOST: 'turkiye.gov.tr',
   /** Where the product's public pages link to. Empty for the one of the service's domain. */
   VITE_APP_ORIGIN: '',
   /** Comma-separated. Empty in a release, else links to this machine count as the service's own. */

@@ -92,9 +92,9 @@ export const releaseManifest = Object.freeze({
   ),
 });
 
-export function isReleaseFeatureEnabled(key: ReleaseFeatureKey): boolean {
-  const { unreleasedFeatures } = appConfiguration;
-  return (
-    releaseManifest.features[key].enabled || unreleasedFeatures.includes(key) || unreleasedFeatures.includes('all')
-  );
-}
+/** Whether this build is for development and shows something that releases hide. */
+export const showsUnreleased = (name: string): boolean =>
+  appConfiguration.unreleasedFeatures.some(shown => shown === name || shown === 'all');
+
+export const isReleaseFeatureEnabled = (key: ReleaseFeatureKey): boolean =>
+  releaseManifest.features[key].enabled || showsUnreleased(key);

@@ -48,7 +48,7 @@ export function buildSnapshot({ foreground, processes, media }: ActivityProbe): 
   return nothing;
 }
 
-/** Others see these lines in Turkish, whatever the person's own language. */
+/** The sentence is Turkish in every language; pages make their own of the rest. */
 const music = ({ title, artist }: Track, source: string): ActivitySnapshot => ({
   ...nothing,
   kind: 'music',

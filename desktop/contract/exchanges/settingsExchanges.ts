@@ -37,7 +37,7 @@ export type CacheScope = 'media' | 'all';
 
 export interface ActivitySnapshot {
   kind: 'music' | 'game' | 'none';
-  /** The line that others see. */
+  /** A sentence about it, in Turkish. */
   statusText: string | null;
   /** The program that plays or runs. */
   source: string | null;

@@ -7,6 +7,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { presencePreferenceStore } from '../presence/presencePreferenceStore.ts';
 import { presenceSessionService } from '../presence/presenceSessionService.ts';
+import { ActivitySwitch } from './ActivitySwitch.tsx';
 
 const preferences = ['online', 'idle', 'dnd', 'invisible'] as const;
 
@@ -35,6 +36,7 @@ export function Availability() {
           />
         }
       />
+      <ActivitySwitch />
     </section>
   );
 }

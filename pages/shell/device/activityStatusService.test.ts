@@ -8,7 +8,13 @@ afterEach(() => {
 
 test('looks only while the person wants it, and tells of changes alone', async () => {
   vi.useFakeTimers();
-  const song = { kind: 'music', statusText: ' Kelp Blues ', source: 'Player', title: 'Kelp Blues', detail: null };
+  const song = {
+    kind: 'music',
+    statusText: ' Kelp Blues ',
+    source: 'Player',
+    title: 'Kelp Blues',
+    detail: 'The Otters',
+  };
   const getSnapshot = vi.fn(async () => ({ ok: true, snapshot: { ...song, supported: true } }));
   vi.stubGlobal('window', { zuvanDesktop: { activity: { getSnapshot } } });
   vi.stubGlobal('addEventListener', vi.fn());
@@ -24,7 +30,7 @@ test('looks only while the person wants it, and tells of changes alone', async (
   await vi.advanceTimersByTimeAsync(5_000);
   expect(getSnapshot).toHaveBeenCalledTimes(3);
   expect(heard).toHaveBeenCalledTimes(1);
-  expect(activity.getLiveStatusText()).toBe('Kelp Blues');
+  expect(activity.getLiveStatusText()).toBe('🎵 The Otters – Kelp Blues');
 
   const late = activity.refresh();
   activity.setEnabled(false);

@@ -16,6 +16,8 @@ const nothing: ActivitySnapshot = {
   supported: false,
 };
 
+const signs = { music: '🎵', game: '🎮', none: '' };
+
 /** What the person listens to or plays, as the host sees it. Nobody looks until they switch it on. */
 export function createActivityStatus(storage: PageStorage = localPageStorage) {
   const snapshot = createStore(nothing);
@@ -73,9 +75,12 @@ export function createActivityStatus(storage: PageStorage = localPageStorage) {
       if (!isOn) publish(nothing);
       follow();
     },
-    /** The line that others see; null while there is none. */
-    getLiveStatusText: (): string | null =>
-      (enabled.getSnapshot() && snapshot.getSnapshot().statusText?.trim()) || null,
+    /** The line that others see, whatever their language; null while there is none. */
+    getLiveStatusText(): string | null {
+      const { kind, title, detail } = snapshot.getSnapshot();
+      if (!enabled.getSnapshot() || !title?.trim()) return null;
+      return `${signs[kind]} ${[detail, title].filter(Boolean).join(' – ')}`.trim();
+    },
     /** Answers the function that ends it. */
     start(): () => void {
       follow();

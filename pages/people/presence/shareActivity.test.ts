@@ -1,0 +1,46 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { createStore } from '#core/state/store.ts';
+import { activityStatusService, createActivityStatus } from '#shell/device/activityStatusService.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { ownProfileStore } from '../members/ownProfileStore.ts';
+import { shareActivity } from './shareActivity.ts';
+
+afterAll(() => setBackendClientOverride(undefined));
+
+const world = openSmallWorld();
+const { id } = smallPeople.ada;
+
+test('others read what the person plays, but never in place of what they have written', async () => {
+  setBackendClientOverride(world.ada);
+  const playing = createStore(createActivityStatus().getSnapshot());
+  const play = (title: string) => playing.update(last => ({ ...last, title }));
+  const activity = { ...createActivityStatus(), ...playing, getLiveStatusText: () => playing.getSnapshot().title };
+  const shell = createShell({
+    userId: id,
+    features: [{ name: 'people', keeps: [ownProfileStore], provides: [provide(activityStatusService, activity)] }],
+    report: vi.fn(),
+  });
+  const write = (status_text: string) => world.ada.from('profiles').update({ status_text }).eq('id', id);
+  const isRead = (text: string) => vi.waitFor(() => expect(world.db(profiles).get(id)?.status_text).toBe(text));
+  shell.start();
+  await write('');
+  const stop = shareActivity(shell);
+  play('🎮 Low Tide');
+  await isRead('🎮 Low Tide');
+  play('🎵 Kelp Blues');
+  await isRead('🎵 Kelp Blues');
+
+  await write('On the train');
+  await vi.waitFor(() => expect(shell.use(ownProfileStore).getSnapshot()?.statusText).toBe('On the train'));
+  play('🎮 Low Tide');
+  await write('');
+  await isRead('🎮 Low Tide');
+  await stop();
+  await isRead('');
+  await shell.stop();
+});

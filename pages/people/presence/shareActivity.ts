@@ -1,0 +1,34 @@
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+import { activityStatusService } from '#shell/device/activityStatusService.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { ownProfileStore } from '../members/ownProfileStore.ts';
+import { profileService } from '../records/profileService.ts';
+
+/**
+ * Lets others read in the person's status what they play or hear, as long as they have written none themselves. This
+ * device remembers the line, so that one which a sudden end has left behind goes with the next start.
+ */
+export function shareActivity({ use, userId }: Shell): () => Promise<void> {
+  const activity = use(activityStatusService);
+  const profile = use(ownProfileStore);
+  const storageKey = `zuvan.activity.shared.v1:${userId}`;
+  let shared = localPageStorage.read(storageKey) ?? '';
+
+  async function share(text: string): Promise<void> {
+    const written = profile.getSnapshot()?.statusText;
+    const isOwn = written !== '' && written !== shared;
+    if (written === undefined || written === text || isOwn) return;
+    shared = text;
+    localPageStorage.write(storageKey, text);
+    // What fails is said again with the next change; the status is no loss until then.
+    await profileService.updateCurrentProfile({ statusText: text }, { expectedUserId: userId });
+  }
+
+  const follow = () => void share(activity.getLiveStatusText() ?? '');
+  const stops = [activity, activity.enabled, profile].map(({ subscribe }) => subscribe(follow));
+  follow();
+  return () => {
+    for (const stop of stops) stop();
+    return share('');
+  };
+}

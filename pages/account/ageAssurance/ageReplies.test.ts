@@ -1,9 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { readAgeStatus, readChallenge, readPortalAddress } from './ageReplies.ts';
 
-const now = Date.parse('2026-12-01T12:00:00Z');
-const after = (seconds: number) => new Date(now + seconds * 1000).toISOString();
-const verified = { status: 'verified', reason: 'ALLOWED', available: true, verifiedUntil: after(1) };
+const after = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
+const verified = { status: 'verified', reason: 'ALLOWED', available: true, verifiedUntil: after(60) };
 const required = { status: 'verification_required', reason: 'AGE_UNCHECKED', available: true, verifiedUntil: null };
 const challenge = {
   status: 'pending',
@@ -11,7 +10,6 @@ const challenge = {
   expiresAt: after(900),
   authorizationUrl: 'https://www.turkiye.gov.tr/proof?for=corvela',
 };
-vi.useFakeTimers({ now });
 
 test.each([
   ['a proof that holds', verified, true],

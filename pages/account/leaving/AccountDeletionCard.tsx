@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -23,7 +24,16 @@ export function AccountDeletionCard() {
   const isOffered = useOffered('ACCOUNT_30_DAY_DELETION_ENABLED');
   const reading = useLoaded(shell.userId, service.read);
   const known = useStoreValue(service);
-  const isPending = known?.status === 'pending_deletion' || known?.status === 'email_pending';
+  const isUnconfirmed = known?.status === 'email_pending';
+  const isPending = isUnconfirmed || known?.status === 'pending_deletion';
+
+  // The link in the mail opens in the browser.
+  const { reload } = reading;
+  useEffect(() => {
+    if (!isUnconfirmed) return;
+    window.addEventListener('focus', reload);
+    return () => window.removeEventListener('focus', reload);
+  }, [isUnconfirmed, reload]);
 
   // Whoever has asked for it can take it back in any case.
   if (!isOffered && !isPending) return null;
@@ -36,7 +46,7 @@ export function AccountDeletionCard() {
 
   const hint = !known
     ? undefined
-    : known.status === 'email_pending'
+    : isUnconfirmed
       ? t('deletion.mailSent')
       : isPending && known.scheduledFor
         ? t('deletion.date', { date: dateTimeService.formatEventDay(known.scheduledFor) })
@@ -51,7 +61,7 @@ export function AccountDeletionCard() {
       )}
       {known && (
         <SettingRow
-          label={t(isPending ? 'deletion.planned' : 'privacy.noDeletionRequest')}
+          label={t(isUnconfirmed ? 'deletion.asked' : isPending ? 'deletion.planned' : 'privacy.noDeletionRequest')}
           hint={hint}
           control={
             isPending ? (

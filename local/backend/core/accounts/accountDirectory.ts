@@ -63,6 +63,10 @@ export class AccountDirectory implements Accounts {
     this.#mailbox.send({ purpose: 'signup', user_id: id, email, redirectTo: null });
   }
 
+  sendLink(id: string, subject: string, link: string): void {
+    this.#mailbox.deliver(this.#db(users).get(id)!.email, subject, link);
+  }
+
   openSession(id: string, userAgent?: string): SignedIn {
     return this.#sessions.start(id, userAgent);
   }

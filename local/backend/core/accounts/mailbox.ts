@@ -36,7 +36,11 @@ export class Mailbox {
     const link = new URL(redirectTo ?? address);
     link.searchParams.set('token_hash', issueToken(this.#db, { purpose, user_id, email, code_challenge: null }));
     link.searchParams.set('type', purpose);
-    this.#announce(this.#db(mails).insert({ recipient: email, subject, link: link.href }));
+    this.deliver(email, subject, link.href);
+  }
+
+  deliver(recipient: string, subject: string, link: string): void {
+    this.#announce(this.#db(mails).insert({ recipient, subject, link }));
   }
 
   /** The newest first. */

@@ -1,15 +1,18 @@
+import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { fn } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, table, time, uuid } from '../../core/schema.ts';
 import { communities } from '../communities/communities.ts';
+import { showPage } from './providerPages.ts';
 import { hasReauthenticated } from './reauthentication.ts';
 
 /** One for each person: whether they want to leave for good, and when that happens. */
 export const account_deletion_requests = table({
   id,
   user_id: uuid.refs('profiles', 'cascade').index,
-  status: oneOf('pending_deletion', 'canceled'),
+  status: oneOf('email_pending', 'pending_deletion', 'canceled'),
   requested_at: now,
+  /** Unknown until the wish is confirmed. */
   scheduled_deletion_at: time.null,
 });
 
@@ -18,25 +21,45 @@ const thirtyDays = 30 * 86_400_000;
 const latestOf = (db: Database, user_id: string) =>
   db(account_deletion_requests).page({ user_id }, { orderBy: 'requested_at', descending: true, limit: 1 })[0];
 
-/** Everybody here has a password, so nobody needs the mail that confirms the wish of those who have none. */
-export const accountDeletion = fn<{ action: 'status' | 'reauth' | 'cancel' }>(
+const inThirtyDays = () => new Date(Date.now() + thirtyDays).toISOString();
+
+/** People confirm the wish with their password ("reauth"), or by a link in a mail if they have none. */
+export const accountDeletion = fn<{ action: 'status' | 'request' | 'reauth' | 'cancel' }>(
   'account-deletion',
-  ({ db, me, session }, { action }) => {
+  ({ db, me, session, auth, headers }, { action }) => {
     const latest = latestOf(db, me);
-    if (action === 'status') return { mode: 'reauth', status: latest && { ...latest, request_id: latest.id } };
+    if (action === 'status') {
+      const mode = db(users).get(me)?.password_hash ? 'reauth' : 'email';
+      return { mode, status: latest && { ...latest, request_id: latest.id } };
+    }
     if (action === 'cancel') {
-      if (latest?.status !== 'pending_deletion') fail('DELETION_NOT_REQUESTED');
+      if (!latest || latest.status === 'canceled') fail('DELETION_NOT_REQUESTED');
       db(account_deletion_requests).update({ id: latest.id }, { status: 'canceled' });
       return { status: 'canceled' };
     }
-    if (!hasReauthenticated(db, session)) fail('REAUTHENTICATION_REQUIRED', '42501');
+    const isConfirmed = action === 'reauth';
+    if (isConfirmed && !hasReauthenticated(db, session)) fail('REAUTHENTICATION_REQUIRED', '42501');
     if (db(communities).has({ owner_id: me })) fail('OWNED_COMMUNITIES');
-    const asked = db(account_deletion_requests).insert({
+    const { id, status, scheduled_deletion_at } = db(account_deletion_requests).insert({
       user_id: me,
-      status: 'pending_deletion',
+      status: isConfirmed ? 'pending_deletion' : 'email_pending',
       requested_at: currentTime(),
-      scheduled_deletion_at: new Date(Date.now() + thirtyDays).toISOString(),
+      scheduled_deletion_at: isConfirmed ? inThirtyDays() : null,
     });
-    return { status: asked.status, requestId: asked.id, scheduledDeletionAt: asked.scheduled_deletion_at };
+    const page = `http://${headers.host}/functions/v1/account-deletion-finalize?request=${id}`;
+    if (!isConfirmed) auth.sendLink(me, 'Confirm that your account is to be deleted', page);
+    return { status, requestId: id, scheduledDeletionAt: scheduled_deletion_at };
   },
 );
+
+/** Where the link in that mail leads. */
+export const accountDeletionFinalize = fn('account-deletion-finalize', ({ db }, _, request) => {
+  const id = new URL(request.url).searchParams.get('request') ?? '';
+  const change = { status: 'pending_deletion', scheduled_deletion_at: inThirtyDays() } as const;
+  const [confirmed] = db(account_deletion_requests).update({ id, status: 'email_pending' }, change);
+  if (!confirmed) return showPage('This link no longer holds', '<p>Ask for another one in the settings.</p>');
+  return showPage(
+    'Your account is going to be deleted',
+    '<p>You can still keep it for thirty days, in the settings.</p>',
+  );
+});

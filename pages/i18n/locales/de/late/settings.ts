@@ -161,6 +161,7 @@ export const settings = {
   'confirm.resetLayout': 'Layout zurücksetzen? Corvela vergisst dann deine Feed-Filter und wo du zuletzt warst.',
   'confirm.resetLocalSettings': 'Die Einstellungen auf diesem Gerät zurücksetzen? Du bleibst angemeldet.',
   'confirm.safeModeRestart': 'Im abgesicherten Modus neu starten? Corvela läuft dann nur mit dem Nötigsten.',
+  'deletion.asked': 'Du willst dein Konto löschen',
   'deletion.body':
     'Dein Profil, deine Nachrichten und deine Dateien sind nach 30 Tagen endgültig weg. Bis dahin kannst du es dir anders überlegen.',
   'deletion.date': 'Am {{date}}. Bis dahin kannst du es behalten.',

@@ -156,6 +156,7 @@ export const settings = {
   'confirm.resetLayout': 'Reset the layout? Corvela forgets your feed filters and the places you last visited.',
   'confirm.resetLocalSettings': 'Reset the settings on this device? You stay signed in.',
   'confirm.safeModeRestart': 'Restart in safe mode? Corvela then runs with the essentials only.',
+  'deletion.asked': 'You asked us to delete your account',
   'deletion.body':
     'Your profile, your messages and your files go for good after 30 days. Until then you can change your mind.',
   'deletion.date': 'On {{date}}. Until then you can keep it.',

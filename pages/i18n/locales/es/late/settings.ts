@@ -160,6 +160,7 @@ export const settings = {
     '¿Restablecer la disposición? Corvela olvidará tus filtros del feed y los últimos lugares que visitaste.',
   'confirm.resetLocalSettings': '¿Restablecer los ajustes de este dispositivo? Tu sesión sigue iniciada.',
   'confirm.safeModeRestart': '¿Reiniciar en modo seguro? Corvela funcionará solo con lo esencial.',
+  'deletion.asked': 'Has pedido eliminar tu cuenta',
   'deletion.body':
     'Tu perfil, tus mensajes y tus archivos desaparecen para siempre a los 30 días. Hasta entonces puedes cambiar de idea.',
   'deletion.date': 'El {{date}}. Hasta entonces puedes conservarla.',

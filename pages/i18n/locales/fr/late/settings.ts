@@ -161,6 +161,7 @@ export const settings = {
     'Réinitialiser la disposition ? Corvela oublie tes filtres du fil et les derniers endroits visités.',
   'confirm.resetLocalSettings': 'Réinitialiser les paramètres de cet appareil ? Ta session reste ouverte.',
   'confirm.safeModeRestart': 'Relancer en mode sans échec ? Corvela tournera avec l’essentiel seulement.',
+  'deletion.asked': 'Tu as demandé la suppression de ton compte',
   'deletion.body':
     'Ton profil, tes messages et tes fichiers disparaissent pour de bon après 30 jours. D’ici là, tu peux changer d’avis.',
   'deletion.date': 'Le {{date}}. D’ici là, tu peux le garder.',

@@ -162,6 +162,7 @@ export const settings = {
     'Ripristinare il layout? Corvela dimentica i filtri del feed e gli ultimi posti che hai visitato.',
   'confirm.resetLocalSettings': 'Ripristinare le impostazioni su questo dispositivo? Resti nel tuo account.',
   'confirm.safeModeRestart': 'Riavviare in modalità provvisoria? Corvela partirà solo con l’essenziale.',
+  'deletion.asked': 'Hai chiesto di eliminare il tuo account',
   'deletion.body':
     'Il tuo profilo, i tuoi messaggi e i tuoi file spariscono per sempre dopo 30 giorni. Fino ad allora puoi ripensarci.',
   'deletion.date': 'Il {{date}}. Fino ad allora puoi tenerlo.',

@@ -159,6 +159,7 @@ export const settings = {
   'confirm.resetLayout': 'De indeling herstellen? Corvela vergeet je feedfilters en waar je het laatst was.',
   'confirm.resetLocalSettings': 'De instellingen op dit apparaat herstellen? Je blijft ingelogd.',
   'confirm.safeModeRestart': 'Opnieuw starten in de veilige modus? Corvela draait dan met alleen het nodigste.',
+  'deletion.asked': 'Je hebt gevraagd je account te verwijderen',
   'deletion.body':
     'Je profiel, je berichten en je bestanden zijn na 30 dagen voorgoed weg. Tot die tijd kun je je bedenken.',
   'deletion.date': 'Op {{date}}. Tot die tijd kun je het houden.',

@@ -160,6 +160,7 @@ export const settings = {
   'confirm.resetLocalSettings': 'Przywrócić ustawienia na tym urządzeniu? Nie wylogujemy Cię.',
   'confirm.safeModeRestart':
     'Uruchomić ponownie w trybie awaryjnym? Corvela będzie wtedy działać tylko z tym, co niezbędne.',
+  'deletion.asked': 'Chcesz usunąć swoje konto',
   'deletion.body':
     'Twój profil, wiadomości i pliki znikną na zawsze po 30 dniach. Do tego czasu możesz zmienić zdanie.',
   'deletion.date': '{{date}}. Do tego czasu możesz je zachować.',

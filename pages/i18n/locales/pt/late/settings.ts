@@ -159,6 +159,7 @@ export const settings = {
   'confirm.resetLayout': 'Repor a disposição? A Corvela esquece os filtros do feed e os últimos sítios que visitaste.',
   'confirm.resetLocalSettings': 'Repor as definições deste dispositivo? Continuas com a sessão iniciada.',
   'confirm.safeModeRestart': 'Reiniciar em modo de segurança? A Corvela passa a correr só com o essencial.',
+  'deletion.asked': 'Pediste para eliminar a tua conta',
   'deletion.body':
     'O teu perfil, as tuas mensagens e os teus ficheiros desaparecem de vez ao fim de 30 dias. Até lá podes mudar de ideias.',
   'deletion.date': 'A {{date}}. Até lá podes mantê-la.',

@@ -159,6 +159,7 @@ export const settings = {
   'confirm.resetLayout': 'Yerleşim sıfırlansın mı? Corvela, akış filtrelerini ve son uğradığın yerleri unutur.',
   'confirm.resetLocalSettings': 'Bu cihazdaki ayarlar sıfırlansın mı? Oturumun açık kalır.',
   'confirm.safeModeRestart': 'Güvenli modda yeniden başlatılsın mı? Corvela yalnızca en gerekli parçalarla çalışır.',
+  'deletion.asked': 'Hesabını silmek istedin',
   'deletion.body':
     'Profilin, mesajların ve dosyaların 30 gün sonra tamamen silinir. O zamana kadar fikrini değiştirebilirsin.',
   'deletion.date': '{{date}}. O zamana kadar hesabını tutabilirsin.',

@@ -79,24 +79,26 @@ export function AgeAssurancePanel() {
           }
         />
       </div>
-      {canProve && (
+      <div className="settings-actions">
+        {canProve && (
+          <Button
+            kind="primary"
+            icon={takesFile ? 'document' : 'externalLink'}
+            busy={isBusy}
+            onClick={() => (takesFile ? file.current?.click() : void visitPortal())}
+          >
+            {t(takesFile ? 'age.uploadToken' : isBusy ? 'age.starting' : 'age.start')}
+          </Button>
+        )}
         <Button
-          kind="primary"
-          icon={takesFile ? 'document' : 'externalLink'}
-          busy={isBusy}
-          onClick={() => (takesFile ? file.current?.click() : void visitPortal())}
+          kind="quiet"
+          icon="externalLink"
+          onClick={() => void externalLinkService.openExternalUrl(accountCenterLinks.support)}
         >
-          {t(takesFile ? 'age.uploadToken' : isBusy ? 'age.starting' : 'age.start')}
+          {t('age.support')}
         </Button>
-      )}
+      </div>
       <input ref={file} type="file" hidden aria-label={t('age.uploadToken')} onChange={event => void handIn(event)} />
-      <Button
-        kind="quiet"
-        icon="externalLink"
-        onClick={() => void externalLinkService.openExternalUrl(accountCenterLinks.support)}
-      >
-        {t('age.support')}
-      </Button>
     </section>
   );
 }

@@ -7,17 +7,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { formatStorageBytes } from './formatStorageBytes.ts';
-import './StoragePage.css';
-
-const rows = [
-  ['userDataBytes', 'storage.totalUserData'],
-  ['cacheBytes', 'storage.cacheLabel'],
-  ['logsBytes', 'storage.logsLabel'],
-  ['tempBytes', 'storage.tempLabel'],
-] as const;
 
 export function StoragePage() {
   const { t } = useSettingsTranslation();
@@ -71,37 +63,51 @@ export function StoragePage() {
     void reportSaved('storage.resetDone');
   }
 
+  const size = (field: keyof CacheUsage) => (usage ? formatStorageBytes(usage[field]) : '–');
+  const openFolder = (folder: 'logs' | 'downloads', verb: string) => (
+    <Button disabled={!appPaths} onClick={() => void appPaths?.open(folder)}>
+      {verb}
+    </Button>
+  );
   return (
-    <section id="settings-storage-cache">
-      <h3>{t('storage.summary')}</h3>
-      <div aria-live="polite">
-        <KeyValue
-          rows={rows.map(([field, label]) => ({
-            label: t(label),
-            value: usage ? formatStorageBytes(usage[field]) : '–',
-          }))}
+    <>
+      <section id="settings-storage-cache" aria-live="polite">
+        <SettingRow
+          label={t('storage.totalUserData')}
+          hint={size('userDataBytes')}
+          control={
+            <Button busy={isMeasuring} disabled={isBusy || !cache} onClick={() => void measure()}>
+              {t('storage.recalculate')}
+            </Button>
+          }
         />
-      </div>
-      <div className="settings-storage-actions">
-        <Button icon="refresh" busy={isMeasuring} disabled={isBusy || !cache} onClick={() => void measure()}>
-          {t('storage.recalculate')}
-        </Button>
-        <Button disabled={isBusy || !cache} onClick={() => void clear('media')}>
-          {t('storage.clearMedia')}
-        </Button>
-        <Button disabled={isBusy || !cache} onClick={() => void clear('all')}>
-          {t('storage.clearCache')}
-        </Button>
-        <Button disabled={!appPaths} onClick={() => void appPaths?.open('logs')}>
-          {t('storage.openLogs')}
-        </Button>
-        <Button disabled={!appPaths} onClick={() => void appPaths?.open('downloads')}>
-          {t('storage.openDownloads')}
-        </Button>
+        <SettingRow
+          label={t('storage.cacheLabel')}
+          hint={size('cacheBytes')}
+          control={
+            <>
+              <Button kind="quiet" disabled={isBusy || !cache} onClick={() => void clear('media')}>
+                {t('storage.clearMedia')}
+              </Button>
+              <Button disabled={isBusy || !cache} onClick={() => void clear('all')}>
+                {t('storage.clearCache')}
+              </Button>
+            </>
+          }
+        />
+        <SettingRow
+          label={t('storage.logsLabel')}
+          hint={size('logsBytes')}
+          control={openFolder('logs', t('storage.openLogs'))}
+        />
+        <SettingRow label={t('storage.tempLabel')} hint={size('tempBytes')} control={null} />
+      </section>
+      <section className="settings-actions">
+        {openFolder('downloads', t('storage.openDownloads'))}
         <Button tone="danger" disabled={isBusy} onClick={() => void reset()}>
           {t('storage.resetLocal')}
         </Button>
-      </div>
-    </section>
+      </section>
+    </>
   );
 }

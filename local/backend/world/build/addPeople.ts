@@ -1,3 +1,4 @@
+import { users } from '../../core/accountTables.ts';
 import type { Services } from '../../core/module.ts';
 import { verification_badges } from '../../modules/people/badges.ts';
 import { presence_sessions, publishPresence } from '../../modules/people/presence.ts';
@@ -52,10 +53,12 @@ export async function addPeople(services: Services): Promise<void> {
     }
     // Nobody came on the same day.
     const daysHere = 90 + ((index * 211) % 900);
+    const created_at = new Date(Date.now() - daysHere * 86_400_000).toISOString();
+    db(users).update({ id }, { created_at });
     db(profiles).update(
       { id },
       {
-        created_at: new Date(Date.now() - daysHere * 86_400_000).toISOString(),
+        created_at,
         status_text: person.says,
         bio: person.bio,
         location: person.location,

@@ -173,7 +173,7 @@ export const messaging = {
   'details.aria': 'Сведения о личной беседе',
   'details.blockAria': 'Заблокировать: {{name}}',
   'details.blockBody':
-    'Личные сообщения, общие медиа, заявки в друзья и подписки станут недоступны. Разблокировать можно потом в разделе «Конфиденциальность и безопасность».',
+    'Личные сообщения, общие медиа, заявки в друзья и подписки станут недоступны. Разблокировать можно потом в разделе «Приватность и защита».',
   'details.blockTitle': 'Заблокировать: {{name}}?',
   'details.blockUser': 'Заблокировать',
   'details.blockUserHint': 'Больше никаких сообщений и заявок от этого человека',
@@ -196,7 +196,7 @@ export const messaging = {
   'details.mutualCommunities': 'Общие сообщества',
   'details.noMedia': 'Общих медиа пока нет.',
   'details.noMutual': 'Общих сообществ пока нет.',
-  'details.privacySafety': 'Конфиденциальность и безопасность',
+  'details.privacySafety': 'Приватность и защита',
   'details.reportUser': 'Пожаловаться на человека',
   'details.reportUserHint': 'Отправить на проверку команде безопасности Corvela',
   'details.sharedMedia': 'Общие медиа',

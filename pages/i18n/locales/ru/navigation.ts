@@ -100,7 +100,7 @@ export const navigation = {
   'settings.Appearance': 'Оформление',
   'settings.Notifications': 'Уведомления',
   'settings.open': 'Открыть настройки: {{name}}',
-  'settings.Privacy & Safety': 'Конфиденциальность и безопасность',
+  'settings.Privacy & Safety': 'Приватность и защита',
   'settings.Profile': 'Профиль',
   'settings.sections': 'Разделы настроек',
   'settings.Voice & Audio': 'Голос и звук',

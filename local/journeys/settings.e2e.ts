@@ -121,12 +121,12 @@ test('somebody takes a copy of their data, asks for the end of their account, an
   expect(file).not.toMatch(/Not for the file of Ben|storage_path/);
 
   await ben.page.getByRole('button', { name: 'Delete account' }).click();
-  const question = ben.page.getByRole('dialog', { name: 'Delete your account?' });
-  await question.getByLabel('Your password').fill('a guess');
-  await question.getByRole('button', { name: 'Delete account' }).click();
-  await question.getByText('That’s not your password.').waitFor();
-  await question.getByLabel('Your password').fill(smallPeople.ben.password);
-  await question.getByRole('button', { name: 'Delete account' }).click();
+  const question = () => ben.page.getByRole('dialog', { name: 'Delete your account?' });
+  await question().getByLabel('Your password').fill('a guess');
+  await question().getByRole('button', { name: 'Delete account' }).click();
+  await question().getByText('That’s not your password.').waitFor();
+  await question().getByLabel('Your password').fill(smallPeople.ben.password);
+  await question().getByRole('button', { name: 'Delete account' }).click();
   await ben.page.getByText('Your account is going to be deleted').waitFor();
 
   const mend = backend.trouble.refuse('functions/v1/account-deletion', 500);
@@ -147,7 +147,7 @@ test('somebody takes a copy of their data, asks for the end of their account, an
   await ben.restart();
   await openSettings(ben, 'Account');
   await ben.page.getByRole('button', { name: 'Delete account' }).click();
-  await ben.page.getByRole('dialog').getByRole('button', { name: 'Delete account' }).last().click();
+  await question().getByRole('button', { name: 'Delete account' }).click();
   await ben.page.getByText('Confirm it with the link in the email we sent you.').waitFor();
   await fetch(backend.mails()[0]!.link);
   await ben.page.evaluate(() => window.dispatchEvent(new Event('focus')));

@@ -12,6 +12,7 @@ import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { searchSettings } from '../search/searchSettings.ts';
+import type { SettingsSearchEntry } from '../search/settingsSearchIndex.ts';
 import { SectionList } from './parts/SectionList.tsx';
 import { SettingsResult } from './parts/SettingsResult.tsx';
 import { useFailureNotices } from './parts/useFailureNotices.ts';
@@ -43,7 +44,7 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
   const chosen = useRef<SettingsPage>(undefined);
 
   /** The old page stays until the new one is there. */
-  async function open(next: SettingsPage, control?: string): Promise<void> {
+  async function open(next: SettingsPage, sought?: SettingsSearchEntry): Promise<void> {
     chosen.current = next;
     // A page that can't be loaded says so in its place.
     const pieces = features.entriesOf(settingsPieces).filter(piece => piece.section === next.section);
@@ -51,7 +52,7 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
     if (chosen.current !== next) return;
     overlays.openSettings(next.section, null);
     setQuery('');
-    if (control) seek(control);
+    if (sought) seek({ selector: sought.control, label: t(sought.title as 'appearance.title') });
   }
 
   return (
@@ -73,7 +74,7 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
                   <SettingsResult
                     key={entry.title + entry.section}
                     entry={entry}
-                    onOpen={() => void open(pageOf(entry.section)!, entry.control)}
+                    onOpen={() => void open(pageOf(entry.section)!, entry)}
                   />
                 ))}
                 {entries.length === 0 && <p role="status">{t('nav.searchEmpty', { query: query.trim() })}</p>}

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { settingsResources } from '#i18n/locales/settingsResources.ts';
 import { searchSettings } from './searchSettings.ts';
 
 const sectionsFor = (query: string, language: Parameters<typeof searchSettings>[1] = 'en') =>
@@ -10,6 +11,23 @@ test('finds settings by parts of their words, in the language of the interface, 
   expect(sectionsFor('tray')).toContain('Windows & Startup');
   expect(sectionsFor('gizlilik', 'de')).toEqual(['Privacy Documents', 'Privacy & Safety', 'Legal']);
   expect(sectionsFor('tray unicorn')).toEqual([]);
+});
+
+test.each([
+  ['noise', 'en', 'voice.noiseSuppression'],
+  ['sound', 'en', 'notifications.sound'],
+  ['dark mode', 'en', 'appearance.title'],
+  ['Who can write to me?', 'en', 'privacy.dm.label'],
+  ['delete my account', 'en', 'privacy.accountDeletion'],
+  ['log out', 'en', 'account.sessions'],
+  ['Lärm', 'de', 'voice.noiseSuppression'],
+  ['dunkel', 'de', 'appearance.title'],
+  ['wer kann mir schreiben', 'de', 'privacy.dm.label'],
+  ['Passwort', 'de', 'account.emailPassword'],
+  ['кэш', 'ru', 'storage.summary'],
+] as const)('“%s” in %s leads to %s first', async (query, language, title) => {
+  await settingsResources.ensureLocaleResources(language);
+  expect(searchSettings(query, language)[0]?.title).toBe(title);
 });
 
 test('takes capital letters as the language does', () => {

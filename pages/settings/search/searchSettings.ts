@@ -1,21 +1,41 @@
 import { settingsSectionLabel, translateSettings } from '#core/settings/settingsI18n.ts';
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { type SettingsSearchEntry, settingsSearchIndex } from './settingsSearchIndex.ts';
+import { settingsSwitches } from './settingsSwitches.ts';
 
-/** The entries that hold every word of the query, also in part and in any order. */
+const all = [...settingsSwitches, ...settingsSearchIndex];
+
+/** "Who can write to me" is about writing. */
+const longestFillWord = 3;
+
+/**
+ * The entries that hold every word of the query, also in part and in any order: first those that are called so, then
+ * those that hold it as it was typed. Short words count only where there are no longer ones.
+ */
 export function searchSettings(query: string, language: UiLanguageCode): readonly SettingsSearchEntry[] {
   const tag = getUiLanguageTag(language);
-  const terms = query.toLocaleLowerCase(tag).split(/\s+/).filter(Boolean);
+  const typed = query.trim().toLocaleLowerCase(tag);
+  const words = typed.split(/[\s?!.,]+/).filter(Boolean);
+  const telling = words.filter(({ length }) => length > longestFillWord);
+  const terms = telling.length > 0 ? telling : words;
   if (terms.length === 0) return [];
-  return settingsSearchIndex.filter(({ section, title, description, words }) => {
-    const texts = [
-      translateSettings(title, language),
-      translateSettings(description, language),
-      settingsSectionLabel(section, language),
-      section,
-      ...words,
-    ];
-    const text = texts.join(' ').toLocaleLowerCase(tag);
-    return terms.every(term => text.includes(term));
+
+  const holdsAll = (text: string) => terms.every(term => text.includes(term));
+  const found = all.flatMap(entry => {
+    const title = translateSettings(entry.title, language).toLocaleLowerCase(tag);
+    const text = textOf(entry, language).toLocaleLowerCase(tag);
+    if (!holdsAll(text)) return [];
+    return { entry, rank: holdsAll(title) ? 0 : text.includes(typed) ? 1 : 2 };
   });
+  return found.toSorted((one, other) => one.rank - other.rank).map(({ entry }) => entry);
 }
+
+const textOf = ({ section, title, description, spoken, words }: SettingsSearchEntry, language: UiLanguageCode) =>
+  [
+    translateSettings(title, language),
+    translateSettings(description, language),
+    settingsSectionLabel(section, language),
+    section,
+    spoken ? translateSettings(spoken, language) : '',
+    ...words,
+  ].join(' ');

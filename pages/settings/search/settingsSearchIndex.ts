@@ -6,8 +6,10 @@ export interface SettingsSearchEntry {
   readonly section: SettingsSection;
   readonly title: SettingsTextKey;
   readonly description: SettingsTextKey;
-  /** Finds the control that the person came for. */
+  /** Finds the control that the person came for. Without it they are led to the one that bears the title. */
   readonly control?: string;
+  /** What people say who don't know our word for it, in the language of the interface. */
+  readonly spoken?: Extract<SettingsTextKey, `search.${string}`>;
   /** English and Turkish words that find it in every language. */
   readonly words: readonly string[];
 }
@@ -75,6 +77,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'nav.section.subscriptionsKivo',
     description: 'subscriptions.description',
     control: '#settings-subscriptions',
+    spoken: 'search.money',
     words: [
       'Subscriptions & Kivo',
       'Abonelik ve Kivo',
@@ -129,6 +132,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'nav.section.profile',
     description: 'profile.description',
     control: '#settings-profile-identity',
+    spoken: 'search.picture',
     words: [
       'Display name and avatar',
       'Görünen ad ve avatar',
@@ -148,6 +152,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'appearance.title',
     description: 'appearance.description',
     control: '.appearance-theme-panel',
+    spoken: 'search.theme',
     words: [
       'Theme',
       'Tema',
@@ -332,6 +337,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Keyboard Shortcuts',
     title: 'nav.section.keyboardShortcuts',
     description: 'nav.section.keyboardShortcuts',
+    spoken: 'search.keys',
     words: [
       'Keyboard shortcuts',
       'Klavye kısayolları',
@@ -370,6 +376,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'storage.summary',
     description: 'storage.description',
     control: '#settings-storage-cache',
+    spoken: 'search.cache',
     words: [
       'Cache and storage',
       'Önbellek ve depolama',
@@ -439,6 +446,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'update.sectionTitle',
     description: 'update.description',
     control: '#settings-startup-updates',
+    spoken: 'search.update',
     words: [
       'Updates',
       'Güncellemeler',
@@ -495,12 +503,14 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'account.sessions',
     description: 'account.summaryDescription',
     control: '#settings-account-sessions',
+    spoken: 'search.signOut',
     words: ['sessions', 'devices', 'sign out', 'logout', 'oturumlar', 'cihazlar', 'çıkış'],
   },
   {
     section: 'Profile',
     title: 'profile.presenceField',
     description: 'profile.presence.intro',
+    spoken: 'search.status',
     words: ['status', 'invisible', 'busy', 'durum', 'görünmez', 'meşgul'],
   },
   {
@@ -508,6 +518,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'privacy.blockedUsers.title',
     description: 'privacy.blockedListHint',
     control: '#privacy-blocking',
+    spoken: 'search.block',
     words: ['block', 'unblock', 'engelle', 'engeli kaldır'],
   },
   {
@@ -558,5 +569,19 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     description: 'diagnostics.privacyNote',
     control: '#diagnostics-logs',
     words: ['logs', 'errors', 'günlükler', 'hatalar'],
+  },
+  {
+    section: 'Appearance',
+    title: 'nav.section.appearance',
+    description: 'appearance.description',
+    spoken: 'search.size',
+    words: [],
+  },
+  {
+    section: 'Account',
+    title: 'account.emailPassword',
+    description: 'account.centerHelp',
+    spoken: 'search.password',
+    words: [],
   },
 ];

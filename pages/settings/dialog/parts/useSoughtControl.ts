@@ -4,15 +4,21 @@ const shownFor = 1600;
 /** Some sections wait for an answer before they show their controls. */
 const patience = 2000;
 
+/** What is looked for: by a selector, or by what stands on it. */
+interface Sought {
+  selector?: string | undefined;
+  label: string;
+}
+
 /** Brings a control of the open page into view, gives it the focus, and marks it for a moment. */
-export function useSoughtControl(): (selector: string) => void {
-  const [sought, setSought] = useState<{ selector: string }>();
+export function useSoughtControl(): (sought: Sought) => void {
+  const [sought, setSought] = useState<Sought>();
 
   useEffect(() => {
     if (!sought) return;
     const began = performance.now();
     let frame = requestAnimationFrame(function look() {
-      const control = document.querySelector<HTMLElement>(`.settings-content ${sought.selector}`);
+      const control = find(sought);
       if (control) leave = mark(control);
       else if (performance.now() - began < patience) frame = requestAnimationFrame(look);
     });
@@ -20,7 +26,15 @@ export function useSoughtControl(): (selector: string) => void {
     return () => leave();
   }, [sought]);
 
-  return selector => setSought({ selector });
+  return setSought;
+}
+
+function find({ selector, label }: Sought): HTMLElement | null | undefined {
+  if (selector) return document.querySelector<HTMLElement>(`.settings-content ${selector}`);
+  const named = document.querySelectorAll<HTMLElement>(
+    '.settings-content :is(.ui-setting-row, .ui-choice-row, button)',
+  );
+  return [...named].find(({ textContent }) => textContent.startsWith(label));
 }
 
 function mark(control: HTMLElement): () => void {

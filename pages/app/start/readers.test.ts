@@ -18,7 +18,7 @@ test('every flag that is off takes something away, except those of features to c
   const ofFeaturesToCome = {
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
     management: [...['enableBots', 'enableAdvancedModeration', 'community_ai']],
-    settings: ['enableDiagnostics', 'enableDeveloperPortal'],
+    settings: ['enableDiagnostics'],
     onboarding: ['enableOnboardingExperiment'],
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],
     home: ['feed_explainability', 'feed_preferences_v2'],

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { webhookService } from '../webhooks/webhookService.ts';
+
+const places = [
+  ['bots', 'user'],
+  ['webhooks', 'send'],
+  ['applications', 'settings'],
+  ['docs', 'inbox'],
+] as const;
+
+interface DeveloperPortalProps extends DialogProps {
+  communityId: string;
+  name: string;
+  canManageBots: boolean;
+  canManageWebhooks: boolean;
+}
+
+/** What other services do in a community, to look at. Nobody can install a bot yet, so there are none to list. */
+export function DeveloperPortal({
+  communityId,
+  name,
+  canManageBots,
+  canManageWebhooks,
+  onClose,
+}: DeveloperPortalProps) {
+  const { t } = useSettingsTranslation();
+  const { t: tCommon } = useTranslation('common');
+  const [place, setPlace] = useState<(typeof places)[number][0]>('bots');
+  return (
+    <PlacesDialog
+      title={t('developer.title')}
+      place={place}
+      heading={t(`developer.${place}`)}
+      description={t('developer.hint', { name })}
+      contentClassName="settings-content"
+      onClose={onClose}
+      places={
+        <PathNav label={t('developer.title')} next="raised">
+          {places.map(([id, icon]) => (
+            <PathItem key={id} icon={icon} current={id === place} onClick={() => setPlace(id)}>
+              {t(`developer.${id}`)}
+            </PathItem>
+          ))}
+        </PathNav>
+      }
+    >
+      {place === 'bots' && <p>{t(canManageBots ? 'developer.noBots' : 'developer.notPermitted')}</p>}
+      {place === 'webhooks' &&
+        (canManageWebhooks ? <Webhooks communityId={communityId} /> : <p>{t('developer.notPermitted')}</p>)}
+      {place === 'applications' && (
+        <SettingRow
+          label={t('developer.publishing')}
+          hint={t('developer.publishingHint')}
+          control={tCommon('boolean.disabled')}
+        />
+      )}
+      {place === 'docs' && (
+        <>
+          <SettingRow label={t('developer.botApi')} hint={t('developer.botApiHint')} control={null} />
+          <SettingRow label={t('developer.webhookApi')} hint={t('developer.webhookApiHint')} control={null} />
+        </>
+      )}
+    </PlacesDialog>
+  );
+}
+
+function Webhooks({ communityId }: { communityId: string }) {
+  const { t } = useSettingsTranslation();
+  const { t: tCommunity } = useTranslation('community');
+  const webhooks = useLoaded(communityId, () => webhookService.list(communityId));
+  return (
+    <section>
+      <p>{t('developer.webhooksNote')}</p>
+      <WhenLoaded loaded={webhooks} empty={<p>{t('developer.noWebhooks')}</p>}>
+        {all =>
+          all.map(({ id, name, isRevoked }) => (
+            <SettingRow
+              key={id}
+              label={name}
+              control={isRevoked ? tCommunity('privateInvite.revoked') : tCommunity('invites.active')}
+            />
+          ))
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

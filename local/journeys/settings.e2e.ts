@@ -121,12 +121,12 @@ test('somebody takes a copy of their data, asks for the end of their account, an
   expect(file).not.toMatch(/Not for the file of Ben|storage_path/);
 
   await ben.page.getByRole('button', { name: 'Delete account' }).click();
-  const question = () => ben.page.getByRole('dialog', { name: 'Delete your account?' });
-  await question().getByLabel('Your password').fill('a guess');
-  await question().getByRole('button', { name: 'Delete account' }).click();
-  await question().getByText('That’s not your password.').waitFor();
-  await question().getByLabel('Your password').fill(smallPeople.ben.password);
-  await question().getByRole('button', { name: 'Delete account' }).click();
+  const question = ben.page.getByRole('dialog', { name: 'Delete your account?' });
+  await question.getByLabel('Your password').fill('a guess');
+  await question.getByRole('button', { name: 'Delete account' }).click();
+  await question.getByText('That’s not your password.').waitFor();
+  await question.getByLabel('Your password').fill(smallPeople.ben.password);
+  await question.getByRole('button', { name: 'Delete account' }).click();
   await ben.page.getByText('Your account is going to be deleted').waitFor();
 
   const mend = backend.trouble.refuse('functions/v1/account-deletion', 500);
@@ -140,22 +140,24 @@ test('somebody takes a copy of their data, asks for the end of their account, an
   await ben.restart();
   await openSettings(ben, 'Account');
   await ben.page.getByText('Your account stays as it is.').waitFor();
+  await ben.page.keyboard.press('Escape');
+});
 
-  // Somebody without a password confirms it by a link in a mail instead.
-  const [{ password_hash } = {}] = backend.db(users).where({ id: smallPeople.ben.id });
+test('whoever has no password ends their account by a link in a mail', async () => {
+  const { password_hash } = backend.db(users).get(smallPeople.ben.id)!;
   backend.db(users).update({ id: smallPeople.ben.id }, { password_hash: null });
-  await ben.restart();
   await openSettings(ben, 'Account');
   await ben.page.getByRole('button', { name: 'Delete account' }).click();
-  await question().getByRole('button', { name: 'Delete account' }).click();
+  const question = ben.page.getByRole('dialog', { name: 'Delete your account?' });
+  await question.getByRole('button', { name: 'Delete account' }).click();
   await ben.page.getByText('Confirm it with the link in the email we sent you.').waitFor();
   await fetch(backend.mails()[0]!.link);
   await ben.page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await ben.page.getByText('Your account is going to be deleted').waitFor();
   await ben.page.getByRole('button', { name: 'Keep my account' }).click();
   await ben.page.getByText('Your account stays as it is.').waitFor();
-  backend.db(users).update({ id: smallPeople.ben.id }, { password_hash: password_hash ?? null });
   await ben.page.keyboard.press('Escape');
+  backend.db(users).update({ id: smallPeople.ben.id }, { password_hash });
 });
 
 test('what the account decides is shown only once it holds there: mentions, mails, permissions and an objection', async () => {

@@ -67,10 +67,7 @@ export function AccountDeletionCard() {
             isPending ? (
               <Button onClick={() => void keepAccount()}>{t('deletion.keep')}</Button>
             ) : (
-              <Button
-                tone="danger"
-                onClick={() => shell.dialogs.open(loadDialog, { isPasswordEnough: known.isPasswordEnough })}
-              >
+              <Button tone="danger" onClick={() => shell.dialogs.open(loadDialog, {})}>
                 {t('account.delete')}
               </Button>
             )

@@ -9,15 +9,12 @@ import { PasswordCheckField } from '../auth/PasswordCheckField.tsx';
 import { usePasswordCheck } from '../auth/usePasswordCheck.ts';
 import { accountDeletionService } from './accountDeletionService.ts';
 
-interface DeleteAccountDialogProps extends DialogProps {
-  isPasswordEnough: boolean;
-}
-
 /** Says what ends and when, names what has to be handed over first, and asks for the password. */
-export function DeleteAccountDialog({ isPasswordEnough, onClose }: DeleteAccountDialogProps) {
+export function DeleteAccountDialog({ onClose }: DialogProps) {
   const { t, locale } = useSettingsTranslation();
   const { use, userId } = useShell();
   const service = use(accountDeletionService);
+  const isPasswordEnough = useStoreValue(service, known => known?.isPasswordEnough ?? false);
   const check = usePasswordCheck(t('deletion.wrongPassword'));
   const owned = useStoreValue(use(communityStore), all =>
     all.filter(({ ownerId }) => ownerId === userId).map(({ name }) => name),

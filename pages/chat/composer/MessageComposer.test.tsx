@@ -113,6 +113,9 @@ test('offers the commands that this person may use', async () => {
   press('Enter');
   expect(onOpenPoll).toHaveBeenCalledOnce();
   expect(field().value).toBe('');
+  // Few people know commands.
+  fireEvent.click(screen.getByRole('button', { name: 'Create poll' }));
+  expect(onOpenPoll).toHaveBeenCalledTimes(2);
   type('/m');
   press('Enter');
   type(`${field().value} waves `);

@@ -51,6 +51,12 @@ interface MemberModeration {
 
 export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
 
+/** Provided by the roles: gives a member other ones. */
+export const memberRolesDialog = service<Load<DialogProps & Omit<MemberModeration, 'action'>> | null>(
+  'memberRolesDialog',
+  null,
+);
+
 export type VoiceModeration = 'mute' | 'remove' | 'deny_screen_share';
 
 /** Provided by the voice rooms. It tells the person itself what came of it. */

@@ -12,7 +12,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { listCommunityMenu } from './communityMenu.ts';
 import { listMemberMenu } from './memberMenu.ts';
-import { moderateVoice, moderationDialog, reportDialog } from './menuServices.ts';
+import { memberRolesDialog, moderateVoice, moderationDialog, reportDialog } from './menuServices.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
@@ -22,7 +22,8 @@ const moderate = vi.fn();
 const sky = sampleCommunity();
 
 function open(userId: string): Shell {
-  const provides = [provide(reportDialog, dialog), provide(moderationDialog, dialog), provide(moderateVoice, moderate)];
+  const dialogs = [reportDialog, moderationDialog, memberRolesDialog].map(name => provide<unknown>(name, dialog));
+  const provides = [...dialogs, provide(moderateVoice, moderate)];
   const shows = (['profile', 'directMessages', 'friends'] as const).map(name => view(name, { load: dialog }));
   const shell = createShell({ userId, features: [{ name: 'neighbours', provides, shows }], report: vi.fn() });
   shell.start();
@@ -45,11 +46,11 @@ const [room, own] = [
 ];
 
 test.each([
-  ['ada', linus, undefined, moderation],
+  ['ada', linus, undefined, ['Change roles', ...moderation]],
   ['grace', linus, undefined, moderation],
   ['grace', ada, undefined, []],
   ['linus', grace, undefined, []],
-  ['ada', linus, room, [...voice, ...moderation]],
+  ['ada', linus, room, [...voice, 'Change roles', ...moderation]],
   ['linus', linus, own, []],
   ['ada', sampleMember('stranger'), undefined, []],
 ])('%s is offered what they may do with %o', (userId, member, participant, more) => {

@@ -1,10 +1,15 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { managementSections } from '../management/managementSection.ts';
+import { memberRolesDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'community roles',
+  provides: [
+    provide(memberRolesDialog, async () => (await import('./assignment/MemberRolesHost.tsx')).MemberRolesHost),
+  ],
   adds: [
     add(managementSections, 20, {
       id: 'roles',

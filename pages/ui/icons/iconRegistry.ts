@@ -14,6 +14,7 @@ export const iconRegistry = {
   messageComposer: {
     close: 'close',
     attach: 'paperclip',
+    poll: 'chartBar',
     emoji: 'smile',
     send: 'send',
     image: 'image',

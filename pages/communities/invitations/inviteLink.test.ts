@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildInviteLink, readInviteCode } from './inviteLink.ts';
+import { buildInviteLink, readCommunityAddress, readInviteCode } from './inviteLink.ts';
 
 test.each([
   [' aB3_-xyz ', 'aB3_-xyz'],
@@ -13,3 +13,10 @@ test.each([
   ['short', null],
   ['an invitation', null],
 ])('%s', (text, code) => expect(readInviteCode(text)).toBe(code));
+
+test.each([
+  ['corvela.example/night-sky', 'night-sky'],
+  ['We are at https://corvela.example/night-sky now!', 'night-sky'],
+  [buildInviteLink('aB3_-xyz'), undefined],
+  ['https://elsewhere.example/night-sky', undefined],
+])('the community at %s', (text, slug) => expect(readCommunityAddress(text)?.communitySlug).toBe(slug));

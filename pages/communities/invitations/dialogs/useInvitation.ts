@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { readCommunityAddress } from '../inviteLink.ts';
 import { findInvitation } from './findInvitation.ts';
 
 /** Shorter than any code. */
@@ -10,10 +11,11 @@ const typingPause = 250;
 /** Looks up what somebody was sent, also while they type. What was found for an earlier text doesn't count. */
 export function useInvitation(firstText: string) {
   const [text, setText] = useState(firstText);
-  const isLong = text.trim().length >= shortest;
+  const address = useMemo(() => readCommunityAddress(text), [text]);
+  const isLong = !address && text.trim().length >= shortest;
   const found = useLoaded(isLong ? text : undefined, async signal => {
     if (text !== firstText) await new Promise(resolve => setTimeout(resolve, typingPause));
     return signal.aborted ? failure('INVITE_INVALID') : findInvitation(text);
   });
-  return { text, found, isLooking: isLong && found.state === 'waiting', write: setText };
+  return { text, address, found, isLooking: isLong && found.state === 'waiting', write: setText };
 }

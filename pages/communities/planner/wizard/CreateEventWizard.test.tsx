@@ -4,7 +4,11 @@ import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
+import { communityStore } from '../../joined/communityStore.ts';
+import { sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { CreateEventWizard } from './CreateEventWizard.tsx';
+import { emptyDraft } from './eventDraft.ts';
+import { AudienceStep } from './PeopleSteps.tsx';
 
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
 
@@ -41,4 +45,19 @@ test('a step isn’t left with an end before its start', async () => {
   for (let quarters = 0; quarters < 5; quarters++) fireEvent.keyDown(end!, { key: 'ArrowDown' });
   await press('Continue');
   screen.getByText('End time must be after start time.');
+});
+
+test.each([
+  [true, undefined],
+  [false, 'community_only'],
+])('strangers see what a public community plans only if it is in Discover: %s', async (discoveryListed, visibility) => {
+  const onChange = vi.fn();
+  const { shell } = renderInShell(<AudienceStep draft={emptyDraft()} onChange={onChange} />);
+  const community = sampleCommunity({ discoveryListed, currentUserMembershipUserId: shell.userId });
+  act(() => shell.use(communityStore).addCommunity(community));
+  fireEvent.click(screen.getByRole('combobox', { name: 'Community' }));
+  const option = await screen.findByRole('option', { name: community.name });
+  fireEvent.pointerDown(option);
+  fireEvent.click(option);
+  expect(onChange).toHaveBeenCalledExactlyOnceWith({ communityId: community.id, ...(visibility && { visibility }) });
 });

@@ -33,7 +33,9 @@ export function AudienceStep({ draft, onChange }: EventStepProps) {
   };
   function choosePlace(communityId: string) {
     const place = joined.find(({ id }) => id === communityId);
-    const mustChange = place ? place.visibility !== 'public' : draft.visibility === 'community_only';
+    // A community that doesn't show itself in Discover hardly wants strangers at the address where it meets.
+    const isOpenToAll = place?.visibility === 'public' && place.discoveryListed;
+    const mustChange = place ? !isOpenToAll : draft.visibility === 'community_only';
     onChange({ communityId, ...(mustChange && { visibility: place ? 'community_only' : 'public' }) });
   }
   return (

@@ -78,11 +78,11 @@ test('twenty seconds are cut from a recording, play upright, and somebody else�
   const { page } = ada;
   await page.locator('[data-nav-key="profile"]').first().click();
   await page.getByRole('button', { name: 'Make a clip' }).click();
-  await page.getByRole('button', { name: 'Make a clip from it' }).click();
   const editor = page.getByRole('form', { name: 'Make a clip' });
   for (const _ of [5, 10]) await editor.getByRole('slider', { name: 'Start' }).press('Shift+ArrowRight');
   await editor.getByText('0:10 – 0:30 · 20 seconds').waitFor();
   await editor.getByRole('textbox', { name: 'Title' }).fill('The whistle');
+  expect(await page.getByRole('dialog').count()).toBe(1);
   await editor.getByRole('button', { name: 'Publish clip' }).click();
   await page.getByRole('button', { name: 'Watch', exact: true }).click();
   await stage(ada, 'The whistle');

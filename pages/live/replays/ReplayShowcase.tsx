@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ReplayClipCreator } from '../clipEditor/ReplayClipCreator.tsx';
 import { formatClipDate } from '../clips/clipMedia.ts';
 import type { ReplayItem } from '../clips/clipRecords.ts';
@@ -43,8 +42,8 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated
   const tiles = [...first, ...others].slice(0, mostTiles);
   const ownReplays = sources.state === 'there' ? sources.data : [];
   const hidden = ownReplays.filter(({ audience }) => audience === 'PRIVATE');
-  const canCut = ownReplays.length > 0;
-  if (!tiles.length && !canCut) return null;
+  const cuttable = ownReplays.filter(({ canClip }) => canClip);
+  if (!tiles.length && !ownReplays.length) return null;
   const close = () => setOpen(undefined);
   return (
     <section className="clips-showcase" aria-label={t('showcase.title')}>
@@ -54,7 +53,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated
           <IconButton icon="settings" size="s" label={t('showcase.edit')} onClick={() => setOpen('arrange')} />
         )}
         {beside}
-        {canCut && (
+        {cuttable.length > 0 && (
           <Button size="s" icon="video" onClick={() => setOpen('create')}>
             {t('library.create')}
           </Button>
@@ -95,16 +94,17 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated
           onClose={close}
         />
       )}
-      <Dialog open={open === 'create'} title={t('library.create')} onClose={close}>
+      {open === 'create' && (
         <ReplayClipCreator
-          subject={subject}
+          replays={cuttable}
           onCreated={onCreated}
           onClip={clipId => {
             close();
             onClip(clipId);
           }}
+          onClose={close}
         />
-      </Dialog>
+      )}
     </section>
   );
 }

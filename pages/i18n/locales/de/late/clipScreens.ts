@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Noch einen Clip schneiden',
   'creator.create': 'Clip daraus schneiden',
   'creator.failed': 'Dieser Clip ist misslungen. Schneid ihn noch einmal.',
-  'creator.none': 'Wenn du live warst, kannst du hier Clips aus der Aufzeichnung schneiden.',
   'creator.processing': 'Wird erstellt …',
   'creator.replay': 'Aufzeichnung',
   'creator.title': 'Clips aus deinen Streams',

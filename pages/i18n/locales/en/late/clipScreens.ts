@@ -1,7 +1,7 @@
 export const clipScreens = {
+  'creator.another': 'Make another clip',
   'creator.create': 'Make a clip from it',
   'creator.failed': 'This clip didn’t work out. Cut it again.',
-  'creator.none': 'When you’ve been live, you can cut clips from the recording here.',
   'creator.processing': 'Being made…',
   'creator.replay': 'Recording',
   'creator.title': 'Clips from your streams',

@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Crear otro clip',
   'creator.create': 'Crear un clip',
   'creator.failed': 'Este clip no salió. Recórtalo otra vez.',
-  'creator.none': 'Cuando hayas emitido en directo, podrás sacar clips de la grabación aquí.',
   'creator.processing': 'Creándose…',
   'creator.replay': 'Grabación',
   'creator.title': 'Clips de tus directos',

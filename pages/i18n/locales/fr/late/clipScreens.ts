@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Faire un autre clip',
   'creator.create': 'En faire un clip',
   'creator.failed': 'Ce clip n’a pas abouti. Recommence la coupe.',
-  'creator.none': 'Après un direct, tu pourras couper ici des clips dans l’enregistrement.',
   'creator.processing': 'En préparation…',
   'creator.replay': 'Enregistrement',
   'creator.title': 'Clips de tes directs',

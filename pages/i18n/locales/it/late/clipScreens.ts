@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Crea un’altra clip',
   'creator.create': 'Ricavane una clip',
   'creator.failed': 'Questa clip non è riuscita. Tagliala di nuovo.',
-  'creator.none': 'Dopo una diretta, qui puoi ricavare clip dalla registrazione.',
   'creator.processing': 'In preparazione…',
   'creator.replay': 'Registrazione',
   'creator.title': 'Clip dalle tue dirette',

@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Nog een clip maken',
   'creator.create': 'Er een clip van maken',
   'creator.failed': 'Deze clip is mislukt. Knip hem opnieuw.',
-  'creator.none': 'Als je live bent geweest, kun je hier clips uit de opname knippen.',
   'creator.processing': 'Wordt gemaakt…',
   'creator.replay': 'Opname',
   'creator.title': 'Clips uit je streams',

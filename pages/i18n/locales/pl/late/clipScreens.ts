@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Zrób kolejny klip',
   'creator.create': 'Zrób z tego klip',
   'creator.failed': 'Ten klip się nie udał. Przytnij go jeszcze raz.',
-  'creator.none': 'Po transmisji możesz tu wycinać klipy z nagrania.',
   'creator.processing': 'Tworzy się…',
   'creator.replay': 'Nagranie',
   'creator.title': 'Klipy z twoich transmisji',

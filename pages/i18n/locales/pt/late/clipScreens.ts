@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Fazer outro clip',
   'creator.create': 'Fazer um clip',
   'creator.failed': 'Este clip não resultou. Corta-o outra vez.',
-  'creator.none': 'Depois de uma transmissão, podes tirar aqui clips da gravação.',
   'creator.processing': 'A ser criado…',
   'creator.replay': 'Gravação',
   'creator.title': 'Clips das tuas transmissões',

@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Сделать ещё один клип',
   'creator.create': 'Сделать клип',
   'creator.failed': 'Клип не получился. Вырежь его ещё раз.',
-  'creator.none': 'После эфира здесь можно вырезать клипы из записи.',
   'creator.processing': 'Готовится…',
   'creator.replay': 'Запись',
   'creator.title': 'Клипы из твоих трансляций',

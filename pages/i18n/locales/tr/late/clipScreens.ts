@@ -2,9 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
+  'creator.another': 'Bir klip daha yap',
   'creator.create': 'Bundan klip yap',
   'creator.failed': 'Bu klip olmadı. Yeniden kes.',
-  'creator.none': 'Yayın yaptıktan sonra kayıttan burada klip kesebilirsin.',
   'creator.processing': 'Hazırlanıyor…',
   'creator.replay': 'Kayıt',
   'creator.title': 'Yayınlarından klipler',

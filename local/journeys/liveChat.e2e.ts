@@ -46,14 +46,16 @@ test('what one says beside a stream the other reads, though the network was gone
 
   const mend = await backend.trouble.outage();
   await say(ben, 'Two cups, please');
-  const again = line(ben, 'Two cups, please').getByRole('button', { name: 'Send again' });
-  await again.click();
-  await line(ben, 'Not sent').waitFor();
+  await line(ben, 'Two cups, please').getByText('Sends when online').waitFor();
+  await say(ben, 'And a biscuit');
   await mend();
-  await again.click();
-  await line(ada, 'Two cups, please').waitFor();
-  await again.waitFor({ state: 'detached' });
-  for (const person of [ada, ben]) expect(await line(person, 'Two cups, please').count()).toBe(1);
+  await line(ada, 'And a biscuit').waitFor();
+  await chat(ben).getByText('Sends when online').first().waitFor({ state: 'detached' });
+  for (const person of [ada, ben]) {
+    const said = await chat(person).getByRole('article').allInnerTexts();
+    const places = ['Two cups', 'a biscuit'].map(text => said.flatMap((one, at) => (one.includes(text) ? [at] : [])));
+    expect(places).toEqual([[1], [2]]);
+  }
 
   await line(ada, 'Two cups, please').hover();
   await line(ada, 'Two cups, please').getByRole('button', { name: 'Remove this message' }).click();

@@ -15,7 +15,7 @@ interface ShortComposerProps {
   sendLabel: string;
   /** The field keeps the focus and the text, but takes no letters. */
   isClosed: boolean;
-  isSending: boolean;
+  isSending?: boolean;
   /** What is on its way stays in the field, as it is, until it has arrived. */
   isTextHeld?: boolean;
   longestText: number;

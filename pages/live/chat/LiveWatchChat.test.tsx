@@ -26,13 +26,15 @@ const settings = { publisherId: 'ada', subscribersOnly: false, canModerate: fals
 // This document has no layout.
 Element.prototype.scrollTo = () => {};
 
+const refusals: Record<string, string> = { Hello: 'LIVE_CHAT_FAILED', Psst: 'CHANNEL_SUBSCRIBERS_ONLY' };
+
 let state: Store<LiveChatState>;
 let messages: MessageList;
 let writing: ChatWriting;
 beforeEach(() => {
   state = createStore<LiveChatState>({ status: 'ready', settings });
   messages = createMessageList();
-  writing = createChatWriting(async ({ body }) => failure(body === 'Psst' ? 'CHANNEL_SUBSCRIBERS_ONLY' : 'NETWORK'));
+  writing = createChatWriting('s', async ({ body }) => failure(refusals[body] ?? 'NETWORK'));
 });
 
 const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage> = {}) =>
@@ -94,13 +96,14 @@ test('a field that closes keeps the focus and what stands in it, and says why', 
 
 test('what wasn’t sent says why, and can be sent again only where that helps', async () => {
   show();
-  for (const text of ['Hello', 'Psst']) {
+  for (const text of ['Hello', 'Psst', 'Anybody?']) {
     await act(async () => {
       writing.write(text);
       writing.send();
     });
   }
-  const [lost, refused] = screen.getAllByRole('article');
+  const [lost, refused, waiting] = screen.getAllByRole('article');
   expect(lost!.textContent).toBe('YouHelloNot sent.Send againEdit');
   expect(refused!.textContent).toBe('YouPsstThis chat is open to channel subscribers.Edit');
+  expect(waiting!.textContent).toBe('YouAnybody?Sends when onlineEdit');
 });

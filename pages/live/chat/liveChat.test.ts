@@ -61,7 +61,7 @@ test('what one says all others read, until a moderator takes it away', async () 
   const [watching, writing, moderating] = [await open('ada'), await open('ben'), await open('dora')];
   say(writing, ' Hello ');
   for (const chat of [watching, writing, moderating]) await vi.waitFor(() => expect(bodies(chat)).toEqual(['Hello']));
-  expect(writing.writing.getSnapshot()).toEqual({ draft: '', sends: [] });
+  expect(writing.writing.getSnapshot()).toMatchObject({ draft: '', sends: [] });
   const { id } = moderating.messages.getSnapshot()[0]!;
   expect(await writing.remove(id)).toMatchObject({ error: { code: 'LIVE_FORBIDDEN' } });
   await moderating.remove(id);
@@ -70,25 +70,23 @@ test('what one says all others read, until a moderator takes it away', async () 
   expect(data).toEqual([{ body: '' }]);
 });
 
-test('a message whose answer was lost keeps its text, and arrives once however often it is sent', async () => {
+test('what is written during an outage goes out by itself, once and in its order, unless it was taken back', async () => {
   const chat = chatOf('ben');
   const mend = await world.trouble.outage();
   say(chat, 'Hello');
-  await vi.waitFor(() =>
-    expect(chat.writing.getSnapshot().sends).toMatchObject([{ body: 'Hello', refusal: 'NETWORK' }]),
-  );
-  const { id } = chat.writing.getSnapshot().sends[0]!;
+  await vi.waitFor(() => expect(chat.writing.getSnapshot().isHeldUp).toBe(true));
+  const texts = ['one', 'two', 'three', 'four', 'five', 'six'];
+  for (const text of texts) say(chat, text);
   chat.writing.write('and more');
-  chat.writing.edit(id);
-  expect(chat.writing.getSnapshot()).toMatchObject({ draft: 'Hello and more', sends: [] });
-  await mend();
+  chat.writing.edit(chat.writing.getSnapshot().sends[0]!.id);
+  expect(chat.writing.getSnapshot()).toMatchObject({ draft: 'Hello and more', sends: texts.map(body => ({ body })) });
   const find = world.trouble.loseReply('rpc/send_live_channel_chat_message_v1');
-  say(chat, 'Hello');
-  await vi.waitFor(() => expect(chat.writing.getSnapshot().sends).toMatchObject([{ id, refusal: 'NETWORK' }]));
+  await mend();
+  const others = await open('ada');
+  await vi.waitFor(() => expect(bodies(others)).toEqual(['one']), 10_000);
   find();
-  chat.writing.sendAgain(id);
-  await vi.waitFor(() => expect(chat.writing.getSnapshot().sends).toEqual([]));
-  expect(bodies(await open('ada'))).toEqual(['Hello']);
+  await vi.waitFor(() => expect(chat.writing.getSnapshot().sends).toEqual([]), 10_000);
+  await vi.waitFor(() => expect(bodies(others)).toEqual(texts));
 });
 
 test('a chat for subscribers is closed to all others, and says since when somebody is one', async () => {

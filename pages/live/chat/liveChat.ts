@@ -95,7 +95,7 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
     } else messages.remove(String(row.id));
   }
 
-  const writing = createChatWriting(async ({ id, body }) => {
+  const writing = createChatWriting(sessionId, async ({ id, body }) => {
     const answer = await operations.postChat(sessionId, body, id);
     if (answer.ok) take(answer.data);
     else if (locking.includes(answer.error.code)) change({ lock: answer.error.code });

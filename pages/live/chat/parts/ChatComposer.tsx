@@ -13,13 +13,12 @@ interface ChatComposerProps {
   channelName: string;
 }
 
-/** A lost connection closes nothing: what is written meanwhile can be sent again. */
+/** A lost connection closes nothing: what is written meanwhile goes out as soon as it is back. */
 export function ChatComposer({ chat, communityId, channelName }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, lock } = useStoreValue(chat);
-  const { draft, sends } = useStoreValue(chat.writing);
-  const isSending = sends.some(({ refusal }) => !refusal);
+  const draft = useStoreValue(chat.writing, ({ draft }) => draft);
   const isLocked = settings?.canSend === false;
 
   function findBarrier(): string | undefined {
@@ -37,9 +36,8 @@ export function ChatComposer({ chat, communityId, channelName }: ChatComposerPro
       onSend={chat.writing.send}
       label={t('chat.inputLabel')}
       hint={barrier ?? t('chat.placeholder')}
-      sendLabel={isSending ? tLiveNow('chat.sending') : t('chat.send')}
+      sendLabel={t('chat.send')}
       isClosed={barrier !== undefined}
-      isSending={isSending}
       longestText={longestMessage}
       communityId={communityId}
     >

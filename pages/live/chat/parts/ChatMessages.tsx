@@ -37,6 +37,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   const [isFar, setFar] = useState(false);
   const status = useStoreValue(chat, ({ status }) => status);
   const sends = useStoreValue(chat.writing, ({ sends }) => sends);
+  const isHeldUp = useStoreValue(chat.writing, ({ isHeldUp }) => isHeldUp);
   const canModerate = useStoreValue(chat, ({ settings }) => settings?.canModerate ?? false);
   const broadcasterId = useStoreValue(chat, ({ settings }) => settings?.publisherId);
   const blocked = useStoreValue(use(blockedUserIds));
@@ -78,9 +79,15 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
           onRemove={canModerate ? remove : undefined}
         />
       ) : (
-        <ChatSend send={row} writing={chat.writing} communityId={communityId} currentUserId={userId} />
+        <ChatSend
+          send={row}
+          isHeldUp={isHeldUp}
+          writing={chat.writing}
+          communityId={communityId}
+          currentUserId={userId}
+        />
       ),
-    [chat, communityId, userId, broadcasterId, canModerate, remove],
+    [chat, communityId, userId, broadcasterId, canModerate, remove, isHeldUp],
   );
 
   if (!rows.length) {

@@ -8,15 +8,18 @@ import { canSendAgain, refusalTexts } from './refusalTexts.ts';
 
 interface ChatSendProps {
   send: LiveChatSend;
+  /** Nobody is there to take it. */
+  isHeldUp: boolean;
   writing: Pick<ChatWriting, 'sendAgain' | 'edit'>;
   communityId: string;
   currentUserId: string;
 }
 
 /** What somebody has written and the others don't see yet. */
-export function ChatSend({ send, writing, communityId, currentUserId }: ChatSendProps) {
+export function ChatSend({ send, isHeldUp, writing, communityId, currentUserId }: ChatSendProps) {
   const { t, locale } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
+  const { t: tMessaging } = useTranslation('messaging');
   const { id, body, refusal } = send;
 
   function explain(code: string): string {
@@ -28,10 +31,10 @@ export function ChatSend({ send, writing, communityId, currentUserId }: ChatSend
     <article className="live-chat-line" data-is-own data-is-waiting>
       <strong>{t('chat.you')}</strong>
       <MessageText body={body} currentUserId={currentUserId} communityId={communityId} />
-      {refusal ? (
-        <div role={canSendAgain(refusal) ? 'alert' : 'status'}>
-          <span>{explain(refusal)}</span>
-          {canSendAgain(refusal) && (
+      {refusal || isHeldUp ? (
+        <div role={refusal && canSendAgain(refusal) ? 'alert' : 'status'}>
+          <span>{refusal ? explain(refusal) : tMessaging('delivery.queued_offline')}</span>
+          {refusal && canSendAgain(refusal) && (
             <Button kind="quiet" size="s" onClick={() => writing.sendAgain(id)}>
               {tLiveNow('chat.retrySend')}
             </Button>

@@ -1,4 +1,5 @@
 import { createUnconfirmedSends } from '#chat/messages/unconfirmedSends.ts';
+import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -7,19 +8,20 @@ export interface LiveChatSend {
   /** The client message id: the backend stores the message once under it. */
   readonly id: string;
   readonly body: string;
-  /** Why it didn't get there. Without one it is on its way. */
+  /** Why the backend didn't take it. Without one it is on its way. */
   readonly refusal?: string;
 }
 
 interface Written {
   readonly draft: string;
   readonly sends: readonly LiveChatSend[];
+  /** Nobody was there to take the last message. It goes again by itself, and those behind it after it. */
+  readonly isHeldUp: boolean;
 }
 
 /** What somebody writes, until it stands in the chat. */
 export interface ChatWriting extends ReadableStore<Written> {
   write(draft: string): void;
-  /** The draft, unless something else is still on its way. */
   send(): void;
   sendAgain(id: string): void;
   /** Takes it back into the draft. */
@@ -30,16 +32,23 @@ export interface ChatWriting extends ReadableStore<Written> {
 
 export const longestMessage = 2000;
 
-/** `post` answers whether the backend has the message. */
-export function createChatWriting(post: (send: LiveChatSend) => Promise<ServiceResult>): ChatWriting {
-  const { getSnapshot, subscribe, update } = createStore<Written>({ draft: '', sends: [] });
+/**
+ * `post` answers whether the backend has the message. What waits is kept in memory only: after a restart, a remark to what
+ * was on the screen would come too late.
+ */
+export function createChatWriting(
+  sessionId: string,
+  post: (send: LiveChatSend) => Promise<ServiceResult>,
+  queue = offlineSendQueue,
+): ChatWriting {
+  const { getSnapshot, subscribe, update } = createStore<Written>({ draft: '', sends: [], isHeldUp: false });
   const unconfirmed = createUnconfirmedSends();
   const change = (news: Partial<Written>) => update(known => ({ ...known, ...news }));
+  const find = (id: string | null) => getSnapshot().sends.find(send => send.id === id);
 
   function drop(id: string | null): LiveChatSend | undefined {
-    const { sends } = getSnapshot();
-    const dropped = sends.find(send => send.id === id);
-    if (dropped) change({ sends: sends.filter(send => send !== dropped) });
+    const dropped = find(id);
+    if (dropped) change({ sends: getSnapshot().sends.filter(send => send !== dropped) });
     return dropped;
   }
   function confirm(id: string | null): void {
@@ -48,7 +57,19 @@ export function createChatWriting(post: (send: LiveChatSend) => Promise<ServiceR
   }
   async function deliver({ id, body }: LiveChatSend): Promise<void> {
     change({ sends: [...getSnapshot().sends.filter(send => send.id !== id), { id, body }] });
-    const answer = await post({ id, body });
+    let hasWaited = getSnapshot().isHeldUp;
+    const place = { communityId: 'live', channelId: sessionId, clientMessageId: id };
+    const answer = await queue.enqueue(place, async (): Promise<ServiceResult | undefined> => {
+      // It was taken back meanwhile, or stands in the chat by now.
+      if (!find(id)) return { ok: true, data: undefined };
+      const posted = await post({ id, body });
+      const code = posted.ok ? undefined : posted.error.code;
+      const isHeldUp = code === 'NETWORK';
+      if (getSnapshot().isHeldUp !== isHeldUp) change({ isHeldUp });
+      hasWaited ||= isHeldUp;
+      // What was written one by one during an outage arrives all at once.
+      return isHeldUp || (hasWaited && code === 'RATE_LIMITED') ? undefined : posted;
+    });
     if (answer.ok) return confirm(id);
     const { code: refusal } = answer.error;
     // It may have arrived all the same, and stands in the chat by now.
@@ -61,14 +82,13 @@ export function createChatWriting(post: (send: LiveChatSend) => Promise<ServiceR
     confirm,
     write: draft => change({ draft: draft.slice(0, longestMessage) }),
     send() {
-      const { draft, sends } = getSnapshot();
-      const body = draft.trim();
-      if (!body || sends.some(({ refusal }) => !refusal)) return;
+      const body = getSnapshot().draft.trim();
+      if (!body) return;
       change({ draft: '' });
       void deliver({ id: unconfirmed.idFor(body), body });
     },
     sendAgain(id) {
-      const send = getSnapshot().sends.find(known => known.id === id);
+      const send = find(id);
       if (send?.refusal) void deliver(send);
     },
     edit(id) {

@@ -52,7 +52,12 @@ export function ConnectedClipCards({ surface, subject }: ConnectedClipCardsProps
         />
       ))}
       {discussed && (
-        <ClipDiscussionPanel key={discussed.id} item={discussed} onClose={() => setDiscussedId(undefined)} />
+        <ClipDiscussionPanel
+          key={discussed.id}
+          item={discussed}
+          onComment={() => reactions.comment(discussed)}
+          onClose={() => setDiscussedId(undefined)}
+        />
       )}
     </div>
   );

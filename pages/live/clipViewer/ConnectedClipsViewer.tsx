@@ -47,8 +47,6 @@ export function ConnectedClipsViewer({
   /** Ids of deleted clips, and of people of whom the person wants to see less. */
   const [unwanted, setUnwanted] = useState<readonly string[]>([]);
   const [discussion, setDiscussion] = useState<{ clipId: string; isReport: boolean }>();
-  /** Read again after people have talked about them. */
-  const [fresh, setFresh] = useState<Readonly<Record<string, ClipItem>>>({});
   const viewed = useViewedClips({
     feed: library.page.items,
     selectedId,
@@ -56,7 +54,7 @@ export function ConnectedClipsViewer({
     prepare: clips =>
       clips
         .filter(({ id, creatorId }) => !unwanted.includes(id) && !unwanted.includes(creatorId))
-        .map(clip => ({ ...reactions.withChanges(fresh[clip.id] ?? clip), canRemove: clip.creatorId === actorId })),
+        .map(clip => ({ ...reactions.withChanges(clip), canRemove: clip.creatorId === actorId })),
   });
   const { clips, current, choose } = viewed;
 
@@ -91,16 +89,6 @@ export function ConnectedClipsViewer({
     else pushFailure(answer.error);
   }
 
-  const discussedId = discussion && !discussion.isReport ? discussion.clipId : undefined;
-  useEffect(() => {
-    async function readAgain(clipId: string) {
-      const answer = await clipsService.item(clipId);
-      const clip = answer.ok ? answer.data : null;
-      if (clip) setFresh(last => ({ ...last, [clipId]: clip }));
-    }
-    return discussedId === undefined ? undefined : () => void readAgain(discussedId);
-  }, [discussedId]);
-
   const { nextCursor } = library.page;
   const loadMore = useEffectEvent(() => library.refresh(nextCursor));
   const isNearEnd = current !== undefined && clips.length - clips.indexOf(current) < 4;
@@ -115,7 +103,12 @@ export function ConnectedClipsViewer({
       label={words(discussion.isReport ? 'report.title' : 'card.comments')}
       onClose={() => setDiscussion(undefined)}
     >
-      <ClipDiscussionPanel item={current} report={discussion.isReport} onClose={() => setDiscussion(undefined)} />
+      <ClipDiscussionPanel
+        item={current}
+        report={discussion.isReport}
+        onComment={() => reactions.comment(current)}
+        onClose={() => setDiscussion(undefined)}
+      />
     </Aside>
   );
   return (

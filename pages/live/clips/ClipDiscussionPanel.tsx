@@ -13,12 +13,14 @@ interface ClipDiscussionPanelProps {
   item: ClipItem;
   /** To report the clip instead of talking about it. */
   report?: boolean;
+  /** The person has said something. */
+  onComment?: () => void;
   onClose: () => void;
 }
 
 /** Fills an aside or a dialog: what people say about a clip, or the way to report it. */
-export function ClipDiscussionPanel({ item, report = false, onClose }: ClipDiscussionPanelProps) {
-  return report ? <ReportForm item={item} onClose={onClose} /> : <ClipComments item={item} onClose={onClose} />;
+export function ClipDiscussionPanel({ report = false, onComment, ...props }: ClipDiscussionPanelProps) {
+  return report ? <ReportForm {...props} /> : <ClipComments {...props} onComment={onComment} />;
 }
 
 function ReportForm({ item, onClose }: Pick<ClipDiscussionPanelProps, 'item' | 'onClose'>) {

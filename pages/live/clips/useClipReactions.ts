@@ -3,7 +3,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import type { ClipItem } from './clipRecords.ts';
 import { clipsService } from './clipsService.ts';
 
-type Change = Partial<Pick<ClipItem, 'liked' | 'likeCount' | 'saved'>>;
+type Change = Partial<Pick<ClipItem, 'liked' | 'likeCount' | 'saved' | 'commentCount'>>;
 
 /** What the person has done with clips since they were listed, laid over the records. */
 export function useClipReactions() {
@@ -21,6 +21,10 @@ export function useClipReactions() {
 
   return {
     withChanges: (clip: ClipItem): ClipItem => ({ ...clip, ...changes[clip.id] }),
+    /** They have said something about it. */
+    comment({ id, commentCount }: ClipItem) {
+      if (commentCount !== null) change(id, { commentCount: commentCount + 1 });
+    },
     like(clip: ClipItem) {
       const { liked, likeCount } = clip;
       const next = likeCount === null ? null : Math.max(0, likeCount + (liked ? -1 : 1));

@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -8,25 +7,23 @@ import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { liveBroadcasterName, liveTitle } from '../texts/broadcastLabels.ts';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { homeShares } from './homeShares.ts';
-import type { LiveShareSession } from './liveShare.ts';
-import { runningShares } from './runningShares.ts';
+import type { LiveShareSubject } from './parts/listing.ts';
+import { useStreamsOf } from './useStreamsOf.ts';
 import './LiveHere.css';
 
 /** On somebody's profile. */
-export const LiveOfPerson = ({ userId }: { userId: string }) => (
-  <LiveHere isHere={share => share.broadcasterUserId === userId} />
-);
+export const LiveOfPerson = ({ userId }: { userId: string }) => <LiveHere subject={{ broadcaster_user_id: userId }} />;
 
 /** On the page of a community. */
 export const LiveOfCommunity = ({ communityId }: { communityId: string }) => (
-  <LiveHere isHere={share => share.communityId === communityId} />
+  <LiveHere subject={{ community_id: communityId }} />
 );
 
 /** Who is live there, with the way to the stream. Nothing as long as nobody is. */
-function LiveHere({ isHere }: { isHere(share: LiveShareSession): boolean }) {
+function LiveHere({ subject }: { subject: LiveShareSubject }) {
   const { t } = liveNowText.useTexts();
-  const { navigation, use } = useShell();
-  const shares = useStoreValue(use(runningShares), all => all.filter(isHere));
+  const { navigation } = useShell();
+  const shares = useStreamsOf(subject);
   const list = useRef<HTMLUListElement>(null);
   const frames = useLivePreviews(homeShares, list, shares);
   return (

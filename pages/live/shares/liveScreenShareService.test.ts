@@ -141,8 +141,9 @@ test('a sign of life or a viewer makes nobody read the stream again, a new title
     heard.length = 0;
   };
   await next('state', 'ads');
+  await serviceOf('ben').heartbeatLiveShare(id);
   await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Kettles' });
-  await next('ads', 'state', 'session');
+  await next('session');
   await serviceOf('ben').heartbeatLiveShare(id, { participantCount: 4 });
   await serviceOf('dora').joinAsViewer(id);
   await next('state');
@@ -153,15 +154,26 @@ test('a sign of life or a viewer makes nobody read the stream again, a new title
 
 test('a list is read again for a new title, and not for every sign of life', async () => {
   const { id } = await goLive('ben');
+  world.db(sessions).update({ id }, { updated_at: inSeconds(-60) });
   const isNews = createShareNews();
   const heard: boolean[] = [];
   const joined = world.joinedTopics().length;
   const stop = serviceOf('ada').subscribeToVisibleLiveShares(change => heard.push(isNews(change)));
   await vi.waitFor(() => expect(world.joinedTopics().length).toBeGreaterThan(joined));
-  await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Kettles' });
   await serviceOf('ben').heartbeatLiveShare(id);
+  await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Kettles' });
   await serviceOf('dora').joinAsViewer(id);
   await serviceOf('ben').endLiveShare(id);
-  await vi.waitFor(() => expect(heard).toEqual([true, false, false, true]));
+  await vi.waitFor(() => expect(heard).toEqual([false, true, false, true]));
   stop();
+});
+
+test('somebody’s own stream is found however many others are newer', async () => {
+  const { id } = await goLive('ben');
+  await goLive('dora', openChannel('hall'));
+  const { listLiveSharesOf } = serviceOf('ada');
+  expect(dataOf(await listLiveSharesOf({ broadcaster_user_id: ben.id }))).toMatchObject([{ id }]);
+  expect(dataOf(await listLiveSharesOf({ community_id: communityId }))).toHaveLength(2);
+  await serviceOf('ben').endLiveShare(id);
+  expect(await listLiveSharesOf({ broadcaster_user_id: ben.id })).toMatchObject({ data: [] });
 });

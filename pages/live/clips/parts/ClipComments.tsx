@@ -19,8 +19,14 @@ import { DiscussionFrame } from './DiscussionFrame.tsx';
 
 const longestComment = 500;
 
+interface ClipCommentsProps {
+  item: ClipItem;
+  onComment: (() => void) | undefined;
+  onClose: () => void;
+}
+
 /** What people say about a clip, and a line to say something oneself. */
-export function ClipComments({ item, onClose }: { item: ClipItem; onClose: () => void }) {
+export function ClipComments({ item, onComment, onClose }: ClipCommentsProps) {
   const { t } = clipsText.useTexts();
   const comments = useLoaded(item.id, signal => clipsService.comments(item.id, signal));
   const count = comments.state === 'there' ? comments.data.length : undefined;
@@ -41,7 +47,14 @@ export function ClipComments({ item, onClose }: { item: ClipItem; onClose: () =>
           )}
         </WhenLoaded>
       </ScrollArea>
-      <CommentComposer key={item.id} clipId={item.id} onSent={comments.reload} />
+      <CommentComposer
+        key={item.id}
+        clipId={item.id}
+        onSent={() => {
+          comments.reload();
+          onComment?.();
+        }}
+      />
     </DiscussionFrame>
   );
 }

@@ -1,9 +1,7 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { isLiveStatus } from '../../shares/liveScreenShareLiveness.ts';
-import { runningShares } from '../../shares/runningShares.ts';
+import { useStreamsOf } from '../../shares/useStreamsOf.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { useGoLive } from './useGoLive.ts';
 
@@ -11,11 +9,8 @@ import { useGoLive } from './useGoLive.ts';
 export function GoLiveButton() {
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const shell = useShell();
-  const { navigation, use, userId } = shell;
-  const own = useStoreValue(use(runningShares), all =>
-    all.find(({ broadcasterUserId, status }) => broadcasterUserId === userId && isLiveStatus(status)),
-  );
+  const { navigation, userId } = useShell();
+  const [own] = useStreamsOf({ broadcaster_user_id: userId });
   const goLive = useGoLive();
   if (own) {
     return (

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import type { LiveNowItem, LiveNowQuery } from '#creator/directory/liveNowRecords.ts';
-import { createLiveNowResults } from './createLiveNowResults.ts';
+import { createLiveNowResults, everything } from './createLiveNowResults.ts';
 
 /** A directory whose streams the test changes, the most watched first. */
 function openDirectory(titles: readonly string[]) {
@@ -55,6 +55,16 @@ test('what slid to the next page stays, and is not shown twice when people go on
   expect(shown()).toEqual([...names.slice(0, 24), 'a', 'b']);
   await results.showMore();
   expect(shown()).toEqual([...names.slice(0, 24), 'a', 'b', ...names.slice(24, 46)]);
+});
+
+test('whoever comes anew sees nothing of the last time until the answer is there', async () => {
+  const { results } = openDirectory(names);
+  await results.ask({});
+  expect(results.getSnapshot().hero).toHaveLength(5);
+  const reading = results.begin(everything);
+  expect(results.getSnapshot()).toMatchObject({ isLoading: true, hero: [], communityShares: [], items: [] });
+  await reading;
+  expect(results.getSnapshot().hero).toHaveLength(5);
 });
 
 test('a failed refresh leaves what is there, a failed search says so, and only the last search counts', async () => {

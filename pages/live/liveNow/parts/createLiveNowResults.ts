@@ -126,14 +126,21 @@ export function createLiveNowResults(directory: Directory, shares: Shares) {
     });
   }
 
+  function ask(changes: Partial<LiveNowQuery>): Promise<void> {
+    const query = { ...results.getSnapshot().query, ...changes };
+    change({ query, items: [], cursor: null, count: undefined, isLoading: true, error: undefined, more: 'idle' });
+    return load(true);
+  }
+
   return {
     getSnapshot: results.getSnapshot,
     subscribe: results.subscribe,
+    ask,
 
-    ask(changes: Partial<LiveNowQuery>): Promise<void> {
-      const query = { ...results.getSnapshot().query, ...changes };
-      change({ query, items: [], cursor: null, count: undefined, isLoading: true, error: undefined, more: 'idle' });
-      return load(true);
+    /** For whoever comes anew: what was live the last time may be long over. */
+    begin(query: LiveNowQuery): Promise<void> {
+      change({ hero: [], communityShares: [] });
+      return ask(query);
     },
 
     /** Leaves everything where people see it. */

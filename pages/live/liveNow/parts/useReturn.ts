@@ -21,7 +21,7 @@ export function useReturn(
     if (state) onReturn(state);
     if (state && store.getSnapshot().items.length) return void store.refresh();
     const { query: search = '', categoryFilter: category = null, filter } = state ?? {};
-    void store.ask({ ...everything, search, category, followingOnly: filter === 'following' });
+    void store.begin({ ...everything, search, category, followingOnly: filter === 'following' });
   }, [store]);
 
   // After a reload the place is there only once the streams are.

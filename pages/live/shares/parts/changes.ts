@@ -1,4 +1,4 @@
-import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
+import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/supabase-js';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
@@ -14,6 +14,13 @@ export interface LiveShareListeners {
   onLiveStateChange?(): void;
   onAdRevisionChange?(): void;
 }
+
+const columns = 'live_ad_revision, live_queue_revision, viewer_count, status, updated_at';
+const summarize = ({ live_ad_revision, live_queue_revision, viewer_count, status, updated_at }: Row) => ({
+  ads: live_ad_revision,
+  state: [live_queue_revision, viewer_count, status].join(),
+  session: updated_at,
+});
 
 const everyShare = { event: '*', schema: 'public', table: 'community_live_screen_sessions' } as const;
 
@@ -45,13 +52,12 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       listeners.onAdRevisionChange?.();
     };
     // The old row of a change holds nothing but its key.
-    const seen = new Map<string, string>();
-    const hasChanged = (...[subject, value]: [subject: string, value: unknown]) => {
-      const written = JSON.stringify(value);
-      if (written === undefined || seen.get(subject) === written) return false;
-      seen.set(subject, written);
-      return true;
-    };
+    let seen: Partial<ReturnType<typeof summarize>> = {};
+    /** So that the first sign of life tells no news. */
+    async function learnState(shares: SupabaseClient): Promise<void> {
+      const { data } = await shares.from(everyShare.table).select(columns).eq('id', id).maybeSingle();
+      if (data) seen = { ...summarize(data), ...seen };
+    }
     return uniqueRealtimeSubscription(
       client,
       'live-screen-session',
@@ -62,15 +68,18 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           // Deletions come unfiltered.
           if (change.eventType === 'DELETE' && change.old.id !== id) return;
           if (change.eventType !== 'UPDATE') return tellAll();
-          const { live_ad_revision, live_queue_revision, viewer_count, status, updated_at } = change.new;
-          if (hasChanged('ads', live_ad_revision)) listeners.onAdRevisionChange?.();
-          if (hasChanged('state', [live_queue_revision, viewer_count, status])) listeners.onLiveStateChange?.();
-          if (hasChanged('session', updated_at)) listeners.onSessionChange();
+          const last = seen;
+          const next = summarize(change.new);
+          seen = next;
+          if (last.ads !== next.ads) listeners.onAdRevisionChange?.();
+          if (last.state !== next.state) listeners.onLiveStateChange?.();
+          if (last.session !== next.session) listeners.onSessionChange();
         });
       },
       {
         onJoined(_, isReturn) {
           if (isReturn) return tellAll();
+          void learnState(client);
           listeners.onLiveStateChange?.();
           listeners.onAdRevisionChange?.();
         },

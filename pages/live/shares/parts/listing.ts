@@ -12,6 +12,9 @@ export interface LiveShareCursor {
   readonly id: string;
 }
 
+/** By whom, or where. */
+export type LiveShareSubject = { readonly broadcaster_user_id: string } | { readonly community_id: string };
+
 export interface LiveSharePage {
   readonly items: readonly LiveShareSession[];
   /** Where the next page begins; null after the last. */
@@ -29,6 +32,8 @@ export interface LiveShareListOptions {
 
 const usualLimit = 48;
 const mostRows = 100;
+/** Of one person or one community. */
+const mostOfOne = 12;
 /** The home page asks the backend no more often than this for one page. */
 const homePasses = 4;
 
@@ -61,6 +66,27 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     if (!ids.length) return { ok: true, data: shares };
     const heartbeats = await readHeartbeats(ids);
     return heartbeats.ok ? { ok: true, data: shares.filter(share => isAlive(share, heartbeats.data)) } : heartbeats;
+  }
+
+  /** Also one that has ended, which says so itself. */
+  async function getVisibleLiveShareById(id: string): Promise<ServiceResult<LiveShareSession>> {
+    const target_session_id = id.trim();
+    if (!target_session_id) return sessionIdMissing;
+    // Side by side, as people wait for the picture.
+    const [answer, heartbeats] = await Promise.all([
+      ask(
+        getClient,
+        client => client.rpc('get_visible_live_screen_session', { target_session_id }),
+        failures.one,
+        (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
+      ).then(nameLiveRefusal),
+      readHeartbeats([target_session_id]),
+    ]);
+    if (!answer.ok) return answer;
+    const [share] = answer.data;
+    if (!share) return failures.gone;
+    if (isLiveStatus(share.status) && !heartbeats.ok) return heartbeats;
+    return !heartbeats.ok || isAlive(share, heartbeats.data) ? { ok: true, data: share } : failures.gone;
   }
 
   return {
@@ -110,26 +136,30 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       }
     },
 
-    /** Also one that has ended, which says so itself. */
-    async getVisibleLiveShareById(id: string): Promise<ServiceResult<LiveShareSession>> {
-      const target_session_id = id.trim();
-      if (!target_session_id) return sessionIdMissing;
-      // Side by side, as people wait for the picture.
-      const [answer, heartbeats] = await Promise.all([
-        ask(
-          getClient,
-          client => client.rpc('get_visible_live_screen_session', { target_session_id }),
-          failures.one,
-          (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
-        ).then(nameLiveRefusal),
-        readHeartbeats([target_session_id]),
-      ]);
-      if (!answer.ok) return answer;
-      const [share] = answer.data;
-      if (!share) return failures.gone;
-      if (isLiveStatus(share.status) && !heartbeats.ok) return heartbeats;
-      return !heartbeats.ok || isAlive(share, heartbeats.data) ? { ok: true, data: share } : failures.gone;
+    /** What one person or one community shows, however much is live elsewhere. */
+    async listLiveSharesOf(subject: LiveShareSubject): Promise<ServiceResult<readonly LiveShareSession[]>> {
+      const ids = await ask(
+        getClient,
+        client =>
+          client
+            .from('community_live_screen_sessions')
+            .select('id')
+            .match(subject)
+            .in('status', ['starting', 'live', 'reconnecting'])
+            .order('started_at', { ascending: false })
+            .limit(mostOfOne),
+        failures.list,
+        (rows: { id: string }[]) => rows.map(({ id }) => id),
+      ).then(nameLiveRefusal);
+      if (!ids.ok) return ids;
+      const found = await Promise.all(ids.data.map(getVisibleLiveShareById));
+      return {
+        ok: true,
+        data: found.flatMap(answer => (answer.ok && isLiveStatus(answer.data.status) ? answer.data : [])),
+      };
     },
+
+    getVisibleLiveShareById,
 
     countLiveNowDirectory: (): Promise<ServiceResult<number>> =>
       ask(

@@ -1,0 +1,17 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { followStreams } from './followStreams.ts';
+import { liveScreenShareService } from './liveScreenShareService.ts';
+import type { LiveShareSession } from './liveShare.ts';
+import type { LiveShareSubject } from './parts/listing.ts';
+
+const shortestPause = 2_000;
+const none: readonly LiveShareSession[] = [];
+
+/** What somebody shows right now, or what is shown in a community, as long as a view asks. */
+export function useStreamsOf(subject: LiveShareSubject): readonly LiveShareSession[] {
+  const streams = useLoaded(JSON.stringify(subject), () => liveScreenShareService.listLiveSharesOf(subject));
+  const { reload } = streams;
+  useEffect(() => followStreams(async () => reload(), shortestPause), [reload]);
+  return streams.state === 'there' ? streams.data : none;
+}

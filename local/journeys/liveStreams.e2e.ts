@@ -60,6 +60,9 @@ test('a friend finds the screen that somebody shares on the home page, sees it, 
   await watch(ben);
   await ben.page.getByRole('img', { name: '1 viewer' }).waitFor();
   await button(ada, /^You’re live · 1 viewer/).waitFor();
+  // Whoever only watches is nobody who sits there in silence.
+  await ada.page.getByText('1 connected · 1 watching').waitFor();
+  expect(await ada.page.getByRole('list', { name: 'People' }).getByText('Ben').count()).toBe(0);
 
   expect(await hear(ben, 'ada')).toBe(0);
   await press(ben, /Turn on sound/);

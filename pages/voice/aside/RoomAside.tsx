@@ -8,6 +8,7 @@ import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { visibleVoiceRooms } from '../rooms/visibleVoiceRooms.ts';
 import { RoomChat } from './RoomChat.tsx';
 import { RoomPeople } from './RoomPeople.tsx';
+import { RoomWatchers } from './RoomWatchers.tsx';
 import './RoomAside.css';
 
 /** Who is in the room that is on screen, and what they write. */
@@ -30,6 +31,7 @@ export function RoomAside() {
         <small>{people.length}</small>
       </h2>
       <RoomPeople people={people} channelId={channel.id} />
+      <RoomWatchers channelId={channel.id} />
       <RoomChat key={channel.id} community={community} channel={channel} />
     </Aside>
   );

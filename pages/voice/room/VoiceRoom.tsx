@@ -29,12 +29,13 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   // Only what concerns the whole room: it changes with every word that somebody says.
-  const { isInside, isEntering, isReturning } = useShellValue(
+  const { isInside, isEntering, isReturning, watching } = useShellValue(
     shell => shell.use(voiceSession),
     snapshot => ({
       isInside: isInRoom(snapshot, channel.id),
       isEntering: isEnteringRoom(snapshot, channel.id),
       isReturning: snapshot.status === 'reconnecting',
+      watching: isInRoom(snapshot, channel.id) ? snapshot.watchers.length : 0,
     }),
   );
   const count = useShellValue(
@@ -51,7 +52,13 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
       <PageHeader
         icon="voice"
         title={channel.name}
-        subtitle={[community.name, count > 0 && t('room.count', { count })].filter(Boolean).join(' · ')}
+        subtitle={[
+          community.name,
+          count > 0 && t('room.count', { count }),
+          watching > 0 && t('room.watching', { count: watching }),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
         actions={
           <>
             {isInside && (

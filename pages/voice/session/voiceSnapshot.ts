@@ -79,6 +79,8 @@ export interface VoiceSessionSnapshot {
   readonly screenShares: readonly VoiceMediaTrack[];
   /** The person themselves first. */
   readonly participants: readonly VoiceParticipant[];
+  /** Those who have only come to watch what somebody shares: they can't be heard, and hear the others. */
+  readonly watchers: readonly VoiceParticipant[];
   readonly connectionQuality: QualityWord;
   readonly audioQuality: VoiceAudioQuality;
   /** In a direct call, the others can't be heard before a click allows it. */
@@ -102,6 +104,7 @@ export const idleVoice: VoiceSessionSnapshot = {
   cameraTracks: [],
   screenShares: [],
   participants: [],
+  watchers: [],
   connectionQuality: 'unknown',
   audioQuality: {
     requestedProfile: 'speech',

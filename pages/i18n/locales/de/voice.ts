@@ -320,4 +320,5 @@ export const voice = {
   'room.volume': 'Lautstärke von {{name}}',
   'room.you': 'Du',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
+  'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
 } satisfies Translation<typeof english>;

@@ -309,6 +309,7 @@ export const voice = {
   'room.volume': 'Volume of {{name}}',
   'room.you': 'You',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
+  'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
 } as const;
 
 declare module '../../catalogues/english.ts' {

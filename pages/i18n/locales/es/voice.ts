@@ -317,4 +317,5 @@ export const voice = {
   'room.volume': 'Volumen de {{name}}',
   'room.you': 'Tú',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
+  'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
 } satisfies Translation<typeof english>;

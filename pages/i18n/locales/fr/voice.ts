@@ -321,4 +321,5 @@ export const voice = {
   'room.volume': 'Volume de {{name}}',
   'room.you': 'Toi',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
+  'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
 } satisfies Translation<typeof english>;

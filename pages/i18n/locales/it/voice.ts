@@ -323,4 +323,5 @@ export const voice = {
   'room.volume': 'Volume di {{name}}',
   'room.you': 'Tu',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
+  'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
 } satisfies Translation<typeof english>;

@@ -317,4 +317,5 @@ export const voice = {
   'room.volume': 'Volume van {{name}}',
   'room.you': 'Jij',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
+  'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
 } satisfies Translation<typeof english>;

@@ -314,4 +314,10 @@ export const voice = {
   'room.volume': 'Głośność: {{name}}',
   'room.you': 'Ty',
   'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
+  'room.watching': {
+    few: '{{count}} oglądają',
+    many: '{{count}} ogląda',
+    one: '{{count}} ogląda',
+    other: '{{count}} ogląda',
+  },
 } satisfies Translation<typeof english>;

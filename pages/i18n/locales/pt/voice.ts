@@ -317,4 +317,5 @@ export const voice = {
   'room.volume': 'Volume de {{name}}',
   'room.you': 'Tu',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
+  'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
 } satisfies Translation<typeof english>;

@@ -310,4 +310,10 @@ export const voice = {
   'room.volume': 'Громкость: {{name}}',
   'room.you': 'Ты',
   'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
+  'room.watching': {
+    few: '{{count}} смотрят',
+    many: '{{count}} смотрят',
+    one: '{{count}} смотрит',
+    other: '{{count}} смотрят',
+  },
 } satisfies Translation<typeof english>;

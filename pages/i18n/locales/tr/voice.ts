@@ -309,4 +309,5 @@ export const voice = {
   'room.volume': 'Ses düzeyi: {{name}}',
   'room.you': 'Sen',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
+  'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
 } satisfies Translation<typeof english>;

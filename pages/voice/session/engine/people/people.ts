@@ -39,35 +39,39 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
 
   function refresh(room: Room) {
     if (state.room !== room) return;
-    const known = new Map(state.getSnapshot().participants.map(person => [person.identity, person]));
+    const before = state.getSnapshot();
+    const known = new Map([...before.participants, ...before.watchers].map(person => [person.identity, person]));
     // Whom several windows show as the same person counts once.
     const people = new Map(
       [room.localParticipant, ...room.remoteParticipants.values()].map(one => [one.identity, one]),
     );
     // Who is as before stays the same object, so that only what changed is drawn anew.
-    const participants = [...people.values()].map(participant => {
-      const now = describe(participant);
-      const before = known.get(now.identity);
-      return before && isSame(before, now) ? before : now;
-    });
-    const before = state.getSnapshot().participants;
-    if (participants.length !== before.length || participants.some((one, at) => one !== before[at])) {
-      state.publish({ participants });
-    }
+    const list = (isWanted: (participant: Participant) => boolean) =>
+      [...people.values()].filter(isWanted).map(participant => {
+        const now = describe(participant);
+        const last = known.get(now.identity);
+        return last && isSame(last, now) ? last : now;
+      });
+    const participants = list(one => !isWatcher(one));
+    const watchers = list(isWatcher);
+    if (hasChanged(before.participants, participants)) state.publish({ participants });
+    if (hasChanged(before.watchers, watchers)) state.publish({ watchers });
   }
 
   return {
     follow(room) {
       for (const change of changes) room.on(change, () => refresh(room));
-      room.on('participantConnected', ({ identity }) => {
-        if (Date.now() - (leftAt.get(identity) ?? 0) > shortAbsence) chimes.playJoin();
+      room.on('participantConnected', participant => {
+        const isBack = Date.now() - (leftAt.get(participant.identity) ?? 0) <= shortAbsence;
+        if (!isBack && !isWatcher(participant)) chimes.playJoin();
         refresh(room);
       });
-      room.on('participantDisconnected', ({ identity }) => {
+      room.on('participantDisconnected', participant => {
+        const { identity } = participant;
         speakers.delete(identity);
         qualities.delete(identity);
         leftAt.set(identity, Date.now());
-        chimes.playLeave();
+        if (!isWatcher(participant)) chimes.playLeave();
         refresh(room);
       });
       room.on('activeSpeakersChanged', active => {
@@ -87,10 +91,17 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
       leftAt.clear();
       speakers.clear();
       qualities.clear();
-      state.publish({ participants: [], connectionQuality: 'unknown' });
+      state.publish({ participants: [], watchers: [], connectionQuality: 'unknown' });
     },
   };
 }
+
+/** Who may not speak can still raise a hand. Whoever may send nothing at all has come for a stream. */
+const isWatcher = ({ permissions, isLocal }: Participant): boolean =>
+  !isLocal && permissions !== undefined && !permissions.canPublish && !permissions.canPublishData;
+
+const hasChanged = (before: readonly VoiceParticipant[], now: readonly VoiceParticipant[]): boolean =>
+  now.length !== before.length || now.some((one, at) => one !== before[at]);
 
 const isSame = (one: VoiceParticipant, other: VoiceParticipant) =>
   Object.entries(one).every(([name, value]) => other[name as keyof VoiceParticipant] === value);

@@ -118,7 +118,8 @@ test('whoever was live decides in the end who finds the recording', async () => 
   await ada.page
     .getByRole('button', { name: /^You’re live/ })
     .first()
-    .waitFor();
+    .click();
+  await ada.page.getByText('Your stream is being recorded.').waitFor();
   // What was over at once is no recording that anybody is asked about.
   await ada.page.waitForTimeout(5_000);
   await endCapture(ada);

@@ -12,6 +12,7 @@ interface QueuePlace {
   readonly priorityClass: 'FREE' | 'PLUS_PRIORITY' | 'PRO_INSTANT' | 'RODOZOD_RESERVED';
   readonly position: number;
   readonly estimatedWaitSeconds: number | null;
+  readonly hasMissedSeat?: boolean;
 }
 
 interface LiveQueueCardProps {
@@ -44,7 +45,7 @@ export function LiveQueueCard({ place, onLeave }: LiveQueueCardProps) {
         {chip && <Tag tone="accent">{t(chip)}</Tag>}
         <strong>{ahead ? t('queue.ahead', { count: ahead }) : t('queue.next')}</strong>
         {ahead > 0 && <Wait ahead={ahead} seconds={seconds} />}
-        <p>{t(note)}</p>
+        <p>{t(place.hasMissedSeat ? 'queue.reservedFull' : note)}</p>
         <Button busy={isLeaving} onClick={leave}>
           {t('queue.leave')}
         </Button>

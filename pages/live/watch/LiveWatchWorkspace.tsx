@@ -7,10 +7,13 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
+import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
+import { OwnRecording } from '../replays/OwnRecording.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { liveWatching } from './liveWatching.ts';
 import { isBlockedWatchPhase } from './liveWatchModel.ts';
@@ -59,6 +62,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   const isShown = session !== null && !queue && phase !== 'ended' && !isBlockedWatchPhase(phase);
   // The picture comes first: what stands around it is drawn while the way into the room is being found.
   const stream = useDeferredValue(isShown ? session : undefined);
+  const hasCompany = stream !== undefined && !watch.isSimulated;
   return (
     <>
       <Page label={t('title')} className="live-watch">
@@ -66,7 +70,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           <Button kind="quiet" icon="chevronLeft" onClick={onBack}>
             {t('title')}
           </Button>
-          {stream && !chat.isOpen && (
+          {hasCompany && !chat.isOpen && (
             <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={chat.toggle} />
           )}
         </header>
@@ -81,13 +85,15 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             ) : (
               <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
                 <div ref={setCaptionPlace} className="live-player-captions" />
-                {phase === 'live' && !isOwn && (
+                {phase === 'live' && !isOwn && !watch.isSimulated && (
                   <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
                 )}
               </LiveWatchPlayer>
             )}
             {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
-            {stream && (
+            {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
+            {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
+            {stream && hasCompany && (
               <LiveCaptionPanel
                 sessionId={stream.id}
                 manage={isOwn}
@@ -100,7 +106,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           failure
         )}
       </Page>
-      {stream && (
+      {stream && hasCompany && (
         <LiveWatchChat
           open={chat.isOpen}
           sessionId={stream.id}

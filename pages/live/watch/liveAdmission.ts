@@ -12,6 +12,8 @@ export interface LiveQueueEntry {
   /** Null while nobody can tell. */
   readonly estimatedWaitSeconds: number | null;
   readonly reservedSeat: boolean;
+  /** They would have one, if others hadn't taken them all. */
+  readonly hasMissedSeat?: boolean;
 }
 
 export type LiveAdmission =

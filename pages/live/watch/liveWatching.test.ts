@@ -5,6 +5,7 @@ import type { VoiceJoinRequest } from '#voice/session/voiceRequests.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceMediaTrack, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
+import { createDemoWatching } from './demoWatching.ts';
 import type { LiveAdmission } from './liveAdmission.ts';
 import { createLiveWatching } from './liveWatching.ts';
 
@@ -28,7 +29,7 @@ const inRoom = (roomName: string, changes: Partial<VoiceSessionSnapshot> = {}): 
 });
 const admitted: LiveAdmission = { state: 'ADMITTED', viewerCount: 3 };
 const entry = { priorityClass: 'FREE', position: 1, estimatedWaitSeconds: null, reservedSeat: false } as const;
-const queued: LiveAdmission = { state: 'QUEUED', queue: entry };
+const queued: LiveAdmission = { state: 'QUEUED', queue: entry, reservedSeatState: 'FULL' };
 
 /** A backend and a voice session that write down what they are asked for. */
 function arrange(before: VoiceSessionSnapshot = idleVoice) {
@@ -132,7 +133,7 @@ test('a full stream lets people in when their turn comes, without a click', asyn
   const one = watch(first);
   one.start();
   expect(await pass(10_000)).toEqual(['ask 1', 'ask again 1']);
-  expect(one.getSnapshot().queue).toEqual(entry);
+  expect(one.getSnapshot().queue).toEqual({ ...entry, hasMissedSeat: true });
   answers.admission = admitted;
   window.dispatchEvent(new Event('focus'));
   expect(await pass(2_500)).toEqual(['ask again 1', 'volume 0 all', 'join room 1', 'volume 0 all']);
@@ -179,4 +180,15 @@ test('what can’t be a stream is never asked for', async () => {
   const one = watch('first');
   one.start();
   expect([await pass(60_000), one.getSnapshot().phase]).toEqual([[], 'unavailable']);
+});
+
+test('without a backend a stream opens with all that is known of it, and nobody waits for a picture', async () => {
+  const answer = (data: unknown) => vi.fn(async () => ({ ok: true, data }) as never);
+  const [getVisibleLiveShareById, joinAsViewer, leaveAsViewer] = [answer({ title: 'Kettles' }), answer(5), answer(4)];
+  const watch = createDemoWatching({ getVisibleLiveShareById, joinAsViewer, leaveAsViewer })('demo-live-1');
+  const leave = watch.start();
+  await vi.waitFor(() => expect(watch.getSnapshot().phase).toBe('live'));
+  expect(watch.getSnapshot()).toMatchObject({ isSimulated: true, session: { title: 'Kettles', viewerCount: 5 } });
+  leave();
+  expect(leaveAsViewer).toHaveBeenCalledWith('demo-live-1');
 });

@@ -1,3 +1,4 @@
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -7,6 +8,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { isLiveStatus } from '../shares/liveScreenShareLiveness.ts';
 import { type LiveScreenShareService, liveScreenShareService } from '../shares/liveScreenShareService.ts';
+import { createDemoWatching } from './demoWatching.ts';
 import { type LiveViewerAdmission, liveAdmission } from './liveAdmission.ts';
 import { isWatchAdmissionErrorCode, normalizeLiveSessionId } from './liveWatchModel.ts';
 import { type Alarm, createAlarm } from './parts/alarm.ts';
@@ -188,5 +190,7 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
 }
 
 export const liveWatching = kept('liveWatching', ({ use }) =>
-  createLiveWatching({ voice: use(voiceSession), shares: liveScreenShareService, admission: liveAdmission }),
+  isDemoDataSource
+    ? createDemoWatching()
+    : createLiveWatching({ voice: use(voiceSession), shares: liveScreenShareService, admission: liveAdmission }),
 );

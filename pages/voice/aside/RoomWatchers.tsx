@@ -4,6 +4,7 @@ import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import { isInRoom } from '../rooms/isInRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceParticipant } from '../session/voiceSnapshot.ts';
+import './RoomWatchers.css';
 
 const nobody: readonly VoiceParticipant[] = [];
 
@@ -17,7 +18,7 @@ export function RoomWatchers({ channelId }: { channelId: string }) {
   if (!watchers.length) return null;
   const members = watchers.map(({ identity, name }) => ({ userId: identity, displayName: name }));
   return (
-    <p className="voice-aside-watchers">
+    <p className="voice-watchers">
       <AvatarStack members={members} size={24} />
       <strong>{t('room.watching', { count: watchers.length })}</strong>
       <span>{watchers.map(({ name }) => name).join(', ')}</span>

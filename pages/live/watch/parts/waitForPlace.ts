@@ -18,7 +18,7 @@ type Place = { readonly viewerCount: number } | { readonly refusal: string };
 
 const read = (answer: LiveAdmission): Place | LiveQueueEntry => {
   if (answer.state === 'ADMITTED') return answer;
-  if (answer.state === 'QUEUED') return answer.queue;
+  if (answer.state === 'QUEUED') return { ...answer.queue, hasMissedSeat: answer.reservedSeatState === 'FULL' };
   return { refusal: isWatchAdmissionErrorCode(answer.reason) ? answer.reason : 'LIVE_FORBIDDEN' };
 };
 

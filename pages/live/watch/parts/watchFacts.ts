@@ -34,6 +34,8 @@ export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinE
   readonly phase: LiveWatchPhase;
   readonly screen: VoiceMediaTrack | null;
   readonly camera: VoiceMediaTrack | null;
+  /** Without a backend there is no picture, no chat and nothing to read along. */
+  readonly isSimulated?: boolean;
 }
 
 export const isInStreamRoom = (voice: VoiceSessionSnapshot, session: Pick<LiveShareSession, 'livekitRoomName'>) =>

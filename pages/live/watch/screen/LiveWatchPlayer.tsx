@@ -13,6 +13,7 @@ import type { LiveWatch } from '../parts/watchFacts.ts';
 import { LiveWatchControls } from './LiveWatchControls.tsx';
 import { PlayerNotice } from './PlayerNotice.tsx';
 import { StreamPicture } from './StreamPicture.tsx';
+import { StreamPoster } from './StreamPoster.tsx';
 import { reportStream } from './streamActions.ts';
 import type { ChatPanel } from './useChatPanel.ts';
 import { useFullScreen } from './useFullScreen.ts';
@@ -65,14 +66,14 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       {screen ? (
         <StreamPicture shareId={screen.id} label={tLive('player.videoAria', { title })} onPlaying={setPlaying} />
       ) : (
-        <Icon name="live" size={48} />
+        <StreamPoster session={session} />
       )}
       {camera && phase === 'live' && (
         <div className="live-player-camera">
           <CameraPicture stream={camera.stream} label={t('surface.broadcasterCamera')} />
         </div>
       )}
-      <PlayerNotice phase={phase} isPlaying={isPlaying} />
+      <PlayerNotice phase={phase} isPlaying={isPlaying} isSimulated={watch.isSimulated} />
       {phase === 'live' && isPlaying && !isOwn && !sound.wasHeard && (
         <button type="button" className="live-plate live-player-sound" onClick={sound.toggle}>
           <Icon name="volumeOff" size={20} filled />
@@ -80,7 +81,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
         </button>
       )}
       {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
-      {isThere && (
+      {isThere && !watch.isSimulated && (
         <LiveWatchControls
           {...{ chat, onLeave }}
           sound={isOwn ? undefined : sound}

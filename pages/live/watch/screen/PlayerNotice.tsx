@@ -2,8 +2,14 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { LiveWatchPhase } from '../liveWatchModel.ts';
 
+interface PlayerNoticeProps {
+  phase: LiveWatchPhase;
+  isPlaying: boolean;
+  isSimulated: boolean | undefined;
+}
+
 /** What people read on the picture's place while there is none yet, or while it stands still. */
-export function PlayerNotice({ phase, isPlaying }: { phase: LiveWatchPhase; isPlaying: boolean }) {
+export function PlayerNotice({ phase, isPlaying, isSimulated }: PlayerNoticeProps) {
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   const notice =
@@ -11,9 +17,11 @@ export function PlayerNotice({ phase, isPlaying }: { phase: LiveWatchPhase; isPl
       ? { title: t('watch.connecting'), body: tLive('player.connectingBody'), isBusy: true }
       : phase === 'reconnecting'
         ? { title: t('watch.reconnecting'), body: t('watch.reconnectingBody'), isBusy: true }
-        : phase === 'track_unavailable' || !isPlaying
-          ? { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false }
-          : undefined;
+        : isSimulated
+          ? { title: t('surface.demoPreview'), body: t('surface.demoNoConnection'), isBusy: false }
+          : phase === 'track_unavailable' || !isPlaying
+            ? { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false }
+            : undefined;
   return (
     <div className="live-player-notice" role="status">
       {notice && (

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { clipsService } from '../clips/clipsService.ts';
+import { clipsText } from '../texts/clipsText.ts';
+import './OwnRecording.css';
+
+const pause = 5_000;
+/** Then nothing is recorded, and the broadcaster can begin it. */
+const idle = ['AVAILABLE', 'FAILED', 'CANCELLED'];
+
+/** Tells whoever is live whether their stream is recorded: without that there is nothing to cut clips from. */
+export function OwnRecording({ liveId }: { liveId: string }) {
+  const { t } = clipsText.useTexts();
+  const capture = useLoaded(liveId, signal => clipsService.captureStatus(liveId, signal));
+  const [isBusy, setBusy] = useState(false);
+  const { reload } = capture;
+  useEffect(() => lookRegularly(reload, pause), [reload]);
+  if (capture.state !== 'there') return null;
+  const status = capture.data;
+
+  async function begin() {
+    setBusy(true);
+    const answer = await clipsService.requestCapture(liveId);
+    setBusy(false);
+    if (answer.ok) capture.update(() => answer.data.status);
+    else pushFailure(answer.error);
+  }
+  const isIdle = idle.includes(status);
+  const isRunning = status === 'RECORDING' || status === 'READY';
+  return (
+    <section className="live-own-recording" aria-label={t('recording')}>
+      <Icon name="video" size={20} />
+      <p role="status">{t(isIdle ? 'capture.offer' : isRunning ? 'capture.running' : 'capture.preparing')}</p>
+      {isIdle && (
+        <Button kind="soft" busy={isBusy} onClick={() => void begin()}>
+          {t('capture.begin')}
+        </Button>
+      )}
+    </section>
+  );
+}

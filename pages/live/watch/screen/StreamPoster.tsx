@@ -1,0 +1,16 @@
+import { useRef } from 'react';
+import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { homeShares } from '../../shares/homeShares.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+
+/** Stands where the picture will be: what the stream looked like a moment ago. */
+export function StreamPoster({ session }: { session: LiveShareSession | null }) {
+  const place = useRef<HTMLDivElement>(null);
+  const frames = useLivePreviews(homeShares, place, session ? [session] : []);
+  return (
+    <div ref={place} className="live-player-poster">
+      {session && <PlaceCover seed={session.id} picture={frames.get(session.id)?.url} />}
+    </div>
+  );
+}

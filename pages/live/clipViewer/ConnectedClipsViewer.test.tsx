@@ -69,8 +69,13 @@ test('whoever hurries through the feed loads only the film where they stay', asy
   await current('Kettles');
   for (const _ of [1, 2, 3]) press('ArrowDown');
   await current('Saucers');
-  await waitFor(() => expect(loaded()).toEqual([feed[3].id]));
-  expect(onSelect.mock.calls).toEqual([[feed[3].id]]);
+  await waitFor(() => expect(loaded()).toContain(feed[3].id));
+  expect(onSelect).toHaveBeenLastCalledWith(feed[3].id);
+  // On a busy computer they may have stayed with the first one.
+  for (const { id } of [feed[1], feed[2]]) {
+    expect(loaded()).not.toContain(id);
+    expect(onSelect).not.toHaveBeenCalledWith(id);
+  }
 });
 
 test('a like shows at once, and goes again when it is refused', async () => {

@@ -318,7 +318,7 @@ export const voice = {
   'room.stopSharing': 'Freigabe beenden',
   'room.unmute': 'Sprechen',
   'room.volume': 'Lautstärke von {{name}}',
+  'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
   'room.you': 'Du',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
-  'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
 } satisfies Translation<typeof english>;

@@ -307,9 +307,9 @@ export const voice = {
   'room.stopSharing': 'Stop sharing',
   'room.unmute': 'Unmute',
   'room.volume': 'Volume of {{name}}',
+  'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
   'room.you': 'You',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
-  'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -315,7 +315,7 @@ export const voice = {
   'room.stopSharing': 'Dejar de compartir',
   'room.unmute': 'Hablar',
   'room.volume': 'Volumen de {{name}}',
+  'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
   'room.you': 'Tú',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
-  'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const live = {
   'chat.empty.ready': 'Pas encore de message. Dis bonjour.',
   'chat.inputLabel': 'Ton message',
   'chat.open': 'Ouvrir le chat',
-  'chat.placeholder': 'Dis quelque chose…',
+  'chat.placeholder': 'Écris ici…',
   'chat.readOnly': 'Ici, tu peux lire sans écrire.',
   'chat.removed': 'Message retiré',
   'chat.retry': 'Réessayer',

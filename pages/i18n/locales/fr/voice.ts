@@ -319,7 +319,7 @@ export const voice = {
   'room.stopSharing': 'Arrêter le partage',
   'room.unmute': 'Parler',
   'room.volume': 'Volume de {{name}}',
+  'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
   'room.you': 'Toi',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
-  'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const live = {
   'chat.empty.ready': 'Ancora nessun messaggio. Saluta tutti.',
   'chat.inputLabel': 'Il tuo messaggio',
   'chat.open': 'Apri chat',
-  'chat.placeholder': 'Scrivi qualcosa…',
+  'chat.placeholder': 'Scrivi…',
   'chat.readOnly': 'Qui puoi seguire la chat senza scrivere.',
   'chat.removed': 'Messaggio rimosso',
   'chat.retry': 'Riprova',

@@ -321,7 +321,7 @@ export const voice = {
   'room.stopSharing': 'Interrompi condivisione',
   'room.unmute': 'Parla',
   'room.volume': 'Volume di {{name}}',
+  'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
   'room.you': 'Tu',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
-  'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
 } satisfies Translation<typeof english>;

@@ -315,7 +315,7 @@ export const voice = {
   'room.stopSharing': 'Stoppen met delen',
   'room.unmute': 'Praten',
   'room.volume': 'Volume van {{name}}',
+  'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
   'room.you': 'Jij',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
-  'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
 } satisfies Translation<typeof english>;

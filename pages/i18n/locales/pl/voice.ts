@@ -312,12 +312,12 @@ export const voice = {
   'room.stopSharing': 'Zakończ udostępnianie',
   'room.unmute': 'Mów',
   'room.volume': 'Głośność: {{name}}',
-  'room.you': 'Ty',
-  'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
   'room.watching': {
     few: '{{count}} oglądają',
     many: '{{count}} ogląda',
     one: '{{count}} ogląda',
     other: '{{count}} ogląda',
   },
+  'room.you': 'Ty',
+  'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const live = {
   'chat.empty.ready': 'Ainda não há mensagens. Diz olá.',
   'chat.inputLabel': 'A tua mensagem',
   'chat.open': 'Abrir chat',
-  'chat.placeholder': 'Diz alguma coisa…',
+  'chat.placeholder': 'Escreve aqui…',
   'chat.readOnly': 'Aqui podes acompanhar a conversa.',
   'chat.removed': 'Mensagem removida',
   'chat.retry': 'Tentar outra vez',

@@ -315,7 +315,7 @@ export const voice = {
   'room.stopSharing': 'Parar partilha',
   'room.unmute': 'Falar',
   'room.volume': 'Volume de {{name}}',
+  'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
   'room.you': 'Tu',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
-  'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
 } satisfies Translation<typeof english>;

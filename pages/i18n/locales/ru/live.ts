@@ -13,7 +13,7 @@ export const live = {
   'chat.empty.ready': 'Сообщений пока нет. Поздоровайся.',
   'chat.inputLabel': 'Твоё сообщение',
   'chat.open': 'Открыть чат',
-  'chat.placeholder': 'Скажи что-нибудь…',
+  'chat.placeholder': 'Напиши…',
   'chat.readOnly': 'Здесь можно только читать.',
   'chat.removed': 'Сообщение удалено',
   'chat.retry': 'Повторить',

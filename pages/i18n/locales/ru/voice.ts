@@ -308,12 +308,12 @@ export const voice = {
   'room.stopSharing': 'Остановить показ',
   'room.unmute': 'Говорить',
   'room.volume': 'Громкость: {{name}}',
-  'room.you': 'Ты',
-  'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
   'room.watching': {
     few: '{{count}} смотрят',
     many: '{{count}} смотрят',
     one: '{{count}} смотрит',
     other: '{{count}} смотрят',
   },
+  'room.you': 'Ты',
+  'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
 } satisfies Translation<typeof english>;

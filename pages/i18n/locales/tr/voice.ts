@@ -307,7 +307,7 @@ export const voice = {
   'room.stopSharing': 'Paylaşımı durdur',
   'room.unmute': 'Konuş',
   'room.volume': 'Ses düzeyi: {{name}}',
+  'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
   'room.you': 'Sen',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
-  'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
 } satisfies Translation<typeof english>;

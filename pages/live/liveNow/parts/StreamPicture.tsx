@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { tintOf } from '#ui/people/tint.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveBroadcasterName } from '../../texts/broadcastLabels.ts';
 import './StreamPicture.css';
@@ -24,7 +25,7 @@ export function StreamPicture({ share, frame }: StreamPictureProps) {
   const picture = share.coverImageUrl ?? frame;
   const [broken, setBroken] = useState<string>();
   return (
-    <span className="live-picture">
+    <span className="live-picture" data-tint={tintOf(share.broadcasterUserId)}>
       {picture && picture !== broken ? (
         <PageImage src={picture} alt="" onError={() => setBroken(picture)} />
       ) : (

@@ -34,7 +34,7 @@ test('a guest comes in by an invitation as they chose, though they are elsewhere
   await press(ben, 'Go on elsewhere');
   await ben.page.locator('[data-nav-key="discover"]').click();
 
-  await tab(ada, 'People');
+  // The host still looks at something else.
   await ada.page.getByText('I bring cake').waitFor();
   await press(ada, 'Admit');
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);

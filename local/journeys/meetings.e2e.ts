@@ -80,6 +80,9 @@ test('a lost connection comes back, and whoever had muted themselves is still mu
   await Promise.all(everybody.map(person => returning(person).waitFor({ state: 'detached', timeout: 90_000 })));
   await expect.poll(() => hear(ada, 'ben'), { timeout: 60_000 }).toBeGreaterThan(0);
   expect(await hear(ben, 'ada')).toBe(0);
+  // Their hands are up since they came, and nobody has lost their turn.
+  await seatOf(ada, 'Ben').getByRole('img', { name: 'Hand raised, place 1' }).waitFor();
+  await seatOf(ada, 'Dora').getByRole('img', { name: 'Hand raised, place 2' }).waitFor();
   await control(ada, 'Unmute microphone').click();
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
 }, 240_000);

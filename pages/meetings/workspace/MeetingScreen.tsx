@@ -13,6 +13,7 @@ import { meetingAside, meetingEntry } from '../screen/meetingPlaces.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingStage } from '../stage/MeetingStage.tsx';
+import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
 import { MeetingBar } from './MeetingBar.tsx';
 import { SkipLinks } from './SkipLinks.tsx';
 import './MeetingScreen.css';
@@ -45,9 +46,12 @@ function Room() {
   const { use } = useShell();
   const screen = use(meetingScreen);
   const { panel, isFocusMode } = useStoreValue(screen);
-  const isReturning = useShellValue(
+  const { isReturning, doorOf } = useShellValue(
     shell => shell.use(meetingSession),
-    ({ phase }) => phase !== 'connected',
+    ({ phase, capabilities, context }) => ({
+      isReturning: phase !== 'connected',
+      doorOf: capabilities.canAdmit ? context?.roomId : undefined,
+    }),
   );
   const announcement = useMeetingKeys();
   useFollowedCaptions();
@@ -68,6 +72,11 @@ function Room() {
           </p>
         )}
         <MeetingStage />
+        {doorOf && !(hasPanel && panel === 'people') && (
+          <div className="meetings-askers">
+            <WaitingQueue roomId={doorOf} />
+          </div>
+        )}
         <CaptionOverlay asks={!hasPanel || panel !== 'captions'} />
         <MeetingDock onLeave={leave} />
         <div className="meetings-heard">

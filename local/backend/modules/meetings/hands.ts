@@ -54,6 +54,14 @@ export function settleHand(db: Database, person: MeetingParticipant, by?: string
   } else if (hand?.hand_raised) change(db, person, lowered);
 }
 
+/** A raised hand is only seen while its owner is there. */
+export function announceHand(db: Database, person: MeetingParticipant): void {
+  if (db(meeting_participant_runtime_state).get(person.id)?.hand_raised) change(db, person, {});
+}
+
+const isAway = (db: Database, { participant_id }: Hand) =>
+  ['left', 'removed'].includes(db(meeting_session_participants).get(participant_id)!.provider_presence);
+
 /** Whoever raised first comes first, also if they raise it once more. */
 function raise(db: Database, person: MeetingParticipant): Partial<Hand> {
   const hands = db(meeting_participant_runtime_state).where({ session_id: person.session_id });
@@ -79,7 +87,8 @@ export const get_meeting_hand_queue = rpc(
   ({ db, me }, { target_room_id: roomId, target_session_id }) => {
     const { session } = requireInside(db, roomId, target_session_id, me);
     const hands = db(meeting_participant_runtime_state).where({ session_id: session.id });
-    const entries = hands.sort((one, other) => one.hand_sequence - other.hand_sequence).map(hand => describe(db, hand));
+    const seen = hands.filter(hand => !isAway(db, hand));
+    const entries = seen.sort((one, other) => one.hand_sequence - other.hand_sequence).map(hand => describe(db, hand));
     return { schemaVersion: 1, roomId, sessionId: session.id, generatedAt: currentTime(), entries };
   },
 );

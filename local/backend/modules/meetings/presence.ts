@@ -1,32 +1,38 @@
 import { every, type Services } from '../../core/module.ts';
 import { currentTime } from '../../core/schema.ts';
-import { settleHand } from './hands.ts';
+import { announceHand, settleHand } from './hands.ts';
 import { changeParticipant } from './inside.ts';
 import { type MeetingParticipant, meeting_session_participants } from './participants.ts';
 import { freeScreen } from './screens.ts';
 import { endSession, type MeetingSession, mediaRoomOf, meeting_sessions } from './sessions.ts';
 import { meeting_waiting_entries } from './waiting.ts';
 
-/** For those who got a credential and never came, and for a room that everybody has left. */
+/** For those who got a credential and never came, for whoever may come back, and for a room that all have left. */
 const patienceMs = 60_000;
 /** People look at themselves for a while before they come in. */
 const longestLookMs = 3_600_000;
 const isOlder = (time: string, than = patienceMs) => Date.parse(time) < Date.now() - than;
 
 function followPerson({ db }: Services, person: MeetingParticipant, isThere: boolean): void {
-  const { provider_presence, joined_at, session_id, user_id } = person;
-  const isGone = provider_presence === 'left' || provider_presence === 'removed';
-  if (isThere && provider_presence === 'joining') {
+  const { provider_presence, joined_at, left_at, session_id, user_id } = person;
+  const hasLeft = provider_presence === 'left';
+  if (isThere) {
+    if (!hasLeft && provider_presence !== 'joining') return;
     changeParticipant(db, person, {
       provider_presence: 'connected',
       joined_at: joined_at ?? currentTime(),
       left_at: null,
     });
+    announceHand(db, person);
+    return;
   }
-  if (isThere || isGone || (provider_presence === 'joining' && !isOlder(person.updated_at))) return;
+  // Whoever has only lost the connection still has their turn when they are back.
+  if (hasLeft && left_at && isOlder(left_at)) settleHand(db, person);
+  const isGone = hasLeft || provider_presence === 'removed';
+  if (isGone || (provider_presence === 'joining' && !isOlder(person.updated_at))) return;
   changeParticipant(db, person, { provider_presence: 'left', left_at: currentTime() });
   freeScreen(db, session_id, user_id);
-  settleHand(db, person);
+  announceHand(db, person);
 }
 
 function followSession(services: Services, session: MeetingSession): void {

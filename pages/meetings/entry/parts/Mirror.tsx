@@ -38,12 +38,10 @@ export function Mirror({ isSeen }: { isSeen: boolean }) {
         </p>
       )}
       <footer>
-        {isSeen && (
-          <span>
-            <Icon name="eye" size="sm" />
-            {t('entry.onlyYou')}
-          </span>
-        )}
+        <span>
+          <Icon name={isSeen ? 'eye' : 'headphones'} size="sm" />
+          {t(isSeen ? 'entry.onlyYou' : 'stage.audience')}
+        </span>
         {isSeen && cameraPermission !== 'unsupported' && (
           <Button
             size="s"

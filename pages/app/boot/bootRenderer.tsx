@@ -59,14 +59,20 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
   const safeModeActive = safeModeService.getStartupState().active;
 
   const texts = ensureLocaleResources(appearanceSettings.language);
-  const [first, App] = await Promise.all([probe, application, texts]);
-  if (first.coreProduct) startServices(safeModeActive);
+  // The main window has asked before it opened a small one.
+  const [first, App] = await Promise.all([isCompanionWindow() ? undefined : probe, application, texts]);
+  if (first?.coreProduct) startServices(safeModeActive);
+  const root = <DesktopRoot App={App} />;
   show(
     <LocalizedPage>
       <DesktopStartupErrorBoundary>
-        <SchemaCompatibilityGate first={first} safeModeActive={safeModeActive}>
-          <DesktopRoot App={App} />
-        </SchemaCompatibilityGate>
+        {first ? (
+          <SchemaCompatibilityGate first={first} safeModeActive={safeModeActive}>
+            {root}
+          </SchemaCompatibilityGate>
+        ) : (
+          root
+        )}
       </DesktopStartupErrorBoundary>
     </LocalizedPage>,
   );

@@ -20,8 +20,8 @@ export function sharedByWindows(): (module: string, context: Context) => string 
 }
 
 function neededBySmallWindows(context: Context): Set<string> {
-  const walk = (start: string, folders: readonly string[]) => {
-    const found = new Set([resolve(start)]);
+  const walk = (starts: readonly string[], folders: readonly string[]) => {
+    const found = new Set(starts.map(start => resolve('pages', start)));
     for (const module of found) {
       const { importedIds = [], dynamicallyImportedIds = [] } = context.getModuleInfo(module) ?? {};
       const late = dynamicallyImportedIds.filter(id => folders.some(folder => id.startsWith(folder)));
@@ -29,6 +29,9 @@ function neededBySmallWindows(context: Context): Set<string> {
     }
     return found;
   };
-  const workspace = walk('pages/app/start/SignedIn.tsx', [layers]);
-  return walk('pages/app/start/SmallWindow.tsx', [layers, smallWindows]).intersection(workspace);
+  const workspace = walk(['app/start/SignedIn.tsx'], [layers]);
+  // The list of conversations lies in one file with what one of them shows.
+  const starts = ['app/start/SmallWindow.tsx', 'direct/screen/DirectMessagesView.tsx'];
+  const small = walk(starts, [layers, smallWindows]);
+  return new Set([...small].filter(module => workspace.has(module)));
 }

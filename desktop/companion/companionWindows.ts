@@ -9,7 +9,7 @@ import { push } from '../exchanges/push.ts';
 import { pageAddress } from '../start/appConfig.ts';
 import { rememberWindowState } from '../windows/rememberWindowState.ts';
 import { reviveCrashedPage } from '../windows/reviveCrashedPage.ts';
-import { buildCompanionWindow } from './buildCompanionWindow.ts';
+import { applyLook, buildCompanionWindow } from './buildCompanionWindow.ts';
 import { companionKinds } from './companionKinds.ts';
 import {
   bubbleBounds,
@@ -24,6 +24,7 @@ import {
 } from './companionPlaces.ts';
 import { companionWindowKey, validateRequest } from './companionRequest.ts';
 import type { CompanionStore } from './companionStore.ts';
+import { createSpareWindow } from './spareWindow.ts';
 
 export interface CompanionWindow {
   window: BrowserWindow;
@@ -50,6 +51,8 @@ const quietTime = 250;
 /** The small windows beside the main one: one for each key, each showing one slice of the application. */
 export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, onClosed }: Needs) {
   const open = new Map<string, CompanionWindow>();
+  const spare = createSpareWindow(() => buildCompanionWindow('chat', {}, store.preferences));
+  const everyPage = () => [...open.values(), ...(spare.current ? [spare.current] : [])];
 
   function openWindow(value: unknown): OpenedWindow {
     const request = validateRequest(value);
@@ -75,8 +78,10 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
   function build(context: CompanionWindowContext) {
     const { type, key } = context;
     const { savesBounds, snaps } = companionKinds[type];
-    const window = buildCompanionWindow(type, placeOf(type) ?? savedPlaceOf(key) ?? {}, store.preferences);
-    const companion = { window, context, willShow: true };
+    const place = placeOf(type) ?? savedPlaceOf(key) ?? {};
+    const prepared = type === 'chat' ? spare.take() : undefined;
+    const window = prepared ?? buildCompanionWindow(type, place, store.preferences);
+    const companion = { window, context, willShow: !prepared };
     open.set(key, companion);
 
     window.once('ready-to-show', () => {
@@ -105,6 +110,12 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     }
     reviveCrashedPage(window);
     onBuilt(companion);
+    if (prepared) {
+      applyLook(prepared, type, store.preferences);
+      prepared.setBounds(place);
+      push(prepared.webContents, 'companionEvent', { topic: 'window-taken', revision: Date.now() });
+      return show(prepared, type);
+    }
     const { key: _key, ...query } = context;
     const texts = Object.entries(query).map(([name, value]) => [name, String(value)]);
     window.loadURL(pageAddress({ zuvanWindow: 'companion', ...Object.fromEntries(texts) })).catch(error => {
@@ -156,8 +167,10 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     saveBounds,
     get: (key: string) => open.get(key),
     all: () => [...open.values()],
+    everyPage,
+    keepSpare: spare.keep,
     ofPage: (contents: WebContents) =>
-      [...open.values()].find(({ window }) => !window.isDestroyed() && window.webContents === contents),
+      everyPage().find(({ window }) => !window.isDestroyed() && window.webContents === contents),
 
     hideAll() {
       for (const companion of open.values()) {
@@ -168,7 +181,7 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
 
     /** Tells the pages of all companion windows but one. */
     broadcast(event: CompanionEvent, except?: WebContents) {
-      for (const { window } of open.values())
+      for (const { window } of everyPage())
         if (window.webContents !== except) push(window.webContents, 'companionEvent', event);
     },
   };

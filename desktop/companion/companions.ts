@@ -1,5 +1,10 @@
 import type { WebContents } from 'electron';
-import type { CompanionEvent, CompanionPreferences, OpenedWindow } from '../contract/exchanges/companionExchanges.ts';
+import type {
+  CompanionEvent,
+  CompanionPreferences,
+  CompanionWindowType,
+  OpenedWindow,
+} from '../contract/exchanges/companionExchanges.ts';
 import { push } from '../exchanges/push.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
 import { answerShortcut } from './answerShortcut.ts';
@@ -25,8 +30,8 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     store,
     mainWindow: () => mainWindow.window,
     onBuilt({ window, context: { type, conversationId = '' } }) {
-      window.on('show', () => shortcuts.follow());
-      window.on('hide', () => shortcuts.follow());
+      window.on('show', followUse);
+      window.on('hide', followUse);
       if (type === 'gaming') window.on('close', () => gaming.end());
       if (type !== 'chat') return;
       window.on('focus', () => setFocusedConversation(conversationId));
@@ -45,7 +50,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     onClosed({ context: { type, conversationId = '' } }) {
       leaveConversation(conversationId);
       if (type === 'gaming') gaming.end();
-      shortcuts.follow();
+      followUse();
       onFewerWindows();
     },
   });
@@ -74,6 +79,12 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       },
     }),
   });
+
+  /** What small windows need only while people use them. */
+  function followUse() {
+    shortcuts.follow();
+    windows.keepSpare(windows.all().some(one => leadsOn.includes(one.context.type) && one.window.isVisible()));
+  }
 
   /** Nothing opens by itself where small windows aren't offered. */
   function followGames() {
@@ -158,16 +169,20 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
     canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),
     notifySessionChanged() {
-      for (const companion of windows.all())
+      for (const companion of windows.everyPage())
         if (mayReadSession(companion)) push(companion.window.webContents, 'companionSessionChanged', undefined);
     },
     closeAll() {
       detector.stop();
+      windows.keepSpare(false);
       for (const { window } of windows.all()) window.destroy();
       shortcuts.release();
     },
   };
 }
+
+/** From these people open conversations. */
+const leadsOn: readonly CompanionWindowType[] = ['home', 'dock', 'bubble'];
 
 const isSeen = ({ window, willShow }: CompanionWindow) => willShow || window.isVisible();
 

@@ -54,6 +54,21 @@ test('a conversation in a window of its own, and the way back', async () => {
   ]);
 });
 
+test('one more window stands ready for the next conversation, for as long as people use small ones', async () => {
+  const home = await application.page(url => url.includes('zuvanWindow=companion&type=home'));
+  const ready = await application.page(url => url.includes('spare=true'));
+  expect(await ready.evaluate(() => zuvanDesktop.companion.getContext())).toMatchObject({ key: '' });
+  await home.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'lake' }));
+  expect(await ready.evaluate(() => zuvanDesktop.companion.getContext())).toMatchObject({ conversationId: 'lake' });
+  await expect.poll(async () => (await windows()).length).toBe(4);
+  await main.evaluate(() => zuvanDesktop.companion.returnToMain());
+  await expect.poll(windows).toEqual([
+    ['Corvela', true],
+    ['Corvela Companion home', false],
+    ['Corvela Companion chat', false],
+  ]);
+});
+
 test('while a person shares a screen, the machine stays awake and the picture leaves out the application', async () => {
   await main.evaluate(() => zuvanDesktop.companion.returnToMain());
   await application.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });

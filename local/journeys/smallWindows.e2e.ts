@@ -8,7 +8,7 @@ import { openCard } from './community.ts';
 import { enterChannel, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { followMicrophone, hear, see } from './voiceRoom.ts';
+import { followMicrophone, hear, see, watchScreen } from './voiceRoom.ts';
 
 declare const zuvanDesktop: DesktopBridge;
 
@@ -114,9 +114,35 @@ test('a video call goes on in its own window and after it, until somebody leaves
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await press({ page: home }, 'Open in its own window');
   const again = await ben.small('video');
+  await press({ page: again }, 'Share screen');
+  await again.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
+  await expect.poll(() => watchScreen(ada)).toBeGreaterThan(0);
+  await press({ page: again }, 'Stop sharing');
+  await expect.poll(() => watchScreen(ada)).toBe(0);
   await Promise.all([again.waitForEvent('close'), press({ page: again }, 'Hang up')]);
   await call(ada).waitFor({ state: 'detached' });
   await home.getByRole('button', { name: 'Mute microphone' }).waitFor({ state: 'detached' });
+});
+
+test('people answer, call and hang up from the small windows', async () => {
+  const home = await ben.small('home');
+  await press(ada, 'Voice call');
+  await home.getByRole('region', { name: 'Ada is calling' }).getByRole('button', { name: 'Accept' }).click();
+  await call(ada).waitFor();
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
+  await press({ page: home }, 'More');
+  await home.getByRole('menuitem', { name: 'Open the dock' }).click();
+  const dock = { page: await ben.small('dock') };
+  await press(dock, 'More');
+  await press(dock, 'Hang up');
+  await call(ada).waitFor({ state: 'detached' });
+
+  await press(dock, 'Voice call');
+  await ada.page.getByRole('dialog', { name: /Ben/ }).getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
+  await press(dock, 'Hang up');
+  await call(ada).waitFor({ state: 'detached' });
+  await press(dock, 'Close window');
 });
 
 test('messages come on one card, which takes the keyboard from nobody and answers', async () => {

@@ -38,13 +38,21 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   const empty = await repeat(8, () => openEmpty(person));
   // The first one brings the code of all that come after it.
   await close(await open());
-  const opened = await repeat(8, async () => {
+  const openChat = async () => {
     const started = Date.now();
     const chat = await open();
     const shown = await chat.evaluate(waitForText, `Word 1`);
     await close(chat);
     return shown - started;
+  };
+  const alone = await repeat(8, openChat);
+  await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'home' }));
+  const home = await person.small('home');
+  const opened = await repeat(8, async () => {
+    await waitForSpare(page);
+    return openChat();
   });
+  await close(home);
 
   const chat = await open();
   await chat.evaluate(waitForText, 'Word 1');
@@ -60,7 +68,8 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   await person.close();
   const floor = median(empty);
   return [
-    { name: 'A chat has a window of its own', times: opened, floor, target: 1.2 * floor },
+    { name: 'A chat opens from the home window', times: opened, floor, target: 1.2 * floor },
+    { name: 'The first small window, a chat', times: alone, floor, target: 1.2 * floor },
     { name: 'A message is there as well', times: behind, floor: floors.frame, target: 2 * floors.frame },
     { name: 'Without small windows they load', unit: 'kB', times: [idle], floor: 0, target: 0 },
   ];
@@ -77,6 +86,18 @@ async function openEmpty({ desktop, page }: Person): Promise<number> {
   const time = (await firstPicture(empty)) - started;
   await empty.close();
   return time;
+}
+
+/** The host prepares one more window while people use small ones. */
+async function waitForSpare(page: Page): Promise<void> {
+  const find = () =>
+    page
+      .context()
+      .pages()
+      .find(one => one.url().includes('spare=true'));
+  while (!find()) await page.waitForTimeout(100);
+  await find()?.locator('.companion-frame').waitFor();
+  await page.waitForTimeout(500);
 }
 
 async function close(page: Page): Promise<void> {

@@ -5,6 +5,7 @@ import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { calling } from './call/calling.ts';
 import { runningRoom } from './call/runningRoom.ts';
 import { conversation } from './chat/conversation.ts';
 import { lentChannel, lentCommunity } from './community/lentCommunity.ts';
@@ -21,6 +22,7 @@ export const feature: Feature = {
     lendAs(signedIn, async () => (await import('./mainWindow/lendSignedIn.ts')).lendSignedIn),
     lendAs(home, async () => (await import('./home/lendHome.ts')).lendHome),
     lendAs(runningRoom, async () => (await import('./call/lendRoom.ts')).lendRoom),
+    lendAs(calling, async () => (await import('./call/lendCalling.ts')).lendCalling),
     lendAs(conversationNews, async () => (await import('./notification/lendNews.ts')).lendNews),
     lendAs(lentCommunity, async () => (await import('./community/lendCommunity.ts')).lendCommunity),
     lendAs(lentChannel, async () => (await import('./community/lendCommunity.ts')).lendChannel),

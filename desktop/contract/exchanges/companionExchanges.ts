@@ -73,7 +73,8 @@ export const companionTopics = [
 type CompanionTopic = (typeof companionTopics)[number];
 
 export interface CompanionEvent {
-  topic: CompanionTopic | 'screen-share-request' | 'gaming-quick-reply' | 'gaming-voice';
+  /** `window-taken`: a window that stood ready now has something to show, which its context tells. */
+  topic: CompanionTopic | 'screen-share-request' | 'gaming-quick-reply' | 'gaming-voice' | 'window-taken';
   /** The moment in milliseconds. */
   revision: number;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { CompanionPreferences, DockLayout } from '#contract/exchanges/companionExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
@@ -7,13 +7,17 @@ import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { openCallWindow } from '#voice/calls/openCallWindow.ts';
+import { type Calling, calling } from '../call/calling.ts';
+import { RingCard } from '../call/RingCard.tsx';
 import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
 import { home } from '../home/home.ts';
 import { useLent } from '../lending/useLent.ts';
 import './DockWindow.css';
 
-/** As many as fit into its height. */
-const most = 8;
+/** As many as fit into its height, also beside what a call needs. */
+const most = { quiet: 8, talking: 7, ringing: 5 };
+const noCalls: Calling = { ring: null, talkId: undefined, isInRoom: false };
 /** In milliseconds after the pointer has left. */
 const pauses = { rail: 400, collapsed: 2_000 };
 
@@ -26,9 +30,13 @@ export const DockWindow = (props: WindowProps) => (
 
 function Dock() {
   const { t } = useTranslation('messaging');
+  const { t: tVoice } = useTranslation('voice');
   const { standing } = useLent(home);
+  const { standing: calls, act } = useLent(calling);
   const { layout, edge, setLayout, onPointerEnter, onPointerLeave } = useDock();
-  const conversations = standing.status === 'there' ? standing.state.conversations.slice(0, most) : [];
+  const { ring, talkId, isInRoom } = calls.status === 'there' ? calls.state : noCalls;
+  const room = ring ? most.ringing : isInRoom ? most.talking : most.quiet;
+  const conversations = standing.status === 'there' ? standing.state.conversations.slice(0, room) : [];
   const isWide = layout === 'expanded';
   return (
     <nav
@@ -41,9 +49,35 @@ function Dock() {
     >
       {layout !== 'collapsed' && (
         <>
+          {ring && <RingCard ring={ring} onAnswer={answer => void act('answer', answer)} />}
           {conversations.map(conversation => (
-            <DockEntry key={conversation.id} conversation={conversation} isNamed={isWide} />
+            <DockEntry key={conversation.id} conversation={conversation} isNamed={isWide}>
+              {conversation.id === talkId ? (
+                <IconButton
+                  size="s"
+                  icon="phoneOff"
+                  label={tVoice('panel.hangUp')}
+                  onClick={() => void act('hangUp')}
+                />
+              ) : (
+                <IconButton
+                  size="s"
+                  icon="phone"
+                  label={t('companion.voiceCall')}
+                  onClick={() => void act('call', conversation.id, conversation.participantUserId)}
+                />
+              )}
+            </DockEntry>
           ))}
+          {isInRoom && talkId && (
+            <IconButton
+              size="s"
+              icon="microphone"
+              label={tVoice('bar.aria')}
+              filled
+              onClick={() => openCallWindow('voice', talkId)}
+            />
+          )}
           <IconButton
             size="s"
             icon={isWide ? 'minus' : 'dotsThree'}
@@ -62,22 +96,32 @@ function Dock() {
   );
 }
 
-function DockEntry({ conversation, isNamed }: { conversation: DirectConversation; isNamed: boolean }) {
+interface DockEntryProps {
+  conversation: DirectConversation;
+  isNamed: boolean;
+  /** What else can be done with it, where there is room. */
+  children: ReactNode;
+}
+
+function DockEntry({ conversation, isNamed, children }: DockEntryProps) {
   const { t } = useTranslation('messaging');
   const { id, participantUserId: userId, participantName: displayName, participantStatus, unreadCount } = conversation;
   return (
-    <button
-      type="button"
-      aria-label={displayName}
-      data-tooltip={isNamed ? undefined : displayName}
-      onClick={() => void bridge()?.companion?.openWindow({ type: 'chat', conversationId: id })}
-    >
-      <MemberAvatar member={{ userId, displayName }} size={36} imageAlt="">
-        <Presence status={participantStatus} />
-      </MemberAvatar>
-      {isNamed && <span>{displayName}</span>}
-      <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
-    </button>
+    <div className="companion-dock-entry">
+      <button
+        type="button"
+        aria-label={displayName}
+        data-tooltip={isNamed ? undefined : displayName}
+        onClick={() => void bridge()?.companion?.openWindow({ type: 'chat', conversationId: id })}
+      >
+        <MemberAvatar member={{ userId, displayName }} size={36} imageAlt="">
+          <Presence status={participantStatus} />
+        </MemberAvatar>
+        {isNamed && <span>{displayName}</span>}
+        <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
+      </button>
+      {isNamed && children}
+    </div>
   );
 }
 

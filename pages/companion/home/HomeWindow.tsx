@@ -14,6 +14,8 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { calling } from '../call/calling.ts';
+import { RingCard } from '../call/RingCard.tsx';
 import { RoomCard } from '../call/RoomCard.tsx';
 import { CompanionFrame } from '../frame/CompanionFrame.tsx';
 import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
@@ -33,6 +35,8 @@ export const HomeWindow = (props: WindowProps) => (
 
 function Home() {
   const { standing, act } = useLent(home);
+  const { standing: calls, act: actOnCall } = useLent(calling);
+  const ring = calls.status === 'there' && calls.state.ring;
   const { t } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
   const { t: tNavigation } = useTranslation('navigation');
@@ -99,6 +103,7 @@ function Home() {
                 />
               }
             />
+            {ring && <RingCard ring={ring} onAnswer={answer => void actOnCall('answer', answer)} />}
             <RoomCard />
             <ListHeading title={t('sidebar.title')} />
             {facts.conversations.map(conversation => (

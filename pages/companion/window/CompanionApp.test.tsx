@@ -11,6 +11,7 @@ import { lend } from '../lending/lend.ts';
 import { lendAs } from '../lending/loan.ts';
 import { patience } from '../lending/words.ts';
 import { lendSignedIn } from '../mainWindow/lendSignedIn.ts';
+import { smallWindows } from '../mainWindow/smallWindows.ts';
 import { CompanionApp } from './CompanionApp.tsx';
 // On a busy machine they take longer to load than a test waits.
 import '../call/VoiceWindow.tsx';
@@ -127,6 +128,30 @@ test('a call has a window of its own, which goes with it', async () => {
   expect(closeCurrent).not.toHaveBeenCalled();
   room.set(null);
   await expect.poll(() => closeCurrent).toHaveBeenCalledOnce();
+});
+
+test('a window that stands ready shows nothing of the person before it has a place', async () => {
+  const taken = new Set<(event: { topic: string }) => void>();
+  let context = { type: 'home', key: '' };
+  const { companion } = (globalThis as unknown as { zuvanDesktop: { companion: object } }).zuvanDesktop;
+  Object.assign(companion, {
+    getContext: async () => context,
+    onSync: (hear: (event: { topic: string }) => void) => {
+      taken.add(hear);
+      return () => taken.delete(hear);
+    },
+  });
+  startMainWindow();
+  openSmallWindow('home&spare=true');
+  // The main window answers all the same.
+  await new Promise(later => setTimeout(later, 300));
+  expect(screen.queryByRole('button', { name: 'Mira' })).toBeNull();
+  expect(main.use(smallWindows).getSnapshot().size).toBe(0);
+  context = { type: 'home', key: 'companion:home' };
+  for (const hear of taken) hear({ topic: 'window-taken' });
+  await screen.findByRole('button', { name: 'Mira' });
+  expect(location.search).toBe('?zuvanWindow=companion&type=home');
+  await expect.poll(() => main.use(smallWindows).getSnapshot().size).toBe(1);
 });
 
 test('the settings of small windows ask for nobody', async () => {

@@ -1,7 +1,7 @@
 import { useCallback, useEffect } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { Feature, Load } from '#shell/kernel/feature.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { Lazy, preload } from '#shell/kernel/Lazy.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
@@ -12,6 +12,7 @@ import { signedIn } from '../frame/signedIn.ts';
 import { WayBack } from '../frame/WayBack.tsx';
 import { useLent } from '../lending/useLent.ts';
 import { useLentSession } from './useLentSession.ts';
+import { useOwnPlace } from './useOwnPlace.ts';
 import './CompanionApp.css';
 
 const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
@@ -31,8 +32,9 @@ const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gam
 
 const typeOfWindow = () => new URLSearchParams(location.search).get('type') as CompanionWindowType;
 
-// Its code comes while the page is still being prepared.
-void windows[typeOfWindow()]?.();
+const firstWindow = windows[typeOfWindow()];
+// Its code comes while the page is still being prepared. If it can't, the window says so.
+if (firstWindow) preload(firstWindow).catch(() => {});
 
 /** The one that may not know who is signed in. */
 const loadSettings = async () => (await import('../settings/SettingsWindow.tsx')).SettingsWindow;
@@ -71,8 +73,9 @@ interface EntranceProps {
 function Entrance({ type, load, features }: EntranceProps) {
   const { standing, act } = useLent(signedIn);
   const hasSession = useLentSession();
+  const hasPlace = useOwnPlace();
   const openPlace = useCallback((place: Place) => act('open', place), [act]);
-  const isServed = standing.status === 'there';
+  const isServed = hasPlace && standing.status === 'there';
   useEffect(() => {
     if (!isServed) return;
     const tell = () => void act('appear', document.visibilityState === 'visible' ? type : undefined);
@@ -81,7 +84,7 @@ function Entrance({ type, load, features }: EntranceProps) {
     return () => document.removeEventListener('visibilitychange', tell);
   }, [isServed, type, act]);
   const isClosed = standing.status === 'gone' || (standing.status === 'there' && standing.state.isLocked);
-  if (standing.status === 'there' && !isClosed && hasSession) {
+  if (standing.status === 'there' && !isClosed && hasSession && hasPlace) {
     const { userId } = standing.state;
     return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }

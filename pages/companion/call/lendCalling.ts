@@ -1,0 +1,52 @@
+import { deriveStore } from '#core/state/deriveStore.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { callPerson } from '#voice/calls/callPerson.ts';
+import { isCallOf, type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
+import { type CallRoom, callInvitations, type IncomingCallInvitation } from '#voice/ringing/callInvitations.ts';
+import { callPresentation } from '#voice/ringing/callPresentation.ts';
+import type { Calling } from './calling.ts';
+
+const done = { ok: true, data: undefined } as const;
+
+export function lendCalling({ use }: Shell) {
+  const rings = use(callPresentation);
+  const own = use(ownCall);
+  return {
+    ...deriveStore({ rings, own }, ({ rings: { incoming, outgoing }, own }): Calling => {
+      const isRinging = outgoing?.status === 'ringing';
+      return {
+        ring: incoming && describeRing(incoming),
+        talkId: talkOf(own) ?? (isRinging ? idOf(outgoing.room) : undefined),
+        isInRoom: own?.isInRoom === true,
+      };
+    }),
+    actions: {
+      call(conversationId: string, userId: string) {
+        if (isCallOf(own.getSnapshot(), conversationId)) own.rejoin();
+        else void use(callPerson)(conversationId, userId, 'voice');
+        return done;
+      },
+      hangUp() {
+        if (own.getSnapshot()) own.leave();
+        else void use(callInvitations)?.cancel();
+        return done;
+      },
+      async answer(answer: 'accept' | 'decline') {
+        await rings.respond(answer);
+        return done;
+      },
+    },
+  };
+}
+
+function describeRing({ caller, room }: IncomingCallInvitation): Calling['ring'] {
+  return { userId: caller.id, name: caller.name, isVideo: room.kind !== 'community' && room.callType === 'video' };
+}
+
+/** A call that the person isn't in after a restart is one to go back to. */
+const talkOf = (call: OwnCall | undefined) => (call?.isInRoom ? Object.values(call.place)[0] : undefined);
+
+function idOf(room: CallRoom): string {
+  if (room.kind === 'direct') return room.conversationId;
+  return room.kind === 'group' ? room.groupId : room.channelId;
+}

@@ -47,12 +47,11 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   };
   const alone = await repeat(8, openChat);
   await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'home' }));
-  const home = await person.small('home');
   const opened = await repeat(8, async () => {
     await waitForSpare(page);
     return openChat();
   });
-  await close(home);
+  await page.evaluate(() => zuvanDesktop.companion.returnToMain());
 
   const chat = await open();
   await chat.evaluate(waitForText, 'Word 1');

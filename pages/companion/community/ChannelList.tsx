@@ -15,7 +15,7 @@ interface ChannelListProps {
 export function ChannelList({ community, currentId, onChoose }: ChannelListProps) {
   const { t } = useTranslation('community');
   return (
-    <ScrollArea className="companion-channels">
+    <ScrollArea>
       <PathNav label={t('places.channels')} next="page">
         {community.categories
           .filter(({ channels }) => channels.length > 0)

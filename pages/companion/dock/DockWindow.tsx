@@ -15,8 +15,8 @@ import { home } from '../home/home.ts';
 import { useLent } from '../lending/useLent.ts';
 import './DockWindow.css';
 
-/** As many as fit into its height, also beside what a call needs. */
-const most = { quiet: 8, talking: 7, ringing: 5 };
+/** As many as fit into its height, also beside somebody who rings. */
+const most = { quiet: 8, ringing: 5 };
 const noCalls: Calling = { ring: null, talkId: undefined, isInRoom: false };
 /** In milliseconds after the pointer has left. */
 const pauses = { rail: 400, collapsed: 2_000 };
@@ -35,7 +35,7 @@ function Dock() {
   const { standing: calls, act } = useLent(calling);
   const { layout, edge, setLayout, onPointerEnter, onPointerLeave } = useDock();
   const { ring, talkId, isInRoom } = calls.status === 'there' ? calls.state : noCalls;
-  const room = ring ? most.ringing : isInRoom ? most.talking : most.quiet;
+  const room = ring ? most.ringing : most.quiet;
   const conversations = standing.status === 'there' ? standing.state.conversations.slice(0, room) : [];
   const isWide = layout === 'expanded';
   return (
@@ -69,14 +69,24 @@ function Dock() {
               )}
             </DockEntry>
           ))}
-          {isInRoom && talkId && (
+          {isInRoom && talkId ? (
             <IconButton
               size="s"
-              icon="microphone"
-              label={tVoice('bar.aria')}
+              icon="phone"
               filled
+              label={tVoice('bar.aria')}
               onClick={() => openCallWindow('voice', talkId)}
             />
+          ) : (
+            // Beside their names people choose whom they call.
+            !isWide && (
+              <IconButton
+                size="s"
+                icon="phone"
+                label={t('companion.voiceCall')}
+                onClick={() => setLayout('expanded')}
+              />
+            )
           )}
           <IconButton
             size="s"

@@ -27,8 +27,8 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
   voice: async () => (await import('../call/VoiceWindow.tsx')).VoiceWindow,
 };
 
-/** Without a strip and a ground of their own: as long as they have nothing to show, they are not to be seen. */
-const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming'];
+/** Without room for words or a strip: as long as they have nothing to show, they stay empty. */
+const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming', 'dock'];
 
 const typeOfWindow = () => new URLSearchParams(location.search).get('type') as CompanionWindowType;
 

@@ -15,9 +15,11 @@ export function useOwnPlace(): boolean {
     async function look(): Promise<void> {
       const context = await companion?.getContext();
       if (!context?.key || !standsReady()) return;
-      const { key: _key, ...query } = context;
-      const texts = Object.entries(query).map(([name, value]) => [name, String(value)]);
-      history.replaceState(null, '', `?${new URLSearchParams([['zuvanWindow', 'companion'], ...texts])}`);
+      const address = new URLSearchParams(location.search);
+      address.delete('spare');
+      const { key: _key, ...place } = context;
+      for (const [name, value] of Object.entries(place)) address.set(name, String(value));
+      history.replaceState(null, '', `?${address}`);
       setPlace(true);
     }
     void look();

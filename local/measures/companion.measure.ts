@@ -95,8 +95,8 @@ async function waitForSpare(page: Page): Promise<void> {
       .pages()
       .find(one => one.url().includes('spare=true'));
   while (!find()) await page.waitForTimeout(100);
-  await find()?.locator('.companion-frame').waitFor();
-  await page.waitForTimeout(500);
+  await find()?.waitForLoadState();
+  await page.waitForTimeout(1_000);
 }
 
 async function close(page: Page): Promise<void> {

@@ -88,6 +88,6 @@ function Entrance({ type, load, features }: EntranceProps) {
     const { userId } = standing.state;
     return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }
-  if (floating.includes(type)) return null;
+  if (floating.includes(type) || !hasPlace) return null;
   return <CompanionFrame title="Corvela">{isClosed ? <WayBack /> : <Skeleton rows={6} />}</CompanionFrame>;
 }

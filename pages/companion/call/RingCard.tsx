@@ -21,10 +21,10 @@ export function RingCard({ ring, onAnswer }: RingCardProps) {
       data-tooltip={displayName}
     >
       <MemberAvatar member={{ userId, displayName }} size={36} imageAlt="" />
-      <span>
+      <div>
         <strong>{displayName}</strong>
         <small>{t(isVideo ? 'call.incomingVideo' : 'call.incoming')}</small>
-      </span>
+      </div>
       <IconButton icon="phoneOff" label={tNotifications('desktop.decline')} onClick={() => onAnswer('decline')} />
       <IconButton
         className="companion-ring-accept"

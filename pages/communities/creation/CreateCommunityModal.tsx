@@ -63,6 +63,11 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     setDraft(next);
     setRefusal(undefined);
   }
+  function changeLogo(logo: File | undefined, fault?: string) {
+    setDraft(current => ({ ...current, logo }));
+    setLogoFault(fault);
+    setRefusal(undefined);
+  }
   const leave = () => onClose(Boolean(draft.name.trim() || draft.description.trim() || logo));
   function goTo(next: number) {
     setRefusal(undefined);
@@ -158,7 +163,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
               logoUrl={logoUrl}
               logoFault={logoFault}
               onChange={change}
-              onLogoFault={setLogoFault}
+              onLogo={changeLogo}
             />
           )}
           {isLast && <AccessStep draft={draft} onChange={change} onSecretAllowed={setSecretAllowed} />}

@@ -10,6 +10,7 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { PublicSlugField } from '../../addresses/PublicSlugField.tsx';
 import type { SlugState } from '../../addresses/useSlugAvailability.ts';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
+import { fitIcon } from '../../branding/fitIcon.ts';
 import { type CommunityDraft, longestDescription, longestName, withName } from './communityDraft.ts';
 
 const suggestions = ['friends', 'games', 'study', 'makers'] as const;
@@ -20,23 +21,24 @@ interface IdentityStepProps {
   logoUrl: string | undefined;
   logoFault: string | undefined;
   onChange(draft: CommunityDraft): void;
-  onLogoFault(fault: string | undefined): void;
+  /** While a photo is made smaller, people may write on. */
+  onLogo(logo: File | undefined, fault?: string): void;
 }
 
 /** What the community is called, where it is found, and its face. */
-export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onLogoFault }: IdentityStepProps) {
+export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onLogo }: IdentityStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon, locale } = useTranslation('common');
   const { name, description, logo } = draft;
   const input = useRef<HTMLInputElement>(null);
 
-  function chooseLogo(file: File | undefined) {
-    const verdict = file && communityBrandingService.validate(file, 'icon');
-    const isRefused = verdict && !verdict.ok;
-    onLogoFault(isRefused ? explainFailure(verdict.error, locale) : undefined);
-    onChange({ ...draft, logo: isRefused ? undefined : file });
+  async function chooseLogo(chosen: File | undefined) {
     // Otherwise the same file couldn't be chosen again.
     input.current!.value = '';
+    const file = chosen && (await fitIcon(chosen));
+    const verdict = file && communityBrandingService.validate(file, 'icon');
+    if (verdict && !verdict.ok) onLogo(undefined, explainFailure(verdict.error, locale));
+    else onLogo(file);
   }
   return (
     <>
@@ -47,7 +49,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
             {tCommon(logo ? 'communitySettings.replaceIcon' : 'communitySettings.chooseIcon')}
           </Button>
           {logo && (
-            <Button size="s" kind="quiet" onClick={() => chooseLogo(undefined)}>
+            <Button size="s" kind="quiet" onClick={() => void chooseLogo(undefined)}>
               {tCommon('action.remove')}
             </Button>
           )}
@@ -59,7 +61,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           hidden
           accept="image/png,image/jpeg,image/webp"
           aria-label={t('wizard.logo')}
-          onChange={event => chooseLogo(event.target.files?.[0])}
+          onChange={event => void chooseLogo(event.target.files?.[0])}
         />
       </div>
       <Field label={tCommon('address.createName')} required>

@@ -7,6 +7,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { CommunityCover } from '../../branding/CommunityArt.tsx';
 import { type BrandingKind, communityBrandingService } from '../../branding/communityBrandingService.ts';
+import { fitIcon } from '../../branding/fitIcon.ts';
 import { ImageRow } from '../../branding/ImageRow.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
 
@@ -38,7 +39,8 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
   const banner = useImageAddress(draft.banner);
   const look = { id: communityId, name: draft.name || '?', icon: '', bannerUrl: banner };
 
-  function choose(kind: BrandingKind, file: File | undefined) {
+  async function choose(kind: BrandingKind, chosen: File | undefined) {
+    const file = chosen && kind === 'icon' ? await fitIcon(chosen) : chosen;
     const verdict = file && communityBrandingService.validate(file, kind);
     const isRefused = verdict && !verdict.ok;
     setFault(isRefused ? explainFailure(verdict.error, locale) : undefined);
@@ -60,7 +62,7 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
           verb={t(words[kind][draft[kind] ? 'replace' : 'choose'])}
           image={draft[kind]}
           disabled={disabled}
-          onChoose={file => choose(kind, file)}
+          onChoose={file => void choose(kind, file)}
         />
       ))}
       {uncut && (

@@ -170,7 +170,7 @@ export const common = {
     'Die Community lässt sich nur über einen Link oder eine Einladung finden.',
   'communitySettings.discoveryOnDescription': 'Die Community lässt sich in „Entdecken“ finden.',
   'communitySettings.icon': 'Symbol',
-  'communitySettings.iconHint': 'Ein quadratisches Bild, höchstens 2 MB.',
+  'communitySettings.iconHint': 'Ein quadratisches Bild.',
   'communitySettings.iconPreview': 'Symbolvorschau',
   'communitySettings.identity': 'Name und Beschreibung',
   'communitySettings.identityDescription': 'Das sehen Leute, bevor sie beitreten.',

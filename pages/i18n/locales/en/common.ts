@@ -163,7 +163,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'People find this community only through a link or an invitation.',
   'communitySettings.discoveryOnDescription': 'People can find this community in Discover.',
   'communitySettings.icon': 'Icon',
-  'communitySettings.iconHint': 'A square image, up to 2 MB.',
+  'communitySettings.iconHint': 'A square image.',
   'communitySettings.iconPreview': 'Icon preview',
   'communitySettings.identity': 'Name and description',
   'communitySettings.identityDescription': 'What people see before they join.',

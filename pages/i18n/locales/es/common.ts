@@ -168,7 +168,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'Solo se llega a esta comunidad con un enlace o una invitación.',
   'communitySettings.discoveryOnDescription': 'Esta comunidad aparece en Descubrir.',
   'communitySettings.icon': 'Icono',
-  'communitySettings.iconHint': 'Una imagen cuadrada de hasta 2 MB.',
+  'communitySettings.iconHint': 'Una imagen cuadrada.',
   'communitySettings.iconPreview': 'Vista previa del icono',
   'communitySettings.identity': 'Nombre y descripción',
   'communitySettings.identityDescription': 'Lo que se ve antes de entrar.',

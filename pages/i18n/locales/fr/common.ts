@@ -169,7 +169,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'On trouve cette communauté seulement par un lien ou une invitation.',
   'communitySettings.discoveryOnDescription': 'On peut trouver cette communauté dans Découvrir.',
   'communitySettings.icon': 'Icône',
-  'communitySettings.iconHint': 'Une image carrée, 2 Mo maximum.',
+  'communitySettings.iconHint': 'Une image carrée.',
   'communitySettings.iconPreview': 'Aperçu de l’icône',
   'communitySettings.identity': 'Nom et description',
   'communitySettings.identityDescription': 'Ce qu’on voit avant de rejoindre.',

@@ -169,7 +169,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'La community si trova solo con un link o un invito.',
   'communitySettings.discoveryOnDescription': 'La community si può trovare in Scopri.',
   'communitySettings.icon': 'Icona',
-  'communitySettings.iconHint': 'Un’immagine quadrata, fino a 2 MB.',
+  'communitySettings.iconHint': 'Un’immagine quadrata.',
   'communitySettings.iconPreview': 'Anteprima dell’icona',
   'communitySettings.identity': 'Nome e descrizione',
   'communitySettings.identityDescription': 'Cosa vedono le persone prima di unirsi.',

@@ -169,7 +169,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'Mensen vinden deze community alleen via een link of uitnodiging.',
   'communitySettings.discoveryOnDescription': 'Mensen kunnen deze community vinden in Ontdekken.',
   'communitySettings.icon': 'Icoon',
-  'communitySettings.iconHint': 'Een vierkante afbeelding, tot 2 MB.',
+  'communitySettings.iconHint': 'Een vierkante afbeelding.',
   'communitySettings.iconPreview': 'Voorbeeld van het icoon',
   'communitySettings.identity': 'Naam en beschrijving',
   'communitySettings.identityDescription': 'Wat mensen zien voordat ze lid worden.',

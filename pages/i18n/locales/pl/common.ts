@@ -168,7 +168,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'Tę społeczność można znaleźć tylko przez link albo zaproszenie.',
   'communitySettings.discoveryOnDescription': 'Tę społeczność można znaleźć w „Odkrywaj”.',
   'communitySettings.icon': 'Ikona',
-  'communitySettings.iconHint': 'Kwadratowy obraz, do 2 MB.',
+  'communitySettings.iconHint': 'Kwadratowy obraz.',
   'communitySettings.iconPreview': 'Podgląd ikony',
   'communitySettings.identity': 'Nazwa i opis',
   'communitySettings.identityDescription': 'Co widać przed dołączeniem.',

@@ -167,7 +167,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'Só se chega a esta comunidade com uma ligação ou um convite.',
   'communitySettings.discoveryOnDescription': 'Esta comunidade aparece em Descobrir.',
   'communitySettings.icon': 'Ícone',
-  'communitySettings.iconHint': 'Uma imagem quadrada, até 2 MB.',
+  'communitySettings.iconHint': 'Uma imagem quadrada.',
   'communitySettings.iconPreview': 'Pré-visualização do ícone',
   'communitySettings.identity': 'Nome e descrição',
   'communitySettings.identityDescription': 'O que se vê antes de entrar.',

@@ -168,7 +168,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'Сообщество можно найти только по ссылке или приглашению.',
   'communitySettings.discoveryOnDescription': 'Сообщество можно найти в «Обзоре».',
   'communitySettings.icon': 'Значок',
-  'communitySettings.iconHint': 'Квадратная картинка, до 2 МБ.',
+  'communitySettings.iconHint': 'Квадратная картинка.',
   'communitySettings.iconPreview': 'Как выглядит значок',
   'communitySettings.identity': 'Название и описание',
   'communitySettings.identityDescription': 'Что видно до вступления.',

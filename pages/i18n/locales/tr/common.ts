@@ -167,7 +167,7 @@ export const common = {
   'communitySettings.discoveryOffDescription': 'İnsanlar bu topluluğu yalnızca bağlantı ya da davetle bulabilir.',
   'communitySettings.discoveryOnDescription': 'İnsanlar bu topluluğu Keşfet’te bulabilir.',
   'communitySettings.icon': 'Simge',
-  'communitySettings.iconHint': 'Kare bir görsel, en fazla 2 MB.',
+  'communitySettings.iconHint': 'Kare bir görsel.',
   'communitySettings.iconPreview': 'Simge önizlemesi',
   'communitySettings.identity': 'Ad ve açıklama',
   'communitySettings.identityDescription': 'İnsanların katılmadan önce gördükleri.',

@@ -69,14 +69,15 @@ test('what others search for follows below, and never for words that have change
   const asked = vi.fn<PaletteSource>(async (query, signal) => {
     if (query === 'broken') return failure('NETWORK');
     const run = () => signal.aborted;
-    return { ok: true, data: [{ id: `talk about ${query}`, group: 'Podcast talk', label: `About ${query}`, run }] };
+    const found = (group: string) => ({ id: `${group} ${query}`, group, label: `${group} about ${query}`, run });
+    return { ok: true, data: ['Podcast talk', 'Messages', 'Channels'].map(found) };
   });
   const shell = open(asked);
   type('sta');
   type('stars');
   screen.getByText('Searching Corvela…');
-  await screen.findByText('About stars');
-  screen.getByText('Podcast talk');
+  await screen.findByText('Podcast talk about stars');
+  for (const heading of ['Podcast talk', 'More messages', 'More channels']) screen.getByText(heading);
   expect(asked.mock.calls.map(([query]) => query)).toEqual(['stars']);
   type('broken');
   await screen.findByText('Check your connection and try again.');

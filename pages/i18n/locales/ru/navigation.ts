@@ -124,4 +124,7 @@ export const navigation = {
   'sidebar.utilities': 'Инструменты приложения',
   'sidebar.viewAll': 'Показать все',
   'sidebar.viewCommunities': 'Показать все сообщества',
+  'search.moreChannels': 'Другие каналы',
+  'search.moreCommunities': 'Другие сообщества',
+  'search.moreMessages': 'Другие сообщения',
 } satisfies Translation<typeof english>;

@@ -25,7 +25,11 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
       title={<span title={actorId}>{name}</span>}
       mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
       detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].filter(Boolean).join(' · ')}
-      end={<time dateTime={createdAt}>{dateTimeService.formatFullTimestamp(createdAt)}</time>}
+      end={
+        <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
+          {dateTimeService.formatCompactDateTime(createdAt)}
+        </time>
+      }
     />
   );
 }

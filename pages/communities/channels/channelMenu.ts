@@ -18,7 +18,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   const isMuted = policy.getSnapshot().mutedChannelIds.includes(id);
   const items: MenuItem[] = [
     {
-      icon: 'bell',
+      icon: isMuted ? 'bell' : 'bellOff',
       label: systemText(isMuted ? 'context.unmuteChannel' : 'context.muteChannel'),
       onSelect() {
         policy.setChannelMuted(id, !isMuted);

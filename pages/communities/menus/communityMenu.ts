@@ -39,7 +39,7 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
   const isMuted = policy.getSnapshot().mutedCommunityIds.includes(id);
   items.push(
     {
-      icon: 'bell',
+      icon: isMuted ? 'bell' : 'bellOff',
       label: systemText(isMuted ? 'context.unmuteCommunity' : 'context.muteCommunity'),
       onSelect() {
         policy.setCommunityMuted(id, !isMuted);

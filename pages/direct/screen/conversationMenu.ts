@@ -10,7 +10,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
 import { directMessageApi } from '../messages/directMessageApi.ts';
@@ -22,7 +22,7 @@ const hour = 3_600_000;
 const forever = '9999-12-31T23:59:59Z';
 
 /** What can be done with a whole conversation, the same wherever it is offered. */
-export function conversationMenu(shell: Shell, conversation: DirectConversation): MenuItem[] {
+export function conversationMenu(shell: Shell, conversation: DirectConversation): MenuItems {
   const t = createTranslator('messaging', localizationService.getLanguage());
   const { id, participantName: name, pinnedAt, mutedUntil } = conversation;
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
@@ -42,7 +42,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     await change(directMessageApi.archive(id));
   }
   const mute = (label: string, until: number | string): MenuItem => ({
-    icon: 'speakerOff',
+    icon: 'bellOff',
     label,
     onSelect: () => {
       const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();
@@ -74,6 +74,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           } as const,
         ]
       : []),
+    'line',
     {
       icon: 'pin',
       label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
@@ -92,6 +93,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           mute(t('details.muteForDay'), 24 * hour),
           mute(t('details.muteForever'), forever),
         ]),
+    'line',
     { icon: 'trash', label: t('details.deleteChat'), onSelect: () => void remove() },
     ...(reporting
       ? [

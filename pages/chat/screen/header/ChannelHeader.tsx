@@ -123,7 +123,7 @@ function OptionsButton(props: ChannelHeaderProps) {
       label={t('channel.options')}
       items={[
         ...offer({ icon: 'bookmark', label: tFeed('prototype.saved') + saved }, props.onOpenSavedMessages),
-        ...offer({ icon: 'bell', label: mute }, props.onToggleNotifications),
+        ...offer({ icon: notificationsMuted ? 'bell' : 'bellOff', label: mute }, props.onToggleNotifications),
         { icon: 'at', label: tFeed('tabs.feed'), onSelect: props.onOpenMentionFeed },
         ...offer({ icon: 'edit', label: t('channel.editTopic') }, props.onEditTopic),
         ...offer({ icon: 'userPlus', label: t('channel.createInvite') }, props.onOpenInvite),

@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import './TalkHeader.css';
 
@@ -22,7 +22,7 @@ interface Subject {
   subtitle: string;
   /** The ways to speak instead of writing. */
   calls?: ReactNode;
-  menu: MenuItem[];
+  menu: MenuItems;
 }
 
 const takeFocus = (field: HTMLElement | null) => field?.focus();

@@ -32,7 +32,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
-          {group.mutedUntil && <Icon name="speakerOff" size="sm" title={t('redesign.muted')} />}
+          {group.mutedUntil && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
           {unreadCount > 0 && <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />}
         </>
       }

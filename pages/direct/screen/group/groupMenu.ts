@@ -25,7 +25,7 @@ export function groupMenu(
   return [
     ...(admin ? [{ icon: 'edit', label: t('group.rename'), onSelect: rename } as const] : []),
     {
-      icon: mutedUntil ? 'bell' : 'speakerOff',
+      icon: mutedUntil ? 'bell' : 'bellOff',
       label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),
       onSelect: () => void changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
     },

@@ -46,7 +46,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       end={
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
-          {isMuted && <Icon name="speakerOff" size="sm" title={t('redesign.muted')} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
           {unreadCount > 0 ? (
             <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
           ) : (

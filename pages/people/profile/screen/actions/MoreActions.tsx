@@ -40,7 +40,7 @@ export function MoreActions({ person, context: { isMuted }, onChanged }: MoreAct
         ]
       : []),
     {
-      icon: isMuted ? 'bell' : 'volumeOff',
+      icon: isMuted ? 'bell' : 'bellOff',
       label: tCommon(isMuted ? 'action.unmute' : 'action.mute'),
       onSelect: () => void mute(),
     },

@@ -1,6 +1,7 @@
 import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -49,6 +50,30 @@ test('people see who of those they know is live, and no news make the list flick
   list.mockResolvedValue({ ok: true, data: [] });
   await act(() => vi.advanceTimersByTimeAsync(33_000));
   expect(cards()).toEqual([]);
+  await act(() => shell.stop());
+});
+
+const isHome = createStore(true);
+const Window = () => useStoreValue(isHome) && <LiveNowBand />;
+
+test('who comes back to home finds at once who was live before', async () => {
+  const list = vi.fn<LiveShares['listVisibleLiveShares']>();
+  list.mockResolvedValueOnce({ ok: true, data: [share('ada')] }).mockReturnValue(new Promise(() => {}));
+  const source: LiveShares = {
+    listVisibleLiveShares: list,
+    subscribeToVisibleLiveShares: () => () => {},
+    readLivePreviews: async () => new Map(),
+  };
+  const followed = { ...createStore<readonly string[]>(['ada']), setFollowed: vi.fn(), start: () => () => {} };
+  const provides = [provide(liveShares, source), provide(followedUsers, followed)];
+  const { shell } = renderInShell(<Window />, [{ name: 'streams', provides }]);
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  act(() => isHome.set(false));
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect([screen.queryByRole('button'), list.mock.calls.length]).toEqual([null, 1]);
+  act(() => isHome.set(true));
+  screen.getByRole('button', { name: 'Open ada live: Night sky' });
+  expect(list).toHaveBeenCalledTimes(2);
   await act(() => shell.stop());
 });
 

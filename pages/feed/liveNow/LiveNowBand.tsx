@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -10,7 +10,7 @@ import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { createLiveNow } from './createLiveNow.ts';
+import { homeLiveNow, type LiveNow } from './createLiveNow.ts';
 import { formatLiveElapsed } from './formatLiveElapsed.ts';
 import { type LiveShareSession, type LiveShares, liveShares } from './liveShares.ts';
 import { useLivePreviews } from './useLivePreviews.ts';
@@ -22,14 +22,15 @@ const categories: Readonly<Record<string, 'game' | 'chat' | 'education' | 'watch
 
 /** Streams of people whom the person knows. Nothing as long as nobody is live. */
 export function LiveNowBand() {
-  const source = useShell().use(liveShares);
-  return source && <Band source={source} />;
+  const { use } = useShell();
+  const source = use(liveShares);
+  const liveNow = use(homeLiveNow);
+  return source && liveNow && <Band source={source} liveNow={liveNow} />;
 }
 
-function Band({ source }: { source: LiveShares }) {
+function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   const { t } = useTranslation('feed');
   const { use } = useShell();
-  const [liveNow] = useState(() => createLiveNow(source));
   useEffect(() => liveNow.start(), [liveNow]);
   const { shares: all, error } = useStoreValue(liveNow);
   const followed = useStoreValue(use(followedUsers));

@@ -1,11 +1,18 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import type { LiveShareSession, LiveShares } from './liveShares.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { type LiveShareSession, type LiveShares, liveShares } from './liveShares.ts';
 
-interface LiveNow {
+interface LiveNowState {
   readonly shares: readonly LiveShareSession[];
   /** Stays until an answer takes its place, so that nothing jumps while there is no connection. */
   readonly error?: ServiceError;
+}
+
+export interface LiveNow extends ReadableStore<LiveNowState> {
+  read(): void;
+  /** Answers what ends it. */
+  start(): () => void;
 }
 
 const most = 12;
@@ -13,11 +20,18 @@ const interval = 30_000;
 /** Every broadcaster gives a sign of life now and then: their news are gathered. */
 const shortestPause = 2_000;
 
+/** Whoever comes back to home finds at once who was live before, and nothing below has to make room for it later. */
+export const homeLiveNow = kept('homeLiveNow', ({ use }) => {
+  const source = use(liveShares);
+  return source && createLiveNow(source);
+});
+
 /** Who is live, as long as somebody looks. */
-export function createLiveNow(source: LiveShares): ReadableStore<LiveNow> & { read(): void; start(): () => void } {
-  const state = createStore<LiveNow>({ shares: [] });
+function createLiveNow(source: LiveShares): LiveNow {
+  const state = createStore<LiveNowState>({ shares: [] });
   let isResting = false;
   let isWanted = false;
+  let isLookedAt = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function load(): Promise<void> {
@@ -26,6 +40,8 @@ export function createLiveNow(source: LiveShares): ReadableStore<LiveNow> & { re
     isWanted = false;
     const answer = await source.listVisibleLiveShares(most);
     state.update(known => (answer.ok ? { shares: answer.data } : { ...known, error: answer.error }));
+    clearTimeout(timer);
+    if (!isLookedAt) return;
     timer = setTimeout(() => {
       isResting = false;
       if (isWanted) read();
@@ -41,6 +57,8 @@ export function createLiveNow(source: LiveShares): ReadableStore<LiveNow> & { re
     subscribe: state.subscribe,
     read,
     start() {
+      isLookedAt = true;
+      isResting = false;
       const unsubscribe = source.subscribeToVisibleLiveShares(read);
       document.addEventListener('visibilitychange', read);
       read();
@@ -48,8 +66,7 @@ export function createLiveNow(source: LiveShares): ReadableStore<LiveNow> & { re
         unsubscribe();
         document.removeEventListener('visibilitychange', read);
         clearTimeout(timer);
-        // What is still on its way plans nothing more.
-        isResting = true;
+        isLookedAt = false;
       };
     },
   };

@@ -41,7 +41,7 @@ export function FriendsAround() {
             {features.screenOf('directMessages') && (
               <Quiet>
                 <IconButton
-                  icon="chat"
+                  icon="send"
                   size="s"
                   label={t('homeRails.messageFriend', { name: friend.displayName })}
                   onClick={() => void navigation.open({ view: 'directMessages', userId: friend.userId })}

@@ -35,6 +35,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       <Row
         icon="at"
         isKnown={arePostsKnown}
+        isNothing={!counts.unread}
         label={t('home.today.unread', { count: counts.unread })}
         hint={t('home.today.unreadHint')}
         pressed={filter === 'unread'}
@@ -42,6 +43,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       />
       <Row
         icon="userPlus"
+        isNothing={!requests}
         label={t('home.today.requests', { count: requests })}
         hint={t(requests ? 'home.today.requestsHint' : 'home.today.requestsNone')}
         onOpen={requests ? () => void shell.navigation.open({ view: 'friends', tab: 'pending' }) : undefined}
@@ -49,6 +51,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       <Row
         icon="calendar"
         isKnown={areEventsKnown}
+        isNothing={!event}
         label={event?.title ?? t('home.stats.noEvent')}
         hint={
           event
@@ -60,6 +63,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       <Row
         icon="bookmark"
         isKnown={arePostsKnown}
+        isNothing={!counts.saved}
         label={t('home.today.saved', { count: counts.saved })}
         hint={t('home.today.savedHint')}
         pressed={filter === 'saved'}
@@ -75,18 +79,21 @@ interface RowProps {
   hint: string;
   /** Nobody is told "none" before it is certain. */
   isKnown?: boolean;
+  /** Paler, so that the others are seen first. */
+  isNothing: boolean;
   pressed?: boolean;
   onOpen: (() => void) | undefined;
 }
 
 const blank = '\u00a0';
 
-const Row = ({ icon, label, hint, isKnown = true, pressed, onOpen }: RowProps) => (
+const Row = ({ icon, label, hint, isKnown = true, isNothing, pressed, onOpen }: RowProps) => (
   <button
     type="button"
     className="feed-today-row"
     aria-pressed={pressed}
     aria-busy={!isKnown}
+    data-nothing={isNothing}
     disabled={!isKnown || !onOpen}
     onClick={onOpen}
   >

@@ -44,7 +44,7 @@ export function listMemberMenu(shell: Shell, member: WorkspaceMember, participan
       onSelect: () => void showProfile(shell, member),
     },
     features.screenOf('directMessages') && {
-      icon: 'chat',
+      icon: 'send',
       label: systemText('profile.message'),
       onSelect: () => void navigation.open({ view: 'directMessages', userId }),
     },

@@ -44,7 +44,7 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       onSelect: () => void showProfile(shell, member!),
     }),
     ...offer(member && !isLocal, {
-      icon: 'chat',
+      icon: 'send',
       label: systemText('profile.message'),
       onSelect: () => void shell.navigation.open({ view: 'directMessages', userId: userId! }),
     }),

@@ -71,7 +71,8 @@ export function PersonTile({
         {verified && <VerifiedBadge {...verified} size="xs" />}
         {mark || (hasTools && quietMark)}
       </div>
-      <small>{status ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>
+      {/* Away is said by the heading and the ring, and would cut off a long name here. */}
+      <small>{status && !isAway ? `@${username} · ${t(`status.${status}`)}` : `@${username}`}</small>
       {note && <small className="people-tile-note">{note}</small>}
       {hasTools && tools && <div className="people-tile-tools">{tools}</div>}
       {children}

@@ -11,7 +11,8 @@ export function ViewProfile({ member }: { member: WorkspaceMember }) {
   return (
     <Button
       className="people-view"
-      kind="soft"
+      // Beside writing to somebody it stays in the background.
+      kind={shell.userId === member.userId ? 'soft' : 'quiet'}
       size="s"
       onClick={() => {
         shell.overlays.closeProfile();

@@ -115,7 +115,7 @@ export function CommunityHub(props: CommunityHubProps) {
           </div>
         )}
         {status === 'failed' && <ErrorRetryCard onRetry={props.onReload} />}
-        {status === 'loading' && <Skeleton shape="card" rows={6} />}
+        {status === 'loading' && <Skeleton shape="cards" rows={6} />}
         {status === 'ready' && shown.length === 0 && (
           <EmptyRoom
             scene={isNew ? 'campfire' : 'telescope'}

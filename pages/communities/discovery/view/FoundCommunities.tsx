@@ -24,7 +24,7 @@ export function FoundCommunities({ userId, wish, known, card, onShowAll }: Found
   const answered = search.state === 'there' ? search.data : [];
   const atOnce = findListed(known, wish).filter(({ id }) => !answered.some(found => found.id === id));
   const found = [...answered, ...atOnce];
-  if (search.state === 'waiting' && !found.length) return <Skeleton shape="card" rows={4} />;
+  if (search.state === 'waiting' && !found.length) return <Skeleton shape="cards" rows={6} />;
   if (search.state === 'there' && !found.length) {
     return (
       <EmptyRoom

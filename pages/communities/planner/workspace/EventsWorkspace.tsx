@@ -103,7 +103,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
   const offered = filters.filter(value => value !== 'saved' || savedIds || filter === 'saved');
   const waiting = (
     <div className="communities-events-list">
-      <Skeleton shape="card" rows={4} />
+      <Skeleton shape="cards" rows={6} />
     </div>
   );
   const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={create} />;

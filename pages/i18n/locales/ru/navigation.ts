@@ -76,6 +76,9 @@ export const navigation = {
   'search.mentions': 'Упоминания',
   'search.messages': 'Сообщения',
   'search.messagesDetail': 'Твои беседы',
+  'search.moreChannels': 'Другие каналы',
+  'search.moreCommunities': 'Другие сообщества',
+  'search.moreMessages': 'Другие сообщения',
   'search.navigation': 'Навигация',
   'search.openFeed': 'Открыть ленту',
   'search.openFriends': 'Открыть друзей',
@@ -124,7 +127,4 @@ export const navigation = {
   'sidebar.utilities': 'Инструменты приложения',
   'sidebar.viewAll': 'Показать все',
   'sidebar.viewCommunities': 'Показать все сообщества',
-  'search.moreChannels': 'Другие каналы',
-  'search.moreCommunities': 'Другие сообщества',
-  'search.moreMessages': 'Другие сообщения',
 } satisfies Translation<typeof english>;

@@ -32,7 +32,7 @@ export class SeatedFigure implements TrackOwner {
   readonly #stop: () => void = () => {};
 
   constructor({ identity, name, film }: Figure) {
-    const permission = new ParticipantPermission();
+    const permission = new ParticipantPermission({ canSubscribe: true, canPublish: true, canPublishData: true });
     this.info = new ParticipantInfo({
       ...{ identity, name, permission, sid: createId('PA'), state: ParticipantInfo_State.ACTIVE },
     });

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
-import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
 import { homeShares } from '../../shares/homeShares.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 
@@ -8,9 +9,10 @@ import type { LiveShareSession } from '../../shares/liveShare.ts';
 export function StreamPoster({ session }: { session: LiveShareSession | null }) {
   const place = useRef<HTMLDivElement>(null);
   const frames = useLivePreviews(homeShares, place, session ? [session] : []);
+  const frame = session && frames.get(session.id)?.url;
   return (
     <div ref={place} className="live-player-poster">
-      {session && <PlaceCover seed={session.id} picture={frames.get(session.id)?.url} />}
+      {frame ? <PageImage src={frame} alt="" /> : <Icon name="live" size={48} />}
     </div>
   );
 }

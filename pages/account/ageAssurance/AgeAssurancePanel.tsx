@@ -91,7 +91,6 @@ export function AgeAssurancePanel() {
           </Button>
         )}
         <Button
-          kind="quiet"
           icon="externalLink"
           onClick={() => void externalLinkService.openExternalUrl(accountCenterLinks.support)}
         >

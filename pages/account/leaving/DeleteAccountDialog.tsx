@@ -29,7 +29,7 @@ export function DeleteAccountDialog({ onClose }: DialogProps) {
   return (
     <FormDialog
       title={t('deletion.title')}
-      description={t('deletion.body')}
+      description={t(isPasswordEnough ? 'deletion.body' : 'deletion.bodyMail')}
       verb={t('account.delete')}
       kind="danger"
       isComplete={owned.length === 0 && (!isPasswordEnough || check.password.length > 0)}

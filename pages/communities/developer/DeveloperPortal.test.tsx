@@ -12,7 +12,7 @@ import { DeveloperPortalRow } from './DeveloperPortalRow.tsx';
 
 const world = openSmallWorld();
 const ownerId = smallPeople.ada.id;
-const entry = () => screen.queryByRole('button', { name: 'Restricted beta' });
+const entry = () => screen.queryByRole('button', { name: 'Open' });
 
 function open(userId: string) {
   const content = (

@@ -29,10 +29,10 @@ export function DeveloperPortalRow() {
     <section>
       <SettingRow
         label={t('developer.title')}
-        hint={t('developer.hint', { name })}
+        hint={`${t('developer.beta')} · ${t('developer.hint', { name })}`}
         control={
           <Button onClick={() => dialogs.open(loadPortal, { communityId, name, canManageBots, canManageWebhooks })}>
-            {t('developer.beta')}
+            {t('applications.open')}
           </Button>
         }
       />

@@ -16,11 +16,21 @@ const addressOf = {
 
 /** Where the person stands with each program. What they do about it happens on the account site. */
 export function ApplicationsPage() {
+  const { t } = useSettingsTranslation();
   const { userId } = useShell();
+  const creator = useLoaded(userId, programApplications.creator);
   const business = useLoaded(userId, programApplications.business);
   const other = useLoaded(userId, programApplications.other);
   return (
     <section id="settings-applications">
+      {/* Nobody can apply here yet, but some have elsewhere. */}
+      {creator.state === 'there' && creator.data[0] && (
+        <SettingRow
+          label={t('applications.creator')}
+          hint={t(`applications.${nameStatus(creator.data[0].status)}`)}
+          control={null}
+        />
+      )}
       <ProgramRows program="business" applications={business} start={accountCenterLinks.businessApply} />
       <ProgramRows program="other" applications={other} start={`${origin}/account/programs?source=desktop`} />
     </section>

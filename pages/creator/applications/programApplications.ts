@@ -25,6 +25,8 @@ const list = (procedure: string, args = {}): Promise<ServiceResult<ProgramApplic
 
 /** How the person's applications stand. They are written and answered on the account site. */
 export const programApplications = {
+  /** The current one first. */
+  creator: () => list('get_own_publisher_applications'),
   business: () => list('list_my_business_application_statuses'),
   other: () => list('list_my_program_applications', { target_after_id: null, target_limit: 20 }),
 };

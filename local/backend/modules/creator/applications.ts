@@ -6,15 +6,17 @@ import { id, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 export const program_applications = table({
   id,
   user_id: uuid.refs('profiles', 'cascade'),
-  program: oneOf('business', 'partnership'),
+  program: oneOf('creator', 'business', 'partnership'),
   status: text,
   created_at: now,
 });
 
-const listOwn = (db: Database, user_id: string, program: 'business' | 'partnership') =>
+const listOwn = (db: Database, user_id: string, program: 'creator' | 'business' | 'partnership') =>
   db(program_applications)
     .where({ user_id, program })
     .map(({ id, status }) => ({ id, status }));
+
+export const get_own_publisher_applications = rpc({}, ({ db, me }) => listOwn(db, me, 'creator').reverse());
 
 export const list_my_business_application_statuses = rpc({}, ({ db, me }) => listOwn(db, me, 'business'));
 

@@ -164,6 +164,8 @@ export const settings = {
   'deletion.asked': 'Du willst dein Konto löschen',
   'deletion.body':
     'Dein Profil, deine Nachrichten und deine Dateien sind nach 30 Tagen endgültig weg. Bis dahin kannst du es dir anders überlegen.',
+  'deletion.bodyMail':
+    'Wir schicken dir eine E-Mail mit einem Link. 30 Tage nachdem du ihn geöffnet hast, verschwinden dein Profil, deine Nachrichten und deine Dateien für immer.',
   'deletion.date': 'Am {{date}}. Bis dahin kannst du es behalten.',
   'deletion.hint': 'Du hast 30 Tage Zeit, es dir anders zu überlegen.',
   'deletion.keep': 'Konto behalten',

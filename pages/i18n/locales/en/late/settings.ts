@@ -159,6 +159,8 @@ export const settings = {
   'deletion.asked': 'You asked us to delete your account',
   'deletion.body':
     'Your profile, your messages and your files go for good after 30 days. Until then you can change your mind.',
+  'deletion.bodyMail':
+    'We send you an email with a link. 30 days after you’ve opened it, your profile, your messages and your files go for good.',
   'deletion.date': 'On {{date}}. Until then you can keep it.',
   'deletion.hint': 'You have 30 days to change your mind.',
   'deletion.keep': 'Keep my account',

@@ -163,6 +163,8 @@ export const settings = {
   'deletion.asked': 'Has pedido eliminar tu cuenta',
   'deletion.body':
     'Tu perfil, tus mensajes y tus archivos desaparecen para siempre a los 30 días. Hasta entonces puedes cambiar de idea.',
+  'deletion.bodyMail':
+    'Te enviamos un correo con un enlace. 30 días después de abrirlo, tu perfil, tus mensajes y tus archivos desaparecen para siempre.',
   'deletion.date': 'El {{date}}. Hasta entonces puedes conservarla.',
   'deletion.hint': 'Tienes 30 días para cambiar de idea.',
   'deletion.keep': 'Conservar mi cuenta',

@@ -164,6 +164,8 @@ export const settings = {
   'deletion.asked': 'Tu as demandé la suppression de ton compte',
   'deletion.body':
     'Ton profil, tes messages et tes fichiers disparaissent pour de bon après 30 jours. D’ici là, tu peux changer d’avis.',
+  'deletion.bodyMail':
+    'Nous t’envoyons un e-mail avec un lien. 30 jours après son ouverture, ton profil, tes messages et tes fichiers disparaissent pour de bon.',
   'deletion.date': 'Le {{date}}. D’ici là, tu peux le garder.',
   'deletion.hint': 'Tu as 30 jours pour changer d’avis.',
   'deletion.keep': 'Garder mon compte',

@@ -165,6 +165,8 @@ export const settings = {
   'deletion.asked': 'Hai chiesto di eliminare il tuo account',
   'deletion.body':
     'Il tuo profilo, i tuoi messaggi e i tuoi file spariscono per sempre dopo 30 giorni. Fino ad allora puoi ripensarci.',
+  'deletion.bodyMail':
+    'Ti inviamo un’e-mail con un link. 30 giorni dopo che l’hai aperto, il tuo profilo, i tuoi messaggi e i tuoi file spariscono per sempre.',
   'deletion.date': 'Il {{date}}. Fino ad allora puoi tenerlo.',
   'deletion.hint': 'Hai 30 giorni per ripensarci.',
   'deletion.keep': 'Tieni il mio account',

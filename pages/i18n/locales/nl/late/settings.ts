@@ -162,6 +162,8 @@ export const settings = {
   'deletion.asked': 'Je hebt gevraagd je account te verwijderen',
   'deletion.body':
     'Je profiel, je berichten en je bestanden zijn na 30 dagen voorgoed weg. Tot die tijd kun je je bedenken.',
+  'deletion.bodyMail':
+    'We sturen je een e-mail met een link. 30 dagen nadat je die hebt geopend, verdwijnen je profiel, je berichten en je bestanden voorgoed.',
   'deletion.date': 'Op {{date}}. Tot die tijd kun je het houden.',
   'deletion.hint': 'Je hebt 30 dagen om je te bedenken.',
   'deletion.keep': 'Mijn account houden',

@@ -163,6 +163,8 @@ export const settings = {
   'deletion.asked': 'Chcesz usunąć swoje konto',
   'deletion.body':
     'Twój profil, wiadomości i pliki znikną na zawsze po 30 dniach. Do tego czasu możesz zmienić zdanie.',
+  'deletion.bodyMail':
+    'Wyślemy Ci e-mail z linkiem. 30 dni po jego otwarciu Twój profil, wiadomości i pliki znikną na zawsze.',
   'deletion.date': '{{date}}. Do tego czasu możesz je zachować.',
   'deletion.hint': 'Masz 30 dni na zmianę zdania.',
   'deletion.keep': 'Zachowaj moje konto',

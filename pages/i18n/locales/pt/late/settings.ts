@@ -162,6 +162,8 @@ export const settings = {
   'deletion.asked': 'Pediste para eliminar a tua conta',
   'deletion.body':
     'O teu perfil, as tuas mensagens e os teus ficheiros desaparecem de vez ao fim de 30 dias. Até lá podes mudar de ideias.',
+  'deletion.bodyMail':
+    'Enviamos-te um e-mail com uma ligação. 30 dias depois de a abrires, o teu perfil, as tuas mensagens e os teus ficheiros desaparecem de vez.',
   'deletion.date': 'A {{date}}. Até lá podes mantê-la.',
   'deletion.hint': 'Tens 30 dias para mudar de ideias.',
   'deletion.keep': 'Manter a minha conta',

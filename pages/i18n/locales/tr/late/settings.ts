@@ -162,6 +162,8 @@ export const settings = {
   'deletion.asked': 'Hesabını silmek istedin',
   'deletion.body':
     'Profilin, mesajların ve dosyaların 30 gün sonra tamamen silinir. O zamana kadar fikrini değiştirebilirsin.',
+  'deletion.bodyMail':
+    'Sana bağlantı içeren bir e-posta göndeririz. Bağlantıyı açtıktan 30 gün sonra profilin, mesajların ve dosyaların kalıcı olarak silinir.',
   'deletion.date': '{{date}}. O zamana kadar hesabını tutabilirsin.',
   'deletion.hint': 'Fikrini değiştirmek için 30 günün olur.',
   'deletion.keep': 'Hesabımı tut',

@@ -9,8 +9,9 @@ export function PhoneVerificationRecommendation({ surface }: { surface: 'onboard
   return (
     <section className="phone-verification account-phone" data-phone-verification={surface} aria-labelledby={titleId}>
       <h3 id={titleId}>{t('phone.title')}</h3>
-      <p>{t(surface === 'onboarding' ? 'phone.optional' : 'phone.optionalSettings')}</p>
-      <small>{t('phone.unavailable')}</small>
+      <p>
+        {t(surface === 'onboarding' ? 'phone.optional' : 'phone.optionalSettings')} {t('phone.unavailable')}
+      </p>
     </section>
   );
 }

@@ -100,7 +100,11 @@ export function StoragePage() {
           hint={size('logsBytes')}
           control={openFolder('logs', t('storage.openLogs'))}
         />
-        <SettingRow label={t('storage.tempLabel')} hint={size('tempBytes')} control={null} />
+        <SettingRow
+          label={t('storage.tempLabel')}
+          hint={t('storage.tempSize', { size: size('tempBytes') })}
+          control={null}
+        />
       </section>
       <section className="settings-actions">
         {openFolder('downloads', t('storage.openDownloads'))}

@@ -734,6 +734,7 @@ export const settings = {
   'storage.resetLocal': 'Lokale Einstellungen zurücksetzen',
   'storage.summary': 'Speicher auf diesem Gerät',
   'storage.tempLabel': 'Temporäre Dateien',
+  'storage.tempSize': '{{size}}, von allen Programmen',
   'storage.totalUserData': 'Alles zusammen',
   'subscriptions.channels': 'Kanalabos',
   'subscriptions.channelsUnavailable': 'Deine Kanalabos konnten nicht geladen werden.',

@@ -721,6 +721,7 @@ export const settings = {
   'storage.resetLocal': 'Reset local settings',
   'storage.summary': 'Storage on this device',
   'storage.tempLabel': 'Temporary files',
+  'storage.tempSize': '{{size}}, from all programs',
   'storage.totalUserData': 'Everything together',
   'subscriptions.channels': 'Channel subscriptions',
   'subscriptions.channelsUnavailable': 'Your channel subscriptions couldn’t be loaded.',

@@ -731,6 +731,7 @@ export const settings = {
   'storage.resetLocal': 'Restablecer ajustes locales',
   'storage.summary': 'Almacenamiento en este dispositivo',
   'storage.tempLabel': 'Archivos temporales',
+  'storage.tempSize': '{{size}}, de todos los programas',
   'storage.totalUserData': 'Todo junto',
   'subscriptions.channels': 'Suscripciones a canales',
   'subscriptions.channelsUnavailable': 'No se pudieron cargar tus suscripciones a canales.',

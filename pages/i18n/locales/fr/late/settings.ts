@@ -736,6 +736,7 @@ export const settings = {
   'storage.resetLocal': 'Réinitialiser les paramètres locaux',
   'storage.summary': 'Stockage sur cet appareil',
   'storage.tempLabel': 'Fichiers temporaires',
+  'storage.tempSize': '{{size}}, de tous les programmes',
   'storage.totalUserData': 'Au total',
   'subscriptions.channels': 'Abonnements aux chaînes',
   'subscriptions.channelsUnavailable': 'Impossible de charger tes abonnements aux chaînes.',

@@ -733,6 +733,7 @@ export const settings = {
   'storage.resetLocal': 'Ripristina impostazioni locali',
   'storage.summary': 'Spazio su questo dispositivo',
   'storage.tempLabel': 'File temporanei',
+  'storage.tempSize': '{{size}}, di tutti i programmi',
   'storage.totalUserData': 'Tutto insieme',
   'subscriptions.channels': 'Abbonamenti ai canali',
   'subscriptions.channelsUnavailable': 'Non riusciamo a caricare i tuoi abbonamenti ai canali.',

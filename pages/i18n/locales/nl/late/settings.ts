@@ -727,6 +727,7 @@ export const settings = {
   'storage.resetLocal': 'Lokale instellingen herstellen',
   'storage.summary': 'Opslag op dit apparaat',
   'storage.tempLabel': 'Tijdelijke bestanden',
+  'storage.tempSize': '{{size}}, van alle programma’s',
   'storage.totalUserData': 'Alles bij elkaar',
   'subscriptions.channels': 'Kanaalabonnementen',
   'subscriptions.channelsUnavailable': 'Je kanaalabonnementen konden niet worden geladen.',

@@ -736,6 +736,7 @@ export const settings = {
   'storage.resetLocal': 'Przywróć ustawienia lokalne',
   'storage.summary': 'Pamięć na tym urządzeniu',
   'storage.tempLabel': 'Pliki tymczasowe',
+  'storage.tempSize': '{{size}}, ze wszystkich programów',
   'storage.totalUserData': 'Wszystko razem',
   'subscriptions.channels': 'Subskrypcje kanałów',
   'subscriptions.channelsUnavailable': 'Nie udało się wczytać subskrypcji kanałów.',

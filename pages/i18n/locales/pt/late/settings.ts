@@ -728,6 +728,7 @@ export const settings = {
   'storage.resetLocal': 'Repor definições locais',
   'storage.summary': 'Armazenamento neste dispositivo',
   'storage.tempLabel': 'Ficheiros temporários',
+  'storage.tempSize': '{{size}}, de todos os programas',
   'storage.totalUserData': 'Tudo somado',
   'subscriptions.channels': 'Subscrições de canais',
   'subscriptions.channelsUnavailable': 'Não foi possível carregar as tuas subscrições de canais.',

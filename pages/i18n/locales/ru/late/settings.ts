@@ -728,6 +728,7 @@ export const settings = {
   'storage.resetLocal': 'Сбросить локальные настройки',
   'storage.summary': 'Место на этом устройстве',
   'storage.tempLabel': 'Временные файлы',
+  'storage.tempSize': '{{size}}, от всех программ',
   'storage.totalUserData': 'Всё вместе',
   'subscriptions.channels': 'Платные подписки на каналы',
   'subscriptions.channelsUnavailable': 'Не получилось загрузить твои подписки на каналы.',

@@ -726,6 +726,7 @@ export const settings = {
   'storage.resetLocal': 'Yerel ayarları sıfırla',
   'storage.summary': 'Bu cihazdaki depolama',
   'storage.tempLabel': 'Geçici dosyalar',
+  'storage.tempSize': '{{size}}, tüm programlardan',
   'storage.totalUserData': 'Hepsi birlikte',
   'subscriptions.channels': 'Kanal abonelikleri',
   'subscriptions.channelsUnavailable': 'Kanal aboneliklerin yüklenemedi.',

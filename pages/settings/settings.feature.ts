@@ -13,6 +13,7 @@ export const feature: Feature = {
     add(settingsPages, 0, {
       section: 'Account',
       icon: 'shield',
+      description: 'account.summaryDescription',
       load: async () => (await import('./account/AccountPage.tsx')).AccountPage,
     }),
     add(settingsPages, 10, {

@@ -62,8 +62,9 @@ export function SignInProviders() {
             return (
               <SettingRow
                 key={provider}
+                icon={provider === 'epic' ? 'gameController' : provider}
                 label={label}
-                hint={t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')}
+                hint={linked && t('provider.connectedHelp')}
                 control={
                   <Button busy={isBusy} onClick={() => void change(state)}>
                     {t(`provider.${verb}`)}

@@ -9,7 +9,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 export interface SettingsPage {
   readonly section: SettingsSection;
   readonly icon: IconName;
-  readonly description?: Extract<SettingsTextKey, `${string}.description`>;
+  readonly description?: Extract<SettingsTextKey, `${string}.description` | 'account.summaryDescription'>;
   readonly load: Load;
 }
 

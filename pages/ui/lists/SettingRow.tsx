@@ -1,7 +1,11 @@
 import type { ReactNode } from 'react';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
 import './SettingRow.css';
 
 interface SettingRowProps {
+  /** Where the rows are things rather than choices. */
+  icon?: IconName | undefined;
   label: string;
   hint?: ReactNode;
   /** Has to say its name itself. */
@@ -9,8 +13,13 @@ interface SettingRowProps {
 }
 
 /** One choice on a page of settings. A `Switch` with a label needs no such row. */
-export const SettingRow = ({ label, hint, control }: SettingRowProps) => (
+export const SettingRow = ({ icon, label, hint, control }: SettingRowProps) => (
   <div className="ui-setting-row ui-voiced">
+    {icon && (
+      <span className="ui-setting-icon">
+        <Icon name={icon} size={18} />
+      </span>
+    )}
     <div>
       {label}
       {hint && <small>{hint}</small>}

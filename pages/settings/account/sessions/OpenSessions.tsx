@@ -65,6 +65,7 @@ function SessionList({ client, binding }: ListProps) {
         return (
           <SettingRow
             key={row.sessionId}
+            icon={row.platform === 'desktop' ? 'desktop' : 'globe'}
             label={device}
             hint={
               <>

@@ -35,7 +35,8 @@ const unreachable: Account = { status: 'signedOut', reason: 'AUTH_NETWORK_ERROR'
 
 export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
   const account = createStore<Account>({ status: 'restoring' });
-  let newest = Promise.resolve();
+  /** What counts of all that was asked. */
+  let newest: Promise<void> | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let pause = firstPause;
 
@@ -71,7 +72,7 @@ export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
   /** What is being asked at the moment no longer counts. */
   function dropAnswers(): void {
     clearTimeout(timer);
-    newest = Promise.resolve();
+    newest = undefined;
   }
 
   return {
@@ -86,7 +87,8 @@ export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
         () => account.getSnapshot().status === 'restoring' && become(unreachable),
         patience,
       );
-      void refresh();
+      // Whoever prepares the page may have asked already.
+      if (!newest) void refresh();
       return () => {
         dropAnswers();
         clearTimeout(impatience);

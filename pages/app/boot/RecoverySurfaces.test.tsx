@@ -5,6 +5,8 @@ import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { RecoverySurfaces } from './RecoverySurfaces.tsx';
+// On a busy machine its code would otherwise take longer than the tests wait.
+import './recovery/CrashRecoveryDialog.tsx';
 
 beforeEach(() => void vi.stubGlobal('location', { search: '', reload: vi.fn() }));
 afterEach(() => {

@@ -8,8 +8,8 @@ import './StartupLoadingView.css';
 /** Most starts are over sooner, in milliseconds. */
 const patience = 400;
 
-/** A start waits for one thing after the other, each with a view of its own: to people it is one wait. */
-const wait = { began: 0, views: 0, ended: Number.NEGATIVE_INFINITY };
+/** A start waits for one thing after the other, each with a view of its own: to people it is one wait, from the page's beginning. */
+const wait = { began: 0, views: 0, ended: 0 };
 
 /** How long people have been waiting when this view comes up. */
 function useWaited(): number {

@@ -23,9 +23,16 @@ function StartupFailureTrigger({ cause }: { cause: unknown }): never {
 
 edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
 const root = createRoot(getRootElement());
-const show = (tree: ReactNode) => root.render(<StrictMode>{tree}</StrictMode>);
+const show = (tree: ReactNode) => {
+  clearTimeout(waiting);
+  root.render(<StrictMode>{tree}</StrictMode>);
+};
 
-show(
+/** Most starts are over sooner: the first screen would only wait for a view that says nothing yet. */
+const patience = 100;
+const waiting = setTimeout(
+  show,
+  patience,
   <I18nProvider locale={getStartupLanguage()}>
     <StartupLoadingView />
   </I18nProvider>,

@@ -23,7 +23,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
   const account = useStoreValue(currentAccount);
   const isInvited = useStoreValue(deepLinkService.waitingPlaces, links =>
-    [...links.values()].some(link => link.type === 'invite'),
+    [...links.values()].some(link => link.type === 'invite' || (link.type === 'meeting' && link.inviteToken)),
   );
   const [place, setPlace] = useState<Place>('signIn');
   const [wantsForm, setWantsForm] = useState(false);

@@ -22,14 +22,16 @@ const Window = () => (
 
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
-test('a screen stays until the code of the next one is there', async () => {
+test('a screen stays in its frame until the code of the next one is there', async () => {
   const code = Promise.withResolvers<() => string>();
+  const meeting = Promise.withResolvers<() => string>();
   const shows = [
     view('mentionFeed', { load: async () => () => 'Feed' }),
     view('discovery', {
       load: () => code.promise,
       entry: { key: 'discover', order: 1, icon: 'compass', section: 'primary' },
     }),
+    view('meeting', { load: () => meeting.promise, isPanel: true }),
   ];
   const { container, shell } = renderInShell(<Window />, [{ name: 'screens', shows }]);
   const content = () => container.querySelector('#zuvan-main-content')!.textContent;
@@ -41,6 +43,12 @@ test('a screen stays until the code of the next one is there', async () => {
   expect(content()).toBe('Discovery');
   await act(async () => void (await shell.navigation.open('communityHub')));
   await waitFor(() => expect(content()).toContain('This content isn’t available.'));
+
+  const frame = () => container.querySelector('[data-shell-mode]')!.getAttribute('data-shell-mode');
+  await act(async () => void (await shell.navigation.open('meeting')));
+  expect(frame()).toBe('app');
+  await act(async () => meeting.resolve(() => 'Meeting'));
+  expect([frame(), content()]).toEqual(['panel', 'Meeting']);
 });
 
 test('features end before the session does, and begin again if it doesn’t', async () => {

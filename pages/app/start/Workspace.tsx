@@ -39,12 +39,15 @@ export function Workspace({ user }: { user: AuthUser }) {
     shell.start();
     return () => void shell.stop();
   }, [shell]);
-  const { isPanel, bringsTitleBar } = useShellValue(
-    one => one.navigation,
-    ({ view }) => {
-      const { isPanel = false, bringsTitleBar = false } = shell.features.views.get(view) ?? {};
-      return { isPanel, bringsTitleBar };
-    },
+  // The frame changes together with the screen in it.
+  const { isPanel, bringsTitleBar } = useDeferredValue(
+    useShellValue(
+      one => one.navigation,
+      ({ view }) => {
+        const { isPanel = false, bringsTitleBar = false } = shell.features.views.get(view) ?? {};
+        return { isPanel, bringsTitleBar };
+      },
+    ),
   );
   useEffect(() => networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval }), []);
   const profile = useStoreValue(shell.use(ownProfileStore));

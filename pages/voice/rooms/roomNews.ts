@@ -10,8 +10,9 @@ export const roomNews = kept('roomNews', shell => ({
     let devices: Promise<() => void> | undefined;
     const stopFollowing = shell.use(voiceSession).subscribe(snapshot => {
       const { error, roomContext } = snapshot;
-      // A call that nobody can enter says so itself.
-      const isKnown = roomContext?.communityId === '' && !hasRoom(snapshot);
+      // A call that nobody can enter says so itself, and so does a meeting in its own window.
+      const isMeetingSeen = shell.navigation.getSnapshot().view === 'meeting';
+      const isKnown = (roomContext?.communityId === '' || isMeetingSeen) && !hasRoom(snapshot);
       if (error && error !== told && !isKnown) pushToast(error, 'error');
       told = error;
       if (hasRoom(snapshot)) devices ??= followDevices();

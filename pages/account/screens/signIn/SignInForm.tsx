@@ -28,7 +28,7 @@ export function SignInForm({
   errorCode,
   notice,
   emailConfirmation,
-  draft: { identifier, password, remember },
+  draft: { identifier, password, remember, isReturning },
   onChange,
   onSubmit,
   onCreateAccount,
@@ -56,7 +56,7 @@ export function SignInForm({
 
   return (
     <AuthFrame number={isOffline || isRefused ? 12 : 1} label={t('login.frameAria')} hasHero>
-      <AuthCard title={t('login.title')} subtitle={t('login.subtitle')}>
+      <AuthCard title={t(isReturning ? 'login.title' : 'login.titleNew')} subtitle={t('login.subtitle')}>
         {isOffline && (
           <Notice
             tone="warning"

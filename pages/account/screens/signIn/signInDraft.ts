@@ -6,16 +6,22 @@ export interface SignInDraft {
   readonly identifier: string;
   readonly password: string;
   readonly remember: boolean;
+  /** Somebody has signed in on this computer before. */
+  readonly isReturning: boolean;
 }
 
 const identifierKey = 'zuvan.auth.rememberedEmail';
 
 /** Begins with the name or address that was last signed in with, if it was to be kept. */
-export const beginSignIn = (): SignInDraft => ({
-  identifier: localPageStorage.read(identifierKey) ?? '',
-  password: '',
-  remember: readRememberMePreference('zuvan.auth.rememberMe'),
-});
+export function beginSignIn(): SignInDraft {
+  const identifier = localPageStorage.read(identifierKey) ?? '';
+  return {
+    identifier,
+    password: '',
+    remember: readRememberMePreference('zuvan.auth.rememberMe'),
+    isReturning: identifier !== '',
+  };
+}
 
 export function rememberSignIn({ identifier, remember }: SignInDraft): void {
   setRememberMePreference(remember);

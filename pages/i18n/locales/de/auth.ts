@@ -229,6 +229,7 @@ export const auth = {
   'login.submitting': 'Wird angemeldet…',
   'login.subtitle': 'Melde dich an, um mit Corvela weiterzumachen.',
   'login.title': 'Schön, dass du da bist',
+  'login.titleNew': 'Willkommen',
   'modern.bodyFirst': 'Kanäle, Sprachräume und Livestreams, alles beieinander.',
   'modern.bodySecond': 'Melde dich an und mach weiter, wo du aufgehört hast.',
   'modern.formFirst': 'Schön, dich zu sehen.',

@@ -220,6 +220,7 @@ export const auth = {
   'login.submitting': 'Signing in…',
   'login.subtitle': 'Sign in to continue to Corvela.',
   'login.title': 'Welcome back',
+  'login.titleNew': 'Welcome',
   'modern.bodyFirst': 'Channels, voice and live streams, side by side.',
   'modern.bodySecond': 'Sign in and pick up where you left off.',
   'modern.formFirst': 'Good to see you.',

@@ -221,6 +221,7 @@ export const auth = {
   'login.submitting': 'Iniciando sesión…',
   'login.subtitle': 'Inicia sesión para seguir en Corvela.',
   'login.title': 'Qué bien verte de nuevo',
+  'login.titleNew': 'Te damos la bienvenida',
   'modern.bodyFirst': 'Canales, voz y directos, todo a mano.',
   'modern.bodySecond': 'Inicia sesión y sigue donde lo dejaste.',
   'modern.formFirst': 'Qué bien verte.',

@@ -225,6 +225,7 @@ export const auth = {
   'login.submitting': 'Connexion…',
   'login.subtitle': 'Connecte-toi pour continuer sur Corvela.',
   'login.title': 'Te revoilà',
+  'login.titleNew': 'Bienvenue',
   'modern.bodyFirst': 'Canaux, salons vocaux et directs, côte à côte.',
   'modern.bodySecond': 'Connecte-toi et reprends là où tu en étais.',
   'modern.formFirst': 'Ça fait plaisir de te voir.',

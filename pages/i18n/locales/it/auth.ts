@@ -222,6 +222,7 @@ export const auth = {
   'login.submitting': 'Accesso in corso…',
   'login.subtitle': 'Accedi per continuare su Corvela.',
   'login.title': 'Rieccoti',
+  'login.titleNew': 'Ti diamo il benvenuto',
   'modern.bodyFirst': 'Canali, voce e dirette, fianco a fianco.',
   'modern.bodySecond': 'Accedi e riprendi da dove eri.',
   'modern.formFirst': 'Che bello vederti.',

@@ -224,6 +224,7 @@ export const auth = {
   'login.submitting': 'Inloggen…',
   'login.subtitle': 'Log in om verder te gaan naar Corvela.',
   'login.title': 'Welkom terug',
+  'login.titleNew': 'Welkom',
   'modern.bodyFirst': 'Kanalen, spraak en livestreams, naast elkaar.',
   'modern.bodySecond': 'Log in en ga verder waar je was.',
   'modern.formFirst': 'Fijn je te zien.',

@@ -222,6 +222,7 @@ export const auth = {
   'login.submitting': 'Logujemy…',
   'login.subtitle': 'Zaloguj się, żeby przejść do Corvela.',
   'login.title': 'Dobrze Cię znów widzieć',
+  'login.titleNew': 'Witamy',
   'modern.bodyFirst': 'Kanały, głos i transmisje na żywo, wszystko obok siebie.',
   'modern.bodySecond': 'Zaloguj się i wróć do swoich rozmów.',
   'modern.formFirst': 'Dobrze Cię widzieć.',

@@ -221,6 +221,7 @@ export const auth = {
   'login.submitting': 'A iniciar sessão…',
   'login.subtitle': 'Inicia sessão para continuares na Corvela.',
   'login.title': 'Que bom ver-te de novo',
+  'login.titleNew': 'Damos-te as boas-vindas',
   'modern.bodyFirst': 'Canais, voz e diretos, lado a lado.',
   'modern.bodySecond': 'Inicia sessão e continua de onde ficaste.',
   'modern.formFirst': 'Que bom ver-te.',

@@ -218,6 +218,7 @@ export const auth = {
   'login.submitting': 'Входим…',
   'login.subtitle': 'Войди, чтобы продолжить в Corvela.',
   'login.title': 'С возвращением',
+  'login.titleNew': 'Добро пожаловать',
   'modern.bodyFirst': 'Каналы, голос и трансляции — рядом друг с другом.',
   'modern.bodySecond': 'Войди и продолжай с того же места.',
   'modern.formFirst': 'Рады тебя видеть.',

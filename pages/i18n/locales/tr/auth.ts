@@ -215,6 +215,7 @@ export const auth = {
   'login.submitting': 'Giriş yapılıyor…',
   'login.subtitle': 'Corvela’ya devam etmek için giriş yap.',
   'login.title': 'Tekrar hoş geldin',
+  'login.titleNew': 'Hoş geldin',
   'modern.bodyFirst': 'Kanallar, sesli odalar ve canlı yayınlar yan yana.',
   'modern.bodySecond': 'Giriş yap, kaldığın yerden devam et.',
   'modern.formFirst': 'Seni görmek güzel.',

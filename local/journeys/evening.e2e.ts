@@ -3,6 +3,7 @@ import { friendshipOf, friendships } from '../backend/modules/people/relations.t
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { manage, openCard } from './community.ts';
 import { choose, enterChannel, read, say } from './conversation.ts';
+import { accept, goTo, press, setUpComputer } from './evening.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { openMail, register } from './register.ts';
@@ -19,17 +20,8 @@ const {
 } = await journey({ people: ['ada', 'ben', 'cem', 'dora'], newcomers: ['cem'], seeds: [voiceRooms] });
 backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
 
-const press = ({ page }: Person, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().click();
-const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();
 const stage = ({ page }: Person) => page.getByRole('main', { name: 'hall' }).getByRole('list', { name: 'People' });
 const details = ({ page }: Person) => page.getByRole('complementary', { name: 'Event details' });
-const accept = ({ page }: Person, caller: string) =>
-  page
-    .getByRole('dialog', { name: new RegExp(caller) })
-    .getByRole('button', { name: 'Accept' })
-    .click();
-
 test('a friend’s link brings Lena from a new computer to the community that it was all about', async () => {
   await enterChannel(ada);
   await press(ada, 'Invite people');
@@ -38,11 +30,7 @@ test('a friend’s link brings Lena from a new computer to the community that it
   await ada.page.keyboard.press('Escape');
 
   await lena.desktop.openUrl(invitation);
-  for (const step of [2, 3, 4]) {
-    await press(lena, 'Continue');
-    await lena.page.getByText(`Step ${step} of 4`, { exact: true }).waitFor();
-  }
-  await press(lena, 'Continue to sign-in');
+  await setUpComputer(lena);
   await lena.page.getByText('Sign in to use an invitation.').waitFor();
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });

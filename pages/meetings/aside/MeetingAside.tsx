@@ -20,17 +20,15 @@ export function MeetingAside() {
   const { use } = useShell();
   const { openPanel } = use(meetingScreen);
   const { panel } = useStoreValue(use(meetingScreen));
-  const { count, role } = useShellValue(
+  const count = useShellValue(
     shell => shell.use(meetingSession),
-    session => ({ count: session.participants.length, role: session.role }),
+    session => session.participants.length,
   );
   const hasCaptions = useShellValue(
     shell => shell.use(meetingCaptions),
     ({ configured, canStart }) => configured || canStart,
   );
   const chat = useMeetingChat();
-  // Guests from outside don't read the community's channels.
-  const isOffered = role !== 'guest' || chat.channel !== undefined;
   const all: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
     { value: 'people', label: t('aside.people'), count },
     {
@@ -40,7 +38,8 @@ export function MeetingAside() {
     ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),
     { value: 'info', label: t('aside.info') },
   ];
-  const tabs = all.filter(({ value }) => value !== 'chat' || isOffered);
+  // Whoever comes from outside doesn't read the community's channels.
+  const tabs = all.filter(({ value }) => value !== 'chat' || chat.community);
   const shown = tabs.some(({ value }) => value === panel) ? panel : 'people';
   return (
     <section className="meetings-aside" id="meeting-side-panel" tabIndex={-1} aria-label={t('aside.label')}>

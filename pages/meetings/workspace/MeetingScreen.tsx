@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -33,6 +34,8 @@ export function MeetingScreen() {
     attention.show(attentionId.meetingRoom(roomId), true);
     return () => attention.hide(attentionId.meetingRoom(roomId));
   }, [screen, attention, roomId]);
+  // Whoever is inside knows who has asked for them, and that they were let in.
+  useReadNotices(notice => notice.context.meetingRoomId === roomId, isInside);
   return (
     <div className="meetings-window" data-single-keys>
       <MeetingBar meeting={isInside && context ? context : undefined} onMinimize={screen.putAside} />

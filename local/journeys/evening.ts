@@ -1,0 +1,22 @@
+import type { Person } from './openPerson.ts';
+
+/* What the people of the evening do again and again. */
+
+export const press = ({ page }: Person, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).first().click();
+
+export const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();
+
+export const ringing = ({ page }: Person, caller: string) => page.getByRole('dialog', { name: new RegExp(caller) });
+
+export const accept = (person: Person, caller: string) =>
+  ringing(person, caller).getByRole('button', { name: 'Accept' }).click();
+
+/** From the first start on a new computer to where people sign in. */
+export async function setUpComputer(person: Person): Promise<void> {
+  for (const step of [2, 3, 4]) {
+    await press(person, 'Continue');
+    await person.page.getByText(`Step ${step} of 4`, { exact: true }).waitFor();
+  }
+  await press(person, 'Continue to sign-in');
+}

@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { build } from './build.ts';
 
 /** Journeys that are short in `npm test`; see `local/journeys/isFullLength.ts`. */
-const journeys = ['lostConnections', 'voiceConnections', 'vanishing', 'crashes'];
+const journeys = ['lostConnections', 'voiceConnections', 'vanishing', 'crashes', 'eveningSaturday'];
 
 await build();
 const { status } = spawnSync(

@@ -1,6 +1,9 @@
 import { type RefObject, useEffect } from 'react';
+import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+
+const loadSwitcher = async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher;
 
 /**
  * The keys of this screen: K leads to another chat, F into the search, N to somebody new, each with Ctrl or Cmd. Whatever
@@ -8,9 +11,11 @@ import { shortcutService } from '#shell/keyboard/shortcutService.ts';
  */
 export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
   const { dialogs, navigation } = useShell();
+  // Whoever types on at once types into it, and not into a message.
+  useEffect(() => preloadLater([loadSwitcher]), []);
   useEffect(() => {
     const answers: Record<string, () => void> = {
-      k: () => dialogs.open(async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher, {}),
+      k: () => dialogs.open(loadSwitcher, {}),
       f: () => search.current?.focus(),
       n: () => void navigation.open('friends'),
     };

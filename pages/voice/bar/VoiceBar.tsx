@@ -13,7 +13,8 @@ import './VoiceBar.css';
 export function VoiceBar({ compact = false }: { compact?: boolean }) {
   const shell = useShell();
   const { t } = useTranslation('voice');
-  const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled, isReturning } = useRoomState();
+  const state = useRoomState();
+  const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = state;
   const { isSharing, canShare } = useOwnShare();
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
@@ -24,6 +25,10 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
     onClick: () =>
       void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId)),
   };
+  function describe() {
+    if (state.isReturning) return t('bar.reconnecting');
+    return state.isEntering ? t('room.joining') : t('bar.connected', { community });
+  }
   return (
     <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>
       {compact ? (
@@ -33,7 +38,7 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
           <Icon name="voice" size={18} filled />
           <span>
             <strong>{channelName}</strong>
-            <small>{isReturning ? t('bar.reconnecting') : t('bar.connected', { community })}</small>
+            <small>{describe()}</small>
           </span>
         </button>
       )}

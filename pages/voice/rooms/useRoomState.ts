@@ -8,5 +8,6 @@ export const useRoomState = () =>
     ({ muted, deafened, canSpeak, canUseCamera, cameraEnabled, status, roomContext }) => ({
       ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled, roomContext },
       isReturning: status === 'reconnecting',
+      isEntering: status === 'requesting_token' || status === 'connecting',
     }),
   );

@@ -46,6 +46,10 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
   await press(ada, 'Admit');
   await expect.poll(() => hear(ada, 'cem')).toBeGreaterThan(0);
   await expect.poll(() => hear(cem, 'ada')).toBeGreaterThan(0);
+  // What the community writes is not for him.
+  await press(cem, 'Show the side panel');
+  await cem.page.getByRole('tab', { name: 'Info' }).waitFor();
+  expect(await cem.page.getByRole('tab', { name: 'Chat' }).count()).toBe(0);
 
   await control(ada, 'More');
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).click();

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import type { ScreenCaptureSource } from '#contract/exchanges/captureExchanges.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -18,6 +19,9 @@ const kinds = [
 /** Screens first, then windows, each as it looks at the moment. */
 export function SourceGrid({ sources, chosenId, onChoose }: SourceGridProps) {
   const { t } = useTranslation('voice');
+  const chosen = useRef<HTMLButtonElement>(null);
+  // They are what the dialog is about, and come after it.
+  useEffect(() => chosen.current?.focus(), []);
   return kinds.map(([kind, title]) => {
     const some = sources.filter(({ type }) => type === kind);
     if (!some.length) return null;
@@ -25,7 +29,13 @@ export function SourceGrid({ sources, chosenId, onChoose }: SourceGridProps) {
       <fieldset key={kind} className="voice-sources">
         <legend>{t(title)}</legend>
         {some.map(({ id, name, thumbnailDataUrl }) => (
-          <button key={id} type="button" aria-pressed={id === chosenId} onClick={() => onChoose(id)}>
+          <button
+            key={id}
+            ref={id === chosenId ? chosen : undefined}
+            type="button"
+            aria-pressed={id === chosenId}
+            onClick={() => onChoose(id)}
+          >
             {thumbnailDataUrl ? <PageImage src={thumbnailDataUrl} alt="" /> : <Icon name="desktop" size={32} />}
             <span>{name}</span>
           </button>

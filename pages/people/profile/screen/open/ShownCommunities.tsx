@@ -1,5 +1,6 @@
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
@@ -17,10 +18,17 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
   const { id: userId, privacy } = profile;
   const { t } = useTranslation('profile');
   const { t: tCommunity } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const isShown = isOwn || privacy.showCommunities;
   const communities = useLoaded(isShown ? userId : undefined, () => listPicturedCommunities(userId));
   if (!isShown) return null;
+
+  /** Only the name comes from there, also that of a role that every community has. */
+  function nameRole(role: string): string {
+    const key = `role.${role.toLowerCase()}`;
+    return isMessageKey('messaging', key) ? tMessaging(key) : role;
+  }
 
   const manage = (all: readonly PicturedCommunity[]) =>
     shell.dialogs.open(async () => (await import('../communities/CommunitiesDialog.tsx')).CommunitiesDialog, {
@@ -68,7 +76,7 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
                 <CommunityCover community={community} height="low" />
                 <CommunityMark community={community} size={40} />
                 <b>{community.name}</b>
-                <small>{community.description || community.role_name}</small>
+                <small>{community.description || nameRole(community.role_name)}</small>
               </button>
             ))}
           </HorizontalMediaRail>

@@ -70,9 +70,12 @@ export class ChromiumWindow {
     });
   }
 
-  /** A window manager takes its time, and Chromium refuses to go on from a state that isn't reached yet. */
+  /**
+   * A window manager takes its time, on a busy machine seconds, and Chromium refuses to go on from a state that isn't
+   * reached yet: a window that was to be shown would stay minimised, and paint nothing.
+   */
   async #reach(state: string) {
-    for (let patience = 50; patience > 0; patience--) {
+    for (let patience = 250; patience > 0; patience--) {
       const { bounds } = await this.#ask();
       if (bounds.windowState === state) return;
       await sleep(20);

@@ -21,6 +21,11 @@ async function tell(person: Pick<Person, 'page'>, name: string, text: string): P
   await field(person, name).fill(text);
   await field(person, name).press('Enter');
 }
+async function attachPicture({ page }: Pick<Person, 'page'>, name: string): Promise<void> {
+  const blue = { width: 300, height: 200, channels: 3 as const, background: 'steelblue' };
+  const buffer = await sharp({ create: blue }).png().toBuffer();
+  await page.locator('input[type="file"]').first().setInputFiles({ name, mimeType: 'image/png', buffer });
+}
 const isMainShown = async ({ desktop }: Person) =>
   (await desktop.windows()).find(({ title }) => title === 'Corvela')?.visible;
 const isNotice = ({ title, visible }: { title: string; visible: boolean }) => visible && /notification/i.test(title);
@@ -39,12 +44,7 @@ test('a conversation in a window of its own is the same one', async () => {
 
   await tell(chat, 'Ada', 'Dry and painted');
   await read(ada, 'Dry and painted');
-  const blue = { width: 300, height: 200, channels: 3 as const, background: 'steelblue' };
-  const boat = await sharp({ create: blue }).png().toBuffer();
-  await chat.page
-    .locator('input[type="file"]')
-    .first()
-    .setInputFiles({ name: 'boat.png', mimeType: 'image/png', buffer: boat });
+  await attachPicture(chat, 'boat.png');
   await tell(chat, 'Ada', 'Look');
   await messageOf(ada, 'Look').locator('img[src*="boat"], .chat-media img').first().waitFor();
   await messageOf(chat, 'Is the boat dry?').hover();
@@ -189,4 +189,7 @@ test('a channel beside the others of its community is the same one too', async (
   await say(ada, 'Seen from the large one');
   await read(community, 'Seen from the large one');
   expect(await messageOf(ben, 'From the small window').count()).toBe(1);
+  await attachPicture(community, 'lake.png');
+  await say(community, 'The lake today');
+  await messageOf(ada, 'The lake today').locator('img[src*="lake"], .chat-media img').first().waitFor();
 });

@@ -3,10 +3,10 @@ import { createShell } from '#shell/start/createShell.ts';
 import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { attachmentService } from '../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import { channelFiles } from './channelFiles.ts';
 import { createStagedFiles } from './stagedFiles.ts';
-import { removeFromChannel, uploadToChannel } from './uploading/uploadToChannel.ts';
+import { uploadToChannel } from './uploading/uploadToChannel.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
@@ -16,9 +16,10 @@ const picture = (name: string) => new File([png], `${name}.png`, { type: 'image/
 function open() {
   const place = { communityId: small.community, channelId: small.general, userId: smallPeople.ben.id };
   const shell = createShell({ userId: smallPeople.ben.id, features: [], report: vi.fn() });
+  const files = shell.use(channelFiles);
   const staged = createStagedFiles<WorkspaceAttachment>({
-    upload: uploadToChannel(place, shell.use(attachmentService)),
-    removeStored: removeFromChannel,
+    upload: uploadToChannel(place, files),
+    removeStored: stored => files.remove(place, stored),
     describeFailure: () => 'It failed.',
   });
   const states = () => staged.getSnapshot().map(({ name, status, error }) => [name, status, ...(error ? [error] : [])]);

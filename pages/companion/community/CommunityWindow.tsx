@@ -93,11 +93,7 @@ interface ChannelProps {
 
 function Channel({ community, channel, onLeave }: ChannelProps) {
   const { userId } = useShell();
-  const access = useMemo(() => {
-    const own = getCommunityAccess(userId, community);
-    // The host lets only the main window send files to channels.
-    return { ...own, typeSettings: { ...own.typeSettings, attachmentsEnabled: false } };
-  }, [userId, community]);
+  const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
   const shared = { community, channel, access, searchQuery: undefined, target: undefined };
   return <ChannelMessages {...shared} pin={noPin} onOpenThread={onLeave} />;
 }

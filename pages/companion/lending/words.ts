@@ -31,6 +31,8 @@ export const patience = {
   silence: 90_000,
   firstState: 3_000,
   call: 15_000,
+  /** A file takes as long as the line is slow. */
+  file: 600_000,
 };
 
 /** Calls back once, when the first small window asks something. The answer ends the waiting. */

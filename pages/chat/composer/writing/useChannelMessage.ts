@@ -3,13 +3,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { attachmentService } from '../../files/attachmentService.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
+import { channelFiles } from '../channelFiles.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
-import { removeFromChannel, uploadToChannel } from '../uploading/uploadToChannel.ts';
+import { uploadToChannel } from '../uploading/uploadToChannel.ts';
 import { useDraftText } from '../useDraftText.ts';
 import { useTypingSignal } from '../useTypingSignal.ts';
 import { useChannelFiles } from './useChannelFiles.ts';
@@ -23,13 +23,11 @@ export function useChannelMessage(props: MessageComposerProps) {
     communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id };
   const draft = useDraftText(props.draftPlace ?? place, props.initialBody);
   const { text } = draft;
+  const ownPlace = { userId: currentUserId, communityId: communityId ?? '', channelId: channel.id };
   const { files, deliver, ...staging } = useChannelFiles(
     props.files ?? {
-      upload: uploadToChannel(
-        { userId: currentUserId, communityId: communityId ?? '', channelId: channel.id },
-        use(attachmentService),
-      ),
-      removeStored: removeFromChannel,
+      upload: uploadToChannel(ownPlace, use(channelFiles)),
+      removeStored: stored => use(channelFiles).remove(ownPlace, stored),
     },
   );
   const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });

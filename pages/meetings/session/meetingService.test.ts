@@ -10,6 +10,7 @@ import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts
 import { meetingPlaces, meetingRooms } from '../../../local/journeys/meetingRooms.ts';
 import { startMediaServer } from '../../../local/sfu/startMediaServer.ts';
 import { idleMeeting } from '../model/meetingSnapshot.ts';
+import { createMeetingSignals } from '../signals/meetingSignals.ts';
 import { createMeetingService } from './meetingService.ts';
 
 const mediaServer = await startMediaServer();
@@ -83,6 +84,20 @@ test('whoever lost the connection is back as they were, also when that takes a p
   await meeting.retry();
   expect(service.connectAuthorizedToken.mock.lastCall?.[2]).toMatchObject({ muted: true, cameraEnabled: true });
   expect(snapshot.getSnapshot()).toMatchObject({ phase: 'connected', error: null });
+});
+
+test('whoever leaves has no hand raised any more', async () => {
+  const { meeting, snapshot, request } = await arrive();
+  await meeting.join(request);
+  const isKnown = () => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/);
+  await vi.waitFor(isKnown, 10_000);
+  const signals = createMeetingSignals({ getClient: () => world.ada });
+  await signals.changeHand(snapshot.getSnapshot().participants[0]!.id, 'raise');
+  await vi.waitFor(() => expect(snapshot.getSnapshot().hands).toMatchObject([{ handRaised: true }]), 10_000);
+  await meeting.leave();
+  await vi.waitFor(async () => {
+    expect(await signals.listHands(request)).toMatchObject({ data: [{ handRaised: false }] });
+  }, 10_000);
 });
 
 test('whoever answers a call has left the meeting, and leaving that does not hang up', async () => {

@@ -5,6 +5,7 @@ import type { Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingError, MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { createMeetingSignals } from '../signals/meetingSignals.ts';
 import { createMeetingCredentials } from './meetingCredentials.ts';
 import type { MeetingService } from './meetingOperations.ts';
 import { describeMeeting } from './running/describeMeeting.ts';
@@ -24,11 +25,23 @@ const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'A request to join
 /** Puts a meeting together: its parts know the state, and the few operations that they are given here. */
 export function createMeetingService({ snapshot, voice, getClient }: Needs): MeetingService {
   const state = createMeetingState(snapshot);
+  const signals = createMeetingSignals({ getClient });
   const credentials = createMeetingCredentials({ getClient });
   const screen = createScreenPlace({ getClient, credentials, voice, state });
 
+  /** A lost connection keeps somebody's turn to speak, leaving gives it up. */
+  function lowerHand() {
+    const { participants, hands } = state.getSnapshot();
+    const own = participants.find(({ isLocal }) => isLocal);
+    const hand = hands.find(({ participantId, handRaised }) => handRaised && participantId === own?.id);
+    if (!hand) return;
+    const action = hand.stageRequestStatus === 'requested' ? 'cancel_stage' : 'lower';
+    void signals.changeHand(hand.participantId, action);
+  }
+
   /** Whoever is still in the room has said goodbye to it before. */
   function end(error: MeetingError | null) {
+    if (!error) lowerHand();
     screen.release();
     news.stop();
     state.end(error);

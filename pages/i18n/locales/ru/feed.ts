@@ -44,7 +44,7 @@ export const feed = {
   'card.openCommentProfile': 'Открыть профиль автора комментария',
   'card.openNamedProfile': 'Открыть профиль: {{name}}',
   'card.openRemainingComments': 'Открыть в канале остальные комментарии: {{count}}',
-  'card.react': 'Поставить реакцию',
+  'card.react': 'Реакция',
   'card.reacted': 'Твоя реакция',
   'card.recentComments': 'Свежие комментарии',
   'card.save': 'Сохранить',

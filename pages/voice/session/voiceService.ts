@@ -116,6 +116,8 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   // The slow ones come last: somebody who waits for their microphone already hears the others.
   parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
   parts.push(camera);
+  // It arrives while a credential is asked for. Whoever connects asks again, and hears of a failure then.
+  loadSfuRuntime().catch(() => {});
   diagnosticsService.setVoiceSummary(() => describeSession(state, status.getDuration()));
 
   return {

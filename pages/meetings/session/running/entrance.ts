@@ -120,6 +120,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     if (state.roomName !== undefined) await leave();
     running = undefined;
     state.begin(context, { muted, cameraEnabled, ...(cameraDeviceId && { cameraDeviceId }) });
+    // It arrives while people look at themselves. Whoever joins asks again, and hears of a failure then.
+    voice.open().catch(() => {});
   }
 
   return {

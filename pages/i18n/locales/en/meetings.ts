@@ -188,7 +188,7 @@ export const meetings = {
   'stage.poor': 'Poor connection',
   'stage.previousPage': 'Previous people',
   'stage.ready': 'The stage is ready',
-  'stage.readyHint': 'You are the first one here. The others appear as soon as they come in.',
+  'stage.readyHint': 'Only you are here now. The others appear as soon as they come in.',
   'stage.selfHidden': 'The others see you',
   'stage.silenced': 'Muted for you',
   'stage.waiting': 'Nobody is on stage yet.',

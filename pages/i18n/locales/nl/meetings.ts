@@ -191,7 +191,7 @@ export const meetings = {
   'stage.poor': 'Slechte verbinding',
   'stage.previousPage': 'Vorige mensen',
   'stage.ready': 'Het podium staat klaar',
-  'stage.readyHint': 'Jij bent er als eerste. De anderen verschijnen zodra ze binnenkomen.',
+  'stage.readyHint': 'Je bent hier nu alleen. De anderen verschijnen zodra ze binnenkomen.',
   'stage.selfHidden': 'De anderen zien je',
   'stage.silenced': 'Voor jou gedempt',
   'stage.waiting': 'Er staat nog niemand op het podium.',

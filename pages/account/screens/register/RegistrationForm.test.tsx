@@ -1,5 +1,5 @@
-import { render, screen } from '@testing-library/react';
-import { afterEach, test, vi } from 'vitest';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { profiles } from '../../../../local/backend/modules/people/profiles.ts';
@@ -24,4 +24,21 @@ test('a refused registration says that somebody else has taken the username mean
   world.db(profiles).update({ username: 'dora' }, { username: 'mira' });
   rerender(form('AUTH_INVALID_INPUT'));
   await screen.findByText('Unavailable');
+});
+
+test('whoever forgot the month of their birth is led to it', async () => {
+  setBackendClientOverride(world.nobody);
+  const agreed = { hasAcceptedTerms: true, hasReadPrivacy: true };
+  const filled = { fullName: 'Nina Brandt', username: 'nina', email: 'nina@corvela.test', password: 'dice and cards' };
+  const draft = { ...emptyRegistration, ...agreed, ...filled, day: '14', year: '1991', country: 'DE' };
+  const handlers = { onChange: vi.fn(), onSubmit: vi.fn(), onSwitchToLogin: vi.fn(), onUnderage: vi.fn() };
+  render(
+    <I18nProvider locale="en">
+      <RegistrationForm draft={draft} loading={false} errorCode={null} {...handlers} />
+    </I18nProvider>,
+  );
+  await waitFor(() => expect(screen.getByLabelText('Country')).toHaveProperty('value', 'Germany'));
+  fireEvent.click(screen.getByRole('button', { name: 'Create account' }));
+  await screen.findByText('Enter a valid date of birth.');
+  expect(document.activeElement).toBe(screen.getByLabelText('Month'));
 });

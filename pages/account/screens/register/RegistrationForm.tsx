@@ -65,7 +65,10 @@ export function RegistrationForm({
     if (check.kind === 'invalid') {
       // Below the username it says already that it is taken.
       setFault({ text: check.text === 'unavailable' ? '' : copy[check.text], field: check.field });
-      form.current?.querySelector<HTMLElement>(`.account-field-${check.field} input`)?.focus();
+      const field = form.current?.querySelector(`.account-field-${check.field}`);
+      // Of a date only the month may be missing.
+      const missing = field?.querySelector<HTMLElement>('input[value=""], [role="combobox"]:not(input, [data-filled])');
+      (missing ?? field?.querySelector('input'))?.focus();
       return;
     }
     if (draft.password.length < shortestPassword) {

@@ -357,7 +357,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Deine Einrichtung',
   'ready.speaker': 'Lautsprecher',
   'ready.status.blocked': 'Gesperrt',
-  'ready.status.configured': 'Eingerichtet',
+  'ready.status.configured': 'Erlaubt',
   'ready.status.deferred': 'Später',
   'ready.status.not-tested': 'Noch nicht getestet',
   'ready.status.skipped': 'Übersprungen',

@@ -351,7 +351,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Your setup',
   'ready.speaker': 'Speakers',
   'ready.status.blocked': 'Blocked',
-  'ready.status.configured': 'Set up',
+  'ready.status.configured': 'Allowed',
   'ready.status.deferred': 'Later',
   'ready.status.not-tested': 'Not tested yet',
   'ready.status.skipped': 'Skipped',

@@ -355,7 +355,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Tu configuración',
   'ready.speaker': 'Altavoces',
   'ready.status.blocked': 'Bloqueado',
-  'ready.status.configured': 'Configurado',
+  'ready.status.configured': 'Permitido',
   'ready.status.deferred': 'Más tarde',
   'ready.status.not-tested': 'Sin probar todavía',
   'ready.status.skipped': 'Omitido',

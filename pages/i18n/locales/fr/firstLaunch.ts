@@ -356,7 +356,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Ta configuration',
   'ready.speaker': 'Haut-parleurs',
   'ready.status.blocked': 'Bloqué',
-  'ready.status.configured': 'Configuré',
+  'ready.status.configured': 'Autorisé',
   'ready.status.deferred': 'Plus tard',
   'ready.status.not-tested': 'Pas encore testé',
   'ready.status.skipped': 'Passé',

@@ -356,7 +356,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'La tua configurazione',
   'ready.speaker': 'Altoparlanti',
   'ready.status.blocked': 'Bloccato',
-  'ready.status.configured': 'Configurato',
+  'ready.status.configured': 'Consentito',
   'ready.status.deferred': 'Più tardi',
   'ready.status.not-tested': 'Non ancora provato',
   'ready.status.skipped': 'Saltato',

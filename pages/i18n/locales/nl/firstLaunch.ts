@@ -357,7 +357,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Jouw instellingen',
   'ready.speaker': 'Luidsprekers',
   'ready.status.blocked': 'Geblokkeerd',
-  'ready.status.configured': 'Ingesteld',
+  'ready.status.configured': 'Toegestaan',
   'ready.status.deferred': 'Later',
   'ready.status.not-tested': 'Nog niet getest',
   'ready.status.skipped': 'Overgeslagen',

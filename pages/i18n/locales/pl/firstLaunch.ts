@@ -355,7 +355,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Twoja konfiguracja',
   'ready.speaker': 'Głośniki',
   'ready.status.blocked': 'Zablokowane',
-  'ready.status.configured': 'Ustawione',
+  'ready.status.configured': 'Dozwolone',
   'ready.status.deferred': 'Później',
   'ready.status.not-tested': 'Jeszcze niesprawdzone',
   'ready.status.skipped': 'Pominięte',

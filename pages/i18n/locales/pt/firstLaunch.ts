@@ -357,7 +357,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'A tua configuração',
   'ready.speaker': 'Altifalantes',
   'ready.status.blocked': 'Bloqueado',
-  'ready.status.configured': 'Configurado',
+  'ready.status.configured': 'Permitido',
   'ready.status.deferred': 'Mais tarde',
   'ready.status.not-tested': 'Por testar',
   'ready.status.skipped': 'Saltado',

@@ -354,7 +354,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Твоя настройка',
   'ready.speaker': 'Динамики',
   'ready.status.blocked': 'Заблокировано',
-  'ready.status.configured': 'Настроено',
+  'ready.status.configured': 'Разрешено',
   'ready.status.deferred': 'Позже',
   'ready.status.not-tested': 'Ещё не проверено',
   'ready.status.skipped': 'Пропущено',

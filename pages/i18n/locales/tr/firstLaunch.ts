@@ -353,7 +353,7 @@ export const firstLaunch = {
   'ready.setupHealth': 'Kurulumun',
   'ready.speaker': 'Hoparlör',
   'ready.status.blocked': 'Engellendi',
-  'ready.status.configured': 'Ayarlandı',
+  'ready.status.configured': 'İzin var',
   'ready.status.deferred': 'Sonra',
   'ready.status.not-tested': 'Henüz denenmedi',
   'ready.status.skipped': 'Atlandı',

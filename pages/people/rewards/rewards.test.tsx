@@ -38,10 +38,9 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   await screen.findByText('You won a reward');
   const dialog = await screen.findByRole('dialog', { name: 'Place 2 in the league of the month' }, { timeout: 4_000 });
   expect(dialog.textContent).toMatch(/March 2026.*Pro · 2 months/);
-  expect(showNotification.mock.calls.map(([{ body }]) => body)).toEqual([
-    'Place 2 in the league of the month',
-    'Star of the league',
-  ]);
+  await expect
+    .poll(() => showNotification.mock.calls.map(([{ body }]) => body))
+    .toEqual(['Place 2 in the league of the month', 'Star of the league']);
   fireEvent.click(screen.getByRole('button', { name: 'Pin to profile' }));
   await screen.findByText('It’s on your profile now.');
   fireEvent.click(screen.getByRole('button', { name: 'Share reward' }));

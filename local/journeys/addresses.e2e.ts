@@ -82,13 +82,11 @@ test('an address in a message leads into a new community, under its rules, and p
   // People paste an address where they are asked for an invitation, too.
   await page.locator('[data-nav-key="communities"]').click();
   await page.getByRole('button', { name: 'I have an invitation' }).click();
-  const [invitation, greeting] = ['Join with an invitation', 'Night Owls'].map(name =>
-    page.getByRole('dialog', { name }),
-  );
-  await invitation!.getByLabel('Invite link or code').fill('corvela.example/night-cats');
-  await invitation!.getByRole('button', { name: 'Join community' }).click();
-  await invitation!.getByText('This invitation doesn’t exist').waitFor();
-  await invitation!.getByLabel('Invite link or code').fill('Come to corvela.example/night-owls!');
-  await invitation!.getByRole('button', { name: 'Join community' }).click();
-  await greeting!.getByRole('button', { name: 'Join community' }).waitFor();
+  const invitation = page.getByRole('dialog', { name: 'Join with an invitation' });
+  await invitation.getByLabel('Invite link or code').fill('corvela.example/night-cats');
+  await invitation.getByRole('button', { name: 'Join community' }).click();
+  await invitation.getByText('This invitation doesn’t exist').waitFor();
+  await invitation.getByLabel('Invite link or code').fill('Come to corvela.example/night-owls!');
+  await invitation.getByRole('button', { name: 'Join community' }).click();
+  await page.getByText('Join this community to write here.').waitFor();
 });

@@ -54,6 +54,7 @@ function Dock() {
             <DockEntry key={conversation.id} conversation={conversation} isNamed={isWide}>
               {conversation.id === talkId ? (
                 <IconButton
+                  className="companion-dock-leave"
                   size="s"
                   icon="phoneOff"
                   label={tVoice('panel.hangUp')}

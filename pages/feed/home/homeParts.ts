@@ -7,6 +7,8 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
 /** What the parts of the home screen know of its feed. It stays the same object until something in it changes. */
 export interface HomeFeed {
+  /** Whether the posts have been read. Before that nobody is told that there are none. */
+  readonly isRead: boolean;
   /** All that is loaded and that the person may see, the newest first, whatever tab and filter are chosen. */
   readonly items: readonly MentionFeedItem[];
   /** Those under the chosen tab and filter. */

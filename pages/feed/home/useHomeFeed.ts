@@ -24,6 +24,7 @@ export function useHomeFeed() {
   const all = useMemo(() => joinItems(loaded, found), [loaded, found]);
   const { items, communities } = useVisibleMentions(all);
 
+  const isRead = state.status === 'ready' || state.status === 'empty';
   const home = useMemo((): HomeFeed => {
     const pages = new Set(loaded.map(item => item.id));
     const select = (tab: FeedTab, filter: FeedFilter | null) =>
@@ -32,7 +33,7 @@ export function useHomeFeed() {
         item => filter || tab === 'following' || pages.has(item.id),
       );
     return {
-      ...{ items, communities, tab, filter },
+      ...{ isRead, items, communities, tab, filter },
       shown: select(tab, filter),
       counts: {
         feed: select('feed', null).length,
@@ -42,10 +43,10 @@ export function useHomeFeed() {
       },
       choose: choice.setSelection,
     };
-  }, [items, loaded, communities, tab, filter, followedUserIds, choice]);
+  }, [isRead, items, loaded, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
 
-  const isLooking = useFullSelection(tab, filter, state.status === 'ready' || state.status === 'empty');
+  const isLooking = useFullSelection(tab, filter, isRead);
   const status = () => {
     // What is there stays, whatever becomes of a later question.
     if (shown.length) return 'there';

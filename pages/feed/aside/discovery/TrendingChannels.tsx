@@ -10,7 +10,7 @@ import './TrendingChannels.css';
 const most = 3;
 
 /** The channels that have the most to say at the moment. */
-export function TrendingChannels({ feed: { items, communities } }: { feed: HomeFeed }) {
+export function TrendingChannels({ feed: { isRead, items, communities } }: { feed: HomeFeed }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const found = useMemo(() => topTrendingChannels(items, communities, most), [items, communities]);
@@ -35,7 +35,7 @@ export function TrendingChannels({ feed: { items, communities } }: { feed: HomeF
           ))}
         </ol>
       ) : (
-        <p>{t('discover.topicsEmpty')}</p>
+        isRead && <p>{t('discover.topicsEmpty')}</p>
       )}
     </SideSection>
   );

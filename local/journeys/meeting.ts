@@ -15,14 +15,13 @@ export async function joinMeeting(person: Person, name: keyof typeof meetingPlac
 
 /** From the mirror into the meeting. */
 export async function arrive({ page }: Window, isSeen = false): Promise<void> {
-  const join = page.getByRole('button', { name: 'Join meeting' });
-  await join.waitFor();
+  await page.getByRole('region', { name: 'Camera and sound' }).waitFor();
   // Whoever only listens has nothing to choose.
   if (await page.getByRole('checkbox', { name: /^Join muted/ }).isVisible()) {
     await page.getByRole('checkbox', { name: /^Join muted/ }).setChecked(false);
     await page.getByRole('checkbox', { name: /^Join with the camera off/ }).setChecked(!isSeen);
   }
-  await join.click();
+  await page.getByRole('button', { name: 'Join meeting' }).click();
   await dock({ page }).waitFor();
 }
 

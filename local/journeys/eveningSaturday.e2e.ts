@@ -74,6 +74,8 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
     .waitFor();
   const started_at = new Date(Date.now() - 4 * 60_000).toISOString();
   backend.db(community_live_screen_sessions).update({ broadcaster_user_id: smallPeople.ada.id }, { started_at });
+  // What was over at once is no recording that anybody is asked about.
+  await page.waitForTimeout(5_000);
   await press(ada, 'Stop sharing');
   await press(ada, 'Decide');
   await press(ada, 'Make a clip from it');

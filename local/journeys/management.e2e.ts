@@ -110,6 +110,10 @@ test('a private community gets a new face and stays private, or nothing changes 
   await page.reload();
   await enterChannel(ada);
   await manage(ada, 'Settings');
+  const form = ada.page.locator('.communities-settings');
+  await form.getByText('Choose banner').waitFor();
+  // Nothing lies beside the page, where nobody reaches it.
+  expect(await form.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 
   await page.getByLabel('Icon', { exact: true }).setInputFiles(picture(2_097_153));
   await page.getByText('Icons must be 2 MB or smaller.').waitFor();

@@ -88,6 +88,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
     page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click(),
   ]);
   await page.keyboard.press('Escape');
+  await page.getByRole('dialog', { name: 'Your stream is over' }).press('Escape');
   await press(ada, 'Leave voice room');
   await enterChannel(ada);
   await say(ada, `That was it: ${await ada.desktop.readClipboard()}`);

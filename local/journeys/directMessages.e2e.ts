@@ -139,6 +139,7 @@ test('whoever prefers keys finds a chat, writes and changes what they wrote with
   await keyboard.type('By hand');
   await keyboard.press('Enter');
   await read(ada, 'By hand');
+  await expect.poll(() => ada.page.getByText('Sending').count()).toBe(0);
   await keyboard.press('ArrowUp');
   await ada.page.getByRole('textbox', { name: 'Edit' }).and(ada.page.locator(':focus')).waitFor();
   await keyboard.type(' and by heart');

@@ -15,6 +15,12 @@ export const isSameChannelMessage = (one: IncomingMessage, other: IncomingMessag
   (one.id === other.id ||
     (Boolean(one.clientMessageId) && one.clientMessageId === other.clientMessageId && one.authorId === other.authorId));
 
+/** What somebody said last, for changing it. While that is on its way, nothing older takes its place. */
+export function findLastToEdit(messages: readonly WorkspaceMessage[], userId: string): WorkspaceMessage | undefined {
+  const last = messages.findLast(({ authorId, deletedAt }) => authorId === userId && !deletedAt);
+  return last?.localStatus === 'sent' ? last : undefined;
+}
+
 /** A deleted message keeps its place, and the thread that others have written below it. */
 export const toMessageTombstone = (message: IncomingMessage): WorkspaceMessage => ({
   id: message.id,

@@ -3,7 +3,12 @@ import { createWorkspaceCommunity } from '#communities/joined/createWorkspaceCom
 import { applyChannelUnreadState } from '#communities/joined/unreadRules.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { compareChannelMessages, isSameChannelMessage, mergeIncomingChannelMessage } from './messageRules.ts';
+import {
+  compareChannelMessages,
+  findLastToEdit,
+  isSameChannelMessage,
+  mergeIncomingChannelMessage,
+} from './messageRules.ts';
 import { toggleOwnReaction, updateReaction } from './reactionRules.ts';
 import { sampleMessage } from './sampleMessage.ts';
 import { classifySendFailure, sendFailureRecoveryActions } from './sendFailure.ts';
@@ -28,6 +33,14 @@ describe('reactions', () => {
     expect(updateReaction(eight, reaction('z', 1))).toEqual(eight);
     expect(updateReaction(eight, reaction('a', 0))).toHaveLength(7);
   });
+});
+
+test('whoever wants to change what they said last never gets something older', () => {
+  const [first, second] = [sampleMessage(1, { authorId: 'ada' }), sampleMessage(2, { authorId: 'ada' })];
+  const others = sampleMessage(3, { authorId: 'ben' });
+  expect(findLastToEdit([first, second, others], 'ada')).toBe(second);
+  expect(findLastToEdit([first, { ...second, localStatus: 'sending' }, others], 'ada')).toBeUndefined();
+  expect(findLastToEdit([first, { ...second, deletedAt: '2026-01-01T00:00:00Z' }], 'ada')).toBe(first);
 });
 
 describe('two copies of one message', () => {

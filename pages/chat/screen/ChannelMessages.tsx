@@ -3,6 +3,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { findLastToEdit } from '../history/messageRules.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
@@ -64,9 +65,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
   );
   const editLast = useCallback(() => {
     const { messages } = use(messageStore).of(place.channelId).getSnapshot();
-    const last = messages.findLast(
-      one => one.authorId === shell.userId && one.localStatus === 'sent' && !one.deletedAt,
-    );
+    const last = findLastToEdit(messages, shell.userId);
     if (last && !emergencyKillSwitches.isActive('disableMessageEditing')) actions.onStartEdit(last);
   }, [shell, use, place, actions]);
   useEffect(() => {

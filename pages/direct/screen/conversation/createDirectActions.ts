@@ -1,4 +1,5 @@
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
+import { findLastToEdit } from '#chat/history/messageRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
 import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
@@ -71,7 +72,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     },
     onEditLast() {
       const { messages } = use(directMessages).of(place.channelId).getSnapshot();
-      const last = messages.findLast(one => one.authorId === userId && one.localStatus === 'sent' && !one.deletedAt);
+      const last = findLastToEdit(messages, userId);
       if (last && mayEdit()) startEdit(last);
     },
     onDelete: message => void remove(message),

@@ -3,6 +3,7 @@ import { channels } from '../backend/modules/communities/communities.ts';
 import { meeting_session_participants } from '../backend/modules/meetings/participants.ts';
 import { type MeetingRoom, meeting_rooms } from '../backend/modules/meetings/rooms.ts';
 import { mediaRoomOf, meeting_sessions } from '../backend/modules/meetings/sessions.ts';
+import { roomOfChannel } from '../backend/modules/voice/voiceChannels.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
 import type { Figures } from '../sfu/rooms/figures.ts';
@@ -10,9 +11,21 @@ import type { Figures } from '../sfu/rooms/figures.ts';
 const session = { id: steadyId('crowded meeting') };
 const crowd = Array.from({ length: 24 }, (_, number) => strangerAt(number));
 
+const seated = crowd.map(({ id, name }) => ({ identity: id, name }));
+
+/** A voice room with the same people, to compare with. */
+export const crowdedCorner = {
+  id: steadyId('measured corner'),
+  community_id: steadyId('community large'),
+  name: 'corner',
+  type: 'voice',
+  position: 998,
+} as const;
+
 /** Who sits in the meeting that is measured, without windows of their own. */
 export const crowdedMeeting: Figures = {
-  [mediaRoomOf(session)]: crowd.map(({ id, name }) => ({ identity: id, name })),
+  [mediaRoomOf(session)]: seated,
+  [roomOfChannel(crowdedCorner)]: seated,
 };
 
 /** A meeting that has gone on for a while. Its people write in the longest channel. */

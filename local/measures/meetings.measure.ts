@@ -1,8 +1,7 @@
 import { channels } from '../backend/modules/communities/communities.ts';
-import { steadyId } from '../backend/world/steadyId.ts';
 import type { Person } from '../journeys/openPerson.ts';
 import { inVoice } from '../journeys/voiceRoom.ts';
-import { addCrowdedMeeting } from './crowdedMeeting.ts';
+import { addCrowdedMeeting, crowdedCorner } from './crowdedMeeting.ts';
 import { type Measure, median, repeat } from './measure.ts';
 
 export const measure: Measure = async ({ openPerson, backend, floors }) => {
@@ -28,7 +27,8 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
     await leave();
     return time;
   });
-  const floor = median(await measureRoom(person, communityId, backend));
+  backend.db(channels).insert(crowdedCorner);
+  const floor = median(await measureRoom(person));
   await person.close();
   return [
     { name: 'A meeting is joined', times: joins, floor, target: 1.2 * floor },
@@ -36,14 +36,9 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
   ];
 };
 
-/** How long the same person takes into a plain voice room. */
-async function measureRoom(
-  person: Person,
-  communityId: string,
-  { db }: Parameters<Measure>[0]['backend'],
-): Promise<number[]> {
-  const channelId = steadyId('measured corner');
-  db(channels).insert({ id: channelId, community_id: communityId, name: 'corner', type: 'voice', position: 998 });
+/** How long the same person takes into a plain voice room with the same others. */
+function measureRoom(person: Person): Promise<number[]> {
+  const { id: channelId, community_id: communityId } = crowdedCorner;
   return repeat(6, async () => {
     const time = await inVoice(
       person,

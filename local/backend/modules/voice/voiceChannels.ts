@@ -20,7 +20,7 @@ export function findBarrier(db: Database, channel: Row<typeof channels>, user_id
     : undefined;
 }
 
-export const roomOfChannel = ({ id, community_id }: Row<typeof channels>): string =>
+export const roomOfChannel = ({ id, community_id }: Pick<Row<typeof channels>, 'id' | 'community_id'>): string =>
   `community:${community_id}:voice:${id}`;
 
 /** Finds the voice channel that somebody may enter. Who may not enter doesn't learn who is there either. */

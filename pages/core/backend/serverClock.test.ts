@@ -13,7 +13,15 @@ test('knows the backend’s time on a computer that runs ahead, from its session
   clock.compare({ access_token: token.replaceAll('=', ''), expires_at: end + 300 });
   expect(clock.now()).toBe(noon);
 
+  const followers = [clock.follow(), clock.follow()];
   clock.learn('2026-03-01T12:00:01Z');
   clock.learn('soon');
   expect(clock.now()).toBe(noon + 1000);
+  for (const [written, wasFarOff] of [
+    ['2026-03-01T12:00:02Z', false],
+    ['2026-03-01T12:05:00Z', true],
+    ['2026-03-01T12:05:01Z', false],
+  ] as const) {
+    expect(followers.map(learn => learn(written))).toEqual([wasFarOff, wasFarOff]);
+  }
 });

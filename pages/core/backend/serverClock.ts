@@ -1,16 +1,32 @@
 import type { Session } from '@supabase/supabase-js';
 import { readTokenClaims } from './session/accessToken.ts';
 
+const farOff = 30_000;
+
 /** Tells what time it is at the backend. Compare its times with this one: the clock of a computer may be minutes off. */
 export function createServerClock(readOwnTime: () => number = Date.now) {
   let ahead = 0;
+  /** Takes a time that the backend has written down just now. */
+  function learn(written: string): void {
+    const time = Date.parse(written);
+    if (!Number.isNaN(time)) ahead = time - readOwnTime();
+  }
   return {
     /** In milliseconds since 1970. */
     now: (): number => readOwnTime() + ahead,
-    /** A time that the backend has written down just now. */
-    learn(written: string): void {
-      const time = Date.parse(written);
-      if (!Number.isNaN(time)) ahead = time - readOwnTime();
+    learn,
+    /**
+     * For whoever compares times: a function that learns as well, and answers whether the clock was far off until now.
+     * Then what was compared has to be looked at again.
+     */
+    follow() {
+      let known = ahead;
+      return (written: string): boolean => {
+        learn(written);
+        const wasFarOff = Math.abs(ahead - known) > farOff;
+        known = ahead;
+        return wasFarOff;
+      };
     },
     /** The same end of a session is known by both clocks: by the backend's in its token, by this computer's beside it. */
     compare({ access_token, expires_at }: Pick<Session, 'access_token' | 'expires_at'>): void {

@@ -25,18 +25,19 @@ const summarize = ({ live_ad_revision, live_queue_revision, viewer_count, status
 const everyShare = { event: '*', schema: 'public', table: 'community_live_screen_sessions' } as const;
 
 export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  /** Without a change something may have happened while there was no connection. */
+  /** Without a change, something may have happened while there was no connection, or the clock was wrong until now. */
   subscribeToVisibleLiveShares(listener: (change?: LiveShareChange) => void): () => void {
     const client = getClient();
     if (!client) return () => {};
+    const learnTime = serverClock.follow();
     return uniqueRealtimeSubscription(
       client,
       'live-screen-sessions',
       'all',
       channel => {
         channel.on<Row>('postgres_changes', everyShare, change => {
-          serverClock.learn(change.commit_timestamp);
-          listener(change);
+          const wasFarOff = learnTime(change.commit_timestamp);
+          listener(wasFarOff ? undefined : change);
         });
       },
       { onJoined: (_, isReturn) => isReturn && listener() },
@@ -58,16 +59,17 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       const { data } = await shares.from(everyShare.table).select(columns).eq('id', id).maybeSingle();
       if (data) seen = { ...summarize(data), ...seen };
     }
+    const learnTime = serverClock.follow();
     return uniqueRealtimeSubscription(
       client,
       'live-screen-session',
       id,
       channel => {
         channel.on<Row>('postgres_changes', { ...everyShare, filter: `id=eq.${id}` }, change => {
-          serverClock.learn(change.commit_timestamp);
+          const wasFarOff = learnTime(change.commit_timestamp);
           // Deletions come unfiltered.
           if (change.eventType === 'DELETE' && change.old.id !== id) return;
-          if (change.eventType !== 'UPDATE') return tellAll();
+          if (change.eventType !== 'UPDATE' || wasFarOff) return tellAll();
           const last = seen;
           const next = summarize(change.new);
           seen = next;

@@ -14,8 +14,7 @@ test('knows the backend’s time on a computer that runs ahead, from its session
   expect(clock.now()).toBe(noon);
 
   const followers = [clock.follow(), clock.follow()];
-  clock.learn('2026-03-01T12:00:01Z');
-  clock.learn('soon');
+  for (const written of ['2026-03-01T12:00:01Z', 'soon']) followers[0]!(written);
   expect(clock.now()).toBe(noon + 1000);
   for (const [written, wasFarOff] of [
     ['2026-03-01T12:00:02Z', false],

@@ -6,7 +6,6 @@ const farOff = 30_000;
 /** Tells what time it is at the backend. Compare its times with this one: the clock of a computer may be minutes off. */
 export function createServerClock(readOwnTime: () => number = Date.now) {
   let ahead = 0;
-  /** Takes a time that the backend has written down just now. */
   function learn(written: string): void {
     const time = Date.parse(written);
     if (!Number.isNaN(time)) ahead = time - readOwnTime();
@@ -14,10 +13,9 @@ export function createServerClock(readOwnTime: () => number = Date.now) {
   return {
     /** In milliseconds since 1970. */
     now: (): number => readOwnTime() + ahead,
-    learn,
     /**
-     * For whoever compares times: a function that learns as well, and answers whether the clock was far off until now.
-     * Then what was compared has to be looked at again.
+     * For whoever hears of the backend's times and compares them: call the answer with each that was written down just
+     * now. It tells whether the clock was far off until then, so that what was compared has to be looked at again.
      */
     follow() {
       let known = ahead;

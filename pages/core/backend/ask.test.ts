@@ -57,6 +57,9 @@ test('tells people who aren’t signed in or connected what they lack', async ()
   const refuse = sample.backend.trouble.refuse('rpc/star_note', 429, { message: 'Too many requests' });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'RATE_LIMITED' } });
   refuse();
+  const restart = sample.backend.trouble.refuse('rpc/star_note', 503, { message: 'Service unavailable' });
+  expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NETWORK' } });
+  restart();
 });
 
 test('what nobody foresaw has the code of who asked, and its reason stands in the log', async () => {

@@ -11,6 +11,10 @@ const codes: Readonly<Record<number, string>> = {
   409: 'CONFLICT',
   413: 'UPLOAD_TOO_LARGE',
   429: 'RATE_LIMITED',
+  // Something on the way answered in the backend's place.
+  502: 'NETWORK',
+  503: 'NETWORK',
+  504: 'NETWORK',
 };
 
 /** `ROLE_IN_USE` in "ROLE_IN_USE: 3 members". */

@@ -14,11 +14,12 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { validateEventInput } from '../../events/eventInput.ts';
 import { BasicsStep, CoverStep, DetailsStep } from './ContentSteps.tsx';
 import { EventPreview } from './EventPreview.tsx';
-import { type EventDraft, emptyDraft, toEventInput } from './eventDraft.ts';
+import { beginDraft, type EventDraft, toEventInput } from './eventDraft.ts';
 import { AudienceStep, CapacityStep } from './PeopleSteps.tsx';
 import { LocationStep, ScheduleStep } from './PlaceSteps.tsx';
 import { ReviewStep } from './ReviewStep.tsx';
 import { storeEvent } from './storeEvent.ts';
+import { useJoined } from './useJoined.ts';
 import './CreateEventWizard.css';
 
 /** Each with the fields that it answers for. */
@@ -48,7 +49,8 @@ export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps
   const shell = useShell();
   const texts = useUiTexts();
   const explain = useCoreSocialError();
-  const [draft, setDraft] = useState(emptyDraft);
+  const joined = useJoined();
+  const [draft, setDraft] = useState(() => beginDraft(joined));
   const [isTouched, setTouched] = useState(false);
   const [step, setStep] = useState(0);
   const [refusal, setRefusal] = useState<ServiceError>();

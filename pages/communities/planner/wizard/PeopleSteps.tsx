@@ -1,13 +1,11 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { communityStore } from '../../joined/communityStore.ts';
-import type { EventStepProps } from './eventDraft.ts';
+import { type EventStepProps, moveToPlace } from './eventDraft.ts';
+import { useJoined } from './useJoined.ts';
 
 /** How the words of the record are called in texts. */
 export const audiences = {
@@ -20,8 +18,7 @@ export const audiences = {
 
 export function AudienceStep({ draft, onChange }: EventStepProps) {
   const { t } = useTranslation('events');
-  const communities = useStoreValue(useShell().use(communityStore));
-  const joined = communities.filter(({ currentUserMembershipUserId }) => currentUserMembershipUserId);
+  const joined = useJoined();
   const isClosed = joined.find(({ id }) => id === draft.communityId)?.visibility !== 'public';
   const isOffered = {
     // What a closed community plans stays inside.
@@ -31,19 +28,16 @@ export function AudienceStep({ draft, onChange }: EventStepProps) {
     private: true,
     secret: true,
   };
-  function choosePlace(communityId: string) {
-    const place = joined.find(({ id }) => id === communityId);
-    // A community that doesn't show itself in Discover hardly wants strangers at the address where it meets.
-    const isOpenToAll = place?.visibility === 'public' && place.discoveryListed;
-    const mustChange = place ? !isOpenToAll : draft.visibility === 'community_only';
-    onChange({ communityId, ...(mustChange && { visibility: place ? 'community_only' : 'public' }) });
+  function choosePlace(chosen: string) {
+    const place = joined.find(({ id }) => id === chosen);
+    onChange(moveToPlace(draft, place));
   }
   return (
     <>
       <Field label={t('field.community')}>
         <Select
           value={draft.communityId || 'none'}
-          onChange={id => choosePlace(id === 'none' ? '' : id)}
+          onChange={choosePlace}
           options={[
             { value: 'none', label: t('community.personal') },
             ...joined.map(({ id, name }) => ({ value: id, label: name })),

@@ -3,11 +3,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { EventStepProps } from './eventDraft.ts';
 import { audiences } from './PeopleSteps.tsx';
+import { useJoined } from './useJoined.ts';
 
 /** What the picture beside it doesn't show. */
 export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
   const { start, end, timeZone, isAllDay, venue, meetingUrl } = draft;
+  const community = useJoined().find(({ id }) => id === draft.communityId);
   const write = (date: Date) =>
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
@@ -22,6 +24,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
           { label: t('wizard.step.schedule'), value: `${write(start)} → ${end ? write(end) : t('review.openEnd')}` },
           ...(place ? [{ label: t('wizard.step.location'), value: place }] : []),
           { label: t('field.type'), value: t(`type.${draft.type}`) },
+          { label: t('field.community'), value: community?.name ?? t('community.personal') },
           { label: t('field.visibility'), value: t(`visibility.${audiences[draft.visibility]}`) },
           { label: t('field.capacity'), value: draft.capacity ?? t('field.capacityPlaceholder') },
         ]}

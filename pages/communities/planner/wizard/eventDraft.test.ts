@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { emptyDraft, moveToZone, toEventInput } from './eventDraft.ts';
+import type { EventVisibility } from '../../events/communityEvent.ts';
+import { sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { beginDraft, emptyDraft, moveToPlace, moveToZone, toEventInput } from './eventDraft.ts';
 
 const berlin = { ...emptyDraft(), timeZone: 'Europe/Berlin', start: new Date('2030-07-01T16:00:00Z'), end: null };
 
@@ -11,4 +13,20 @@ test('what is planned for London at six begins at six in London', () => {
 test('a whole day is one where it takes place', () => {
   const input = toEventInput({ ...berlin, isAllDay: true }, 'published');
   expect([input.startsAt, input.endsAt]).toEqual(['2030-06-30T22:00:00.000Z', '2030-07-01T22:00:00.000Z']);
+});
+
+test('whoever is in one community plans for it, and for nobody else', () => {
+  const club = sampleCommunity({ discoveryListed: false });
+  expect(beginDraft([club])).toMatchObject({ communityId: club.id, visibility: 'community_only' });
+  expect(beginDraft([club, sampleCommunity({ id: 'sea' })])).toMatchObject({ communityId: '' });
+});
+
+test.each<[EventVisibility, 'closed' | 'open' | 'none', EventVisibility]>([
+  ['public', 'closed', 'community_only'],
+  ['public', 'open', 'public'],
+  ['secret', 'closed', 'secret'],
+  ['community_only', 'none', 'private'],
+])('what is %s never reaches more people when it moves: %s', (visibility, place, next) => {
+  const community = place === 'none' ? undefined : sampleCommunity({ discoveryListed: place === 'open' });
+  expect({ visibility, ...moveToPlace({ visibility }, community) }.visibility).toBe(next);
 });

@@ -1,6 +1,7 @@
 import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import type { CommunityEventType, EventVisibility } from '../../events/communityEvent.ts';
 import type { CreateEventInput } from '../../events/eventInput.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 
 /** An event while somebody thinks it up. */
 export interface EventDraft {
@@ -48,6 +49,24 @@ export function emptyDraft(now = Date.now()): EventDraft {
     approvalRequired: false,
     cover: null,
   };
+}
+
+/** Whoever belongs to one community only plans for it, until they say otherwise. */
+export function beginDraft(joined: readonly WorkspaceCommunity[]): EventDraft {
+  const draft = emptyDraft();
+  return joined.length === 1 ? { ...draft, ...moveToPlace(draft, joined[0]) } : draft;
+}
+
+/** What becomes of the audience when the event belongs elsewhere: never more people than were meant to see it. */
+export function moveToPlace(
+  { visibility }: Pick<EventDraft, 'visibility'>,
+  place: WorkspaceCommunity | undefined,
+): Pick<EventDraft, 'communityId'> & Partial<EventDraft> {
+  if (!place) return { communityId: '', ...(visibility === 'community_only' && { visibility: 'private' }) };
+  // A community that doesn't show itself in Discover hardly wants strangers at the address where it meets.
+  const isOpenToAll = place.visibility === 'public' && place.discoveryListed;
+  const isForStrangers = visibility === 'public' || visibility === 'followers';
+  return { communityId: place.id, ...(isForStrangers && !isOpenToAll && { visibility: 'community_only' }) };
 }
 
 /** Six in the evening stays six in the evening when the place is another. */

@@ -11,6 +11,11 @@ export interface EventComment {
   readonly createdAt: string;
 }
 
+export interface EventAttendee {
+  readonly eventId: string;
+  readonly userId: string;
+}
+
 /** Somebody who waits for a place, or for the organiser's word. */
 export interface EventParticipationRequest {
   readonly userId: string;
@@ -56,6 +61,16 @@ export function createEventPeople({ getClient }: Pick<ServiceBackend, 'getClient
     );
 
   return {
+    /** Who comes to which event, as far as the person may know: at most so many for each. */
+    listAttendees: (eventIds: readonly string[], most: number): Promise<ServiceResult<readonly EventAttendee[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_event_attendees', { target_event_ids: eventIds, most_each: most }),
+        refusals.read,
+        (rows: { event_id: string; user_id: string }[]) =>
+          rows.map(({ event_id, user_id }) => ({ eventId: event_id, userId: user_id })),
+      ),
+
     /** The oldest first. */
     listComments: (eventId: string): Promise<ServiceResult<readonly EventComment[]>> =>
       ask(

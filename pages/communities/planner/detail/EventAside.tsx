@@ -4,6 +4,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
+import { EventAttendees } from './EventAttendees.tsx';
 import { EventComments } from './EventComments.tsx';
 import { EventFactList } from './EventFactList.tsx';
 import { EventHeadline } from './EventHeadline.tsx';
@@ -38,6 +39,7 @@ export function EventAside({
         <div>
           <EventHeadline event={event} />
           <EventFactList event={event} />
+          <EventAttendees key={event.id} event={event} />
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>

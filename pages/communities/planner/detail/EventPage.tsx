@@ -6,6 +6,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EventCover } from '../../events/EventCover.tsx';
 import type { EventViewProps } from './EventAside.tsx';
+import { EventAttendees } from './EventAttendees.tsx';
 import { EventComments } from './EventComments.tsx';
 import { EventFactList } from './EventFactList.tsx';
 import { EventHeadline } from './EventHeadline.tsx';
@@ -42,6 +43,7 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
           <aside aria-label={t('detail.aria')}>
             <div>
               <EventFactList event={event} />
+              <EventAttendees event={event} />
               <EventTools event={event} actions={actions} />
               {event.communityId && <EventPlace event={event} />}
             </div>

@@ -3,12 +3,14 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { moveBetweenTiles } from '#ui/layout/moveBetweenTiles.ts';
 import { useOneTabStop } from '#ui/layout/oneTabStop.ts';
+import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventLine } from '../look/EventLine.tsx';
+import { useAttendees } from '../look/useAttendees.ts';
 import './EventCards.css';
 
 export interface EventChoiceProps {
@@ -18,10 +20,14 @@ export interface EventChoiceProps {
   onChoose(eventId: string): void;
 }
 
+/** As many as a card has room for. */
+const mostFaces = 3;
+
 export function EventCards({ events, chosenId, onChoose }: EventChoiceProps) {
   const communities = useStoreValue(useShell().use(communityStore));
   const grid = useRef<HTMLDivElement>(null);
   useOneTabStop(grid);
+  const whoComes = useAttendees(events, mostFaces);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: its buttons hear the keys first
     <div ref={grid} className="communities-events-cards" onKeyDown={moveBetweenTiles}>
@@ -36,7 +42,10 @@ export function EventCards({ events, chosenId, onChoose }: EventChoiceProps) {
             aria-current={event.id === chosenId || undefined}
             onClick={() => onChoose(event.id)}
           >
-            <EventCover event={event}>{community && <CommunityMark community={community} size={30} />}</EventCover>
+            <EventCover event={event}>
+              {community && <CommunityMark community={community} size={30} />}
+              <AvatarStack members={whoComes(event.id)} size={26} />
+            </EventCover>
             <span>
               <b>{event.title}</b>
               <EventBadge event={event} />

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { downloadEventIcs, eventPublicUrl } from '../../events/eventIcs.ts';
@@ -9,7 +10,10 @@ import { useEventActions } from '../detail/useEventActions.ts';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventCountdown } from '../look/EventCountdown.tsx';
 import { EventLine } from '../look/EventLine.tsx';
+import { useAttendees } from '../look/useAttendees.ts';
 import './LeadingEvent.css';
+
+const mostFaces = 4;
 
 interface LeadingEventProps {
   event: CommunityEvent;
@@ -36,6 +40,7 @@ export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
         <small>
           <EventLine event={event} />
         </small>
+        <AvatarStack members={useAttendees([event], mostFaces)(event.id)} size={26} />
         <footer>
           <Button
             kind="soft"

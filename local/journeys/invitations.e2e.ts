@@ -156,3 +156,20 @@ test('a secret community invites one person by name, who reads its warnings firs
   await join().click();
   await cem.page.getByPlaceholder('Message #general').waitFor();
 });
+
+test('whoever wants one link for everybody is led from the secret invitation to where it becomes possible', async () => {
+  const { page } = ada;
+  await page.keyboard.press('Escape');
+  await beginInvitation(ada);
+  await page.getByRole('button', { name: 'Change visibility' }).click();
+  const toPublic = page.getByRole('radio', { name: 'Public' });
+  await toPublic.waitFor();
+  const address = page.getByRole('dialog').getByRole('button', { name: 'Copy link' });
+  expect(await address.count()).toBe(0);
+  await toPublic.click();
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await address.waitFor();
+  await page.keyboard.press('Escape');
+  await beginInvitation(ada);
+  await page.getByLabel('For how many people').waitFor();
+});

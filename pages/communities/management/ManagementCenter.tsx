@@ -24,16 +24,28 @@ interface ManagementCenterProps {
   onClose(): void;
   /** Where the person begins; without it with what comes first for them. */
   initialSection: ManagementSectionId | undefined;
+  initialPart: string | undefined;
   onOpenInvite: (() => void) | undefined;
   onOpenGuidelines(): void;
 }
 
 /** Where people look after a community, each by what they may do there. Features bring its sections. */
 export function ManagementCenter(props: ManagementCenterProps) {
-  const { community, access, initialSection = 'overview', onClose, onOpenInvite, onOpenGuidelines } = props;
+  const {
+    community,
+    access,
+    initialSection = 'overview',
+    initialPart,
+    onClose,
+    onOpenInvite,
+    onOpenGuidelines,
+  } = props;
   const { t, locale } = useTranslation('common');
   const sections = listManagementSections(useShell(), access);
-  const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({ id: initialSection });
+  const [chosen, setChosen] = useState<{ id: ManagementSectionId; part?: string | undefined }>({
+    id: initialSection,
+    part: initialPart,
+  });
   const find = (id: ManagementSectionId) => sections.find(section => section.id === id);
   // Those without an overview are here for the people.
   const active = find(chosen.id) ?? find('moderation') ?? sections[0];

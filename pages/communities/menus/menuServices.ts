@@ -90,7 +90,7 @@ export const joinWithInviteDialog = service<Load<DialogProps & { code?: string }
 /** Provided by the communities: asks first, and tells owners to hand their community over. */
 export const leaveCommunityDialog = service<Load<DialogProps & OfCommunity> | null>('leaveCommunityDialog', null);
 
-/** Provided by the management: where people look after a community, at one of its sections. */
+/** Provided by the management: where people look after a community, at one of its sections or a part of it. */
 export const managementPanel = service<Load<
-  DialogProps & { communityId: string; section?: ManagementSectionId | undefined }
+  DialogProps & { communityId: string; section?: ManagementSectionId | undefined; part?: string | undefined }
 > | null>('managementPanel', null);

@@ -6,6 +6,8 @@ export interface CommunityPanelProps extends DialogProps {
   readonly communityId: string;
   /** Where those begin who look after the community; otherwise with the overview. */
   readonly section?: ManagementSectionId | undefined;
+  /** Where in that section. */
+  readonly part?: string | undefined;
 }
 
 /**

@@ -19,7 +19,10 @@ export function SettingsSection({ community, access, part, openInvite, setUnsave
   }, [part]);
   return (
     <div ref={editor}>
-      <CommunityAddressSettings communityId={community.id} onOpenInvites={openInvite} />
+      {/* Outside a secret community its address leads nowhere. */}
+      {community.visibility !== 'secret' && (
+        <CommunityAddressSettings communityId={community.id} onOpenInvites={openInvite} />
+      )}
       <CommunitySettingsEditor
         key={community.id}
         community={community}

@@ -4,10 +4,14 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { managementPanel } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { secretInviteService } from '../secretInviteService.ts';
 import { InviteMaker } from './InviteMaker.tsx';
 import { describeSecretInvite, SecretInviteRow } from './SecretInviteRow.tsx';
@@ -16,10 +20,14 @@ import { useGuests } from './useGuests.ts';
 /** Invites one person into a secret community. */
 export function SecretInviteDialog({ community, onClose }: DialogProps & { community: WorkspaceCommunity }) {
   const { t, locale } = useTranslation('community');
+  const { dialogs, use, userId } = useShell();
   const actions = usePersonActions();
   const [username, setUsername] = useState('');
   const [chosen, setChosen] = useState('');
   const guests = useGuests(community).slice(0, 5);
+  const management = hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity')
+    ? use(managementPanel)
+    : null;
 
   function choose(person: string) {
     setChosen(person);
@@ -69,6 +77,20 @@ export function SecretInviteDialog({ community, onClose }: DialogProps & { commu
             </Chip>
           ))}
         </div>
+      )}
+      {management && (
+        <Notice
+          icon="link"
+          action={{
+            label: t('privateInvite.changeVisibility'),
+            onSelect() {
+              onClose();
+              dialogs.open(management, { communityId: community.id, section: 'community-settings', part: 'access' });
+            },
+          }}
+        >
+          {t('privateInvite.oneForAll')}
+        </Notice>
       )}
       <PersonalDataNotice context="profile" />
     </InviteMaker>

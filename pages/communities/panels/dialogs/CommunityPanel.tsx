@@ -31,7 +31,7 @@ interface Successor {
 }
 
 /** Shows one thing at a time, and the guidelines above it. */
-export function CommunityPanel({ communityId, section, onClose }: CommunityPanelProps) {
+export function CommunityPanel({ communityId, section, part, onClose }: CommunityPanelProps) {
   const { use, userId } = useShell();
   const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
   const [successor, setSuccessor] = useState<Successor>();
@@ -63,7 +63,7 @@ export function CommunityPanel({ communityId, section, onClose }: CommunityPanel
   return (
     <>
       {destination === 'admin' || destination === 'moderator' ? (
-        <ManagementCenter {...shared} initialSection={section} onOpenInvite={onOpenInvite} />
+        <ManagementCenter {...shared} initialSection={section} initialPart={part} onOpenInvite={onOpenInvite} />
       ) : destination === 'member' ? (
         <MemberMenu
           {...shared}

@@ -537,6 +537,7 @@ export const community = {
   'privateInvite.capability.radio.listen': 'Canlı programlar',
   'privateInvite.capability.radio.schedule': 'Yayın akışı',
   'privateInvite.capability.text.channels': 'Kanallar ve mesajlar',
+  'privateInvite.changeVisibility': 'Görünürlüğü değiştir',
   'privateInvite.checking': 'Davetin kontrol ediliyor…',
   'privateInvite.close': 'Özel davetleri kapat',
   'privateInvite.code': 'Davet bağlantısı ya da kodu',
@@ -561,6 +562,8 @@ export const community = {
   'privateInvite.noExpiry': 'Bitiş tarihi yok',
   'privateInvite.notified': 'Davet, bu kişinin bildirimlerinde de duruyor.',
   'privateInvite.oneAccount': 'Tek hesap için',
+  'privateInvite.oneForAll':
+    'Topluluk herkese açık olunca herkes için tek bir bağlantı yeter. Keşfet’te görünmesi gerekmez.',
   'privateInvite.oneHour': '1 saat',
   'privateInvite.oneTime': 'Tek kullanımlık bağlantın',
   'privateInvite.opensAt': 'Açılacağı yer',
@@ -927,12 +930,12 @@ export const community = {
   'wizard.optional': 'isteğe bağlı',
   'wizard.podcastSummary': 'Podcast’in Bölümler, Diziler ve Yorumlar ile başlar.',
   'wizard.progress': 'Adım {{current}} / {{total}}',
-  'wizard.publicHint': 'Bağlantısı olan herkes katılabilir. Keşfet’te görünüp görünmeyeceğine sen karar verirsin.',
+  'wizard.publicHint':
+    'Tek bir bağlantıyla herkesi davet edersin. Keşfet’te görünüp görünmeyeceğine sen karar verirsin.',
   'wizard.publicReadHint': 'İnsanlar katılmadan önce etrafa bakabilir.',
   'wizard.radioSummary': 'Radyon Canlı, Yayın akışı ve Sunucular ile başlar.',
-  'wizard.secretHint': 'Varlığını yalnızca davet ettiklerin bilir.',
-  'wizard.secretMeaning':
-    'İnsanları tek tek davet edersin. Her birinin önce bir hesabı olmalı; bağlantısı bir saat geçerlidir.',
+  'wizard.secretHint': 'İnsanları tek tek davet edersin. Varlığını başka kimse bilmez.',
+  'wizard.secretMeaning': 'Davet ettiğin herkesin önce bir hesabı olmalı; bağlantısı bir saat geçerlidir.',
   'wizard.suggestion.friends.description': 'Konuşup plan yaptığımız, güldüğümüz sakin bir köşe.',
   'wizard.suggestion.friends.label': 'Arkadaşlar',
   'wizard.suggestion.friends.name': 'Salon',

@@ -6,6 +6,7 @@ import { createStore } from '#core/state/store.ts';
 import { followCommunityPresence } from '#people/presence/followCommunityPresence.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { community_members, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { admit } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -66,6 +67,7 @@ test('what others do in an open community is there at once, and nothing is left 
   await vi.waitFor(() =>
     expect(kinds().sort()).toEqual([
       'community-reactions',
+      'community:member-roles',
       'feed-context',
       'memberships',
       'presence:community',
@@ -101,7 +103,7 @@ test('members come, go, appear and change their names before the eyes of the oth
   const see = (...expected: string[]) =>
     vi.waitFor(() => expect(members()).toEqual(expect.arrayContaining(expected)), 4_000);
   await see('Ada offline', 'Dora offline');
-  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(7));
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(8));
 
   const session = { target_session_id: 'window' };
   await call(world.dora, 'set_my_presence_session', { ...session, target_status: 'dnd', share_presence: true });
@@ -117,6 +119,20 @@ test('members come, go, appear and change their names before the eyes of the oth
   expect(await readStatus()).toBe('offline');
   await world.dora.from('profiles').update({ display_name: 'Dorothea' }).eq('id', smallPeople.dora.id);
   await see('Dorothea offline');
+
+  const rolesOf = (userId: string) => {
+    const community = use(communityStore).find(small.community);
+    const held = community?.members.find(member => member.userId === userId)?.roleIds;
+    return community?.roles.filter(({ id }) => held?.includes(id)).map(({ systemKey }) => systemKey);
+  };
+  expect(rolesOf(smallPeople.dora.id)).toEqual(['moderator']);
+  const { id: memberId } = world.db(community_members).find({ user_id: smallPeople.dora.id })!;
+  const { id: adminRole } = world.db(roles).find({ community_id: small.community, system_key: 'admin' })!;
+  await call(world.ada, 'set_community_member_roles', {
+    ...{ target_community_id: small.community, target_member_id: memberId },
+    ...{ target_role_ids: [adminRole], change_reason: 'She knows everybody' },
+  });
+  await vi.waitFor(() => expect(rolesOf(smallPeople.dora.id)).toEqual(['admin']), 4_000);
 
   admit(world.db, small.community, smallPeople.cem.id);
   const leave = followCommunityPresence(world.cem, {

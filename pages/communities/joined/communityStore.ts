@@ -33,7 +33,8 @@ export const communityStore = kept('communityStore', shell => {
   const isOpen = (communityId: string) => open.openIds.getSnapshot().includes(communityId);
   const loader = createCommunityLoader({ listStatus, communities, userId, reader, unreadCounts, isOpen });
   const memberLoader = createMemberLoader({ communities, userId, getRoster });
-  const open = createOpenCommunities({ communities, userId, reader, getRoster, loader, memberLoader });
+  const { getClient } = serviceBackend;
+  const open = createOpenCommunities({ communities, userId, reader, getClient, getRoster, loader, memberLoader });
   if (isDemoDataSource) {
     communities.replaceCommunities(listDemoCommunities());
     listStatus.set('ready');
@@ -84,7 +85,7 @@ export const communityStore = kept('communityStore', shell => {
 
     start(): () => void {
       if (!isDemoDataSource) void reloadCommunities();
-      const client = serviceBackend.getClient();
+      const client = getClient();
       const reload = { reloadCommunities, reloadStructure: loader.loadStructure };
       const stops = [
         open.start(),

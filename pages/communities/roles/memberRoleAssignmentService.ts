@@ -1,12 +1,11 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import { followMemberRoles, type MemberRolesChange } from '../joined/followMemberRoles.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
@@ -14,12 +13,6 @@ import { getMemberRoles, getRoleLevel, isOwnerRole } from '../rules/memberRoles.
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';
 import { refuseAssignment } from './management/refuseAssignment.ts';
 import { validateDelegation } from './roleDraft.ts';
-
-export interface MemberRolesChange {
-  readonly memberId: string;
-  readonly roleIds: readonly string[];
-  readonly primaryRoleId: string | null;
-}
 
 interface Assignment {
   community: WorkspaceCommunity;
@@ -32,9 +25,6 @@ interface SavedRoles {
   role_ids: string[];
 }
 type AssignmentAnswer = Promise<ServiceResult<WorkspaceMember>>;
-
-/** A change writes several rows of a member: they are read once, when this time has passed without another. */
-const settleTime = 80;
 
 export function createMemberRoleAssignmentService(backend: ServiceBackend) {
   const { getClient, isDemo } = backend;
@@ -91,54 +81,9 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
     /** Tells of members whose roles somebody has changed; the answer ends it. */
     subscribe(communityId: string, listener: (change: MemberRolesChange) => void): () => void {
       const client = getClient();
-      if (!client) return () => {};
-      const timers = new Map<string, ReturnType<typeof setTimeout>>();
-      const tell = async (memberId: string) => {
-        timers.delete(memberId);
-        const change = await readRoles(client, communityId, memberId);
-        if (change && isListening) listener(change);
-      };
-      let isListening = true;
-      const leave = uniqueRealtimeSubscription(client, 'community:member-roles', communityId, channel => {
-        const changes = {
-          event: '*',
-          schema: 'public',
-          table: 'community_member_roles',
-          filter: `community_id=eq.${communityId}`,
-        } as const;
-        channel.on<{ member_id?: string }>('postgres_changes', changes, change => {
-          const { member_id: memberId } = change.eventType === 'DELETE' ? change.old : change.new;
-          if (!memberId) return;
-          clearTimeout(timers.get(memberId));
-          timers.set(
-            memberId,
-            setTimeout(() => void tell(memberId), settleTime),
-          );
-        });
-      });
-      return () => {
-        isListening = false;
-        for (const timer of timers.values()) clearTimeout(timer);
-        leave();
-      };
+      return client ? followMemberRoles(client, communityId, listener) : () => {};
     },
   };
 }
 
 export const memberRoleAssignmentService = createMemberRoleAssignmentService(serviceBackend);
-
-/** Nothing when they can't be read: the next change or reload brings them. */
-async function readRoles(
-  client: SupabaseClient,
-  communityId: string,
-  memberId: string,
-): Promise<MemberRolesChange | undefined> {
-  const { data } = await client
-    .from('community_member_roles')
-    .select('role_id, is_primary')
-    .eq('community_id', communityId)
-    .eq('member_id', memberId);
-  if (!data) return undefined;
-  const primary = data.find(row => row.is_primary) ?? data[0];
-  return { memberId, roleIds: data.map(row => row.role_id), primaryRoleId: primary?.role_id ?? null };
-}

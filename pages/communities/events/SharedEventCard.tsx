@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { AttendButton } from './AttendButton.tsx';
 import { EventFacts, EventPill } from './card/EventFacts.tsx';
 import { EventCover } from './EventCover.tsx';
 import { eventDate } from './eventDate.ts';
@@ -71,7 +71,12 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
         {isCancelled ? (
           <Tag tone="danger">{t('event.card.cancelled')}</Tag>
         ) : (
-          <EventAnswerButton event={event} hasIcon={isFeed} onRsvp={onRsvp} onAnswer={setAnswer} />
+          <AttendButton
+            answer={event.currentUserRsvp}
+            hasIcon={isFeed}
+            size="s"
+            onAttend={onRsvp && (() => onRsvp(event.id).then(setAnswer))}
+          />
         )}
       </footer>
     </article>
@@ -82,46 +87,4 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
 function withAnswer(event: EventSummary, currentUserRsvp: EventAnswer): EventSummary {
   const isNew = currentUserRsvp === 'going' && event.currentUserRsvp !== 'going';
   return { ...event, currentUserRsvp, attendeeCount: event.attendeeCount + Number(isNew) };
-}
-
-const states: Partial<Record<EventAnswer, 'goingDone' | 'waitlisted' | 'pending'>> = {
-  going: 'goingDone',
-  waitlisted: 'waitlisted',
-  pending_approval: 'pending',
-};
-
-interface EventAnswerButtonProps extends Pick<SharedEventCardProps, 'onRsvp'> {
-  event: EventSummary;
-  hasIcon: boolean;
-  onAnswer: (answer: EventAnswer | undefined) => void;
-}
-
-function EventAnswerButton({ event, hasIcon, onRsvp, onAnswer }: EventAnswerButtonProps) {
-  const { t } = useTranslation('feed');
-  const [isBusy, setBusy] = useState(false);
-  const [hasFailed, setFailed] = useState(false);
-  const state = states[event.currentUserRsvp ?? 'not_going'];
-  if (state) {
-    return (
-      <b data-state={state}>
-        {hasIcon && state === 'goingDone' && <Icon name="check" size={16} />}
-        {t(`event.card.${state}`)}
-      </b>
-    );
-  }
-  if (!onRsvp) return null;
-  async function say(rsvp: NonNullable<typeof onRsvp>) {
-    setBusy(true);
-    setFailed(false);
-    await rsvp(event.id).then(onAnswer, () => setFailed(true));
-    setBusy(false);
-  }
-  return (
-    <>
-      <Button size="s" kind="soft" busy={isBusy} onClick={() => void say(onRsvp)}>
-        {t('event.card.going')}
-      </Button>
-      {hasFailed && <small role="alert">{t('event.card.rsvpFailed')}</small>}
-    </>
-  );
 }

@@ -3,6 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { AttendButton } from '../../events/AttendButton.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { downloadEventIcs, eventPublicUrl } from '../../events/eventIcs.ts';
@@ -24,7 +25,7 @@ interface LeadingEventProps {
 /** The next one that many will want to know of: half picture, half words. */
 export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
   const { t } = useTranslation('events');
-  const { answer, isBusy, respond } = useEventActions(event, onChange);
+  const { answer, respond } = useEventActions(event, onChange);
   const about = event.shortDescription ?? event.description;
   return (
     <section className="communities-events-lead" aria-label={event.title}>
@@ -42,15 +43,7 @@ export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
         </small>
         <AvatarStack members={useAttendees([event], mostFaces)(event.id)} size={26} />
         <footer>
-          <Button
-            kind="soft"
-            icon={answer === 'going' ? 'check' : undefined}
-            aria-pressed={answer === 'going'}
-            disabled={isBusy}
-            onClick={() => void respond('going')}
-          >
-            {t('rsvp.going')}
-          </Button>
+          <AttendButton answer={answer} hasIcon onAttend={() => respond('going')} />
           <Button kind="quiet" onClick={onOpen}>
             {t('card.openDetails')}
           </Button>

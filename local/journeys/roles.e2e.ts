@@ -111,6 +111,21 @@ test('a second role gives its rights at once, and a reload still knows both', as
   await ada.page.getByRole('button', { name: 'Cancel' }).click();
 });
 
+test('whoever looks after a community is chosen on their card, and others see it where they are', async () => {
+  await ben.page.getByRole('button', { name: 'Overview' }).click();
+  const keeper = ben.page.getByRole('main').getByText('@dora');
+  await ada.page.keyboard.press('Escape');
+  for (const state of ['detached', 'visible'] as const) {
+    await keeper.waitFor({ state: state === 'visible' ? 'detached' : 'visible' });
+    await ada.page.getByRole('complementary').getByText('Dora').click();
+    await ada.page.getByRole('button', { name: 'Change roles' }).click();
+    for (const role of [/^Member/, /^Moderator/]) await ada.page.getByRole('checkbox', { name: role }).click();
+    await ada.page.getByRole('button', { name: 'Save roles' }).click();
+    await keeper.waitFor({ state });
+  }
+  await enterChannel(ben);
+});
+
 test('a manager of roles passes on neither their own level nor a right they lack', async () => {
   await manage(ben, 'Roles');
   await ben.page.getByRole('button', { name: 'Create role' }).click();

@@ -24,7 +24,9 @@ const sky = sampleCommunity();
 function open(userId: string): Shell {
   const dialogs = [reportDialog, moderationDialog, memberRolesDialog].map(name => provide<unknown>(name, dialog));
   const provides = [...dialogs, provide(moderateVoice, moderate)];
-  const shows = (['profile', 'directMessages', 'friends'] as const).map(name => view(name, { load: dialog }));
+  const shows = (['profile', 'directMessages', 'friends', 'communityHome'] as const).map(name =>
+    view(name, { load: dialog }),
+  );
   const shell = createShell({ userId, features: [{ name: 'neighbours', provides, shows }], report: vi.fn() });
   shell.start();
   shell.use(communityStore).addCommunity(sky);
@@ -55,6 +57,15 @@ test.each([
   ['ada', sampleMember('stranger'), undefined, []],
 ])('%s is offered what they may do with %o', (userId, member, participant, more) => {
   expect(labels(listMemberMenu(open(userId), member, participant)).slice(1)).toEqual([...contacts, ...more]);
+});
+
+test('on the page of a community its own roles count, whichever community was open before', async () => {
+  const shell = open('ada');
+  shell.use(communityStore).addCommunity({ ...sky, id: 'sea', ownerId: 'grace', members: [grace, linus] });
+  const offered = () => labels(listMemberMenu(shell, linus)).includes('Change roles');
+  expect(offered()).toBe(true);
+  await shell.navigation.open({ view: 'communityHome', communityId: 'sea' });
+  expect(offered()).toBe(false);
 });
 
 test('a menu leads where it says', () => {

@@ -50,8 +50,8 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         {!isOwn && <p className="people-status">{statusText || presence}</p>}
         <div className="people-tags">
           {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
-          <RoleTags userId={member.userId} />
           {relation.friendship === 'friends' && <Tag tone="accent">{tMessaging('quickSwitch.friend')}</Tag>}
+          <RoleTags member={member} />
         </div>
       </div>
       <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />

@@ -104,7 +104,13 @@ export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps
         <ol>
           {steps.map((other, index) => (
             <li key={other.name} data-done={index < step} aria-current={index === step ? 'step' : undefined}>
-              {t(`wizard.step.${other.name}`)}
+              {index < step ? (
+                <button type="button" disabled={busy !== undefined} onClick={() => setStep(index)}>
+                  {t(`wizard.step.${other.name}`)}
+                </button>
+              ) : (
+                t(`wizard.step.${other.name}`)
+              )}
             </li>
           ))}
         </ol>

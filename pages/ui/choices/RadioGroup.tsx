@@ -1,3 +1,4 @@
+import { Field } from '@base-ui/react/field';
 import { Radio } from '@base-ui/react/radio';
 import { RadioGroup as Group } from '@base-ui/react/radio-group';
 import { ChoiceRow } from './ChoiceRow.tsx';
@@ -8,9 +9,12 @@ export function RadioGroup<Value extends string>({ options, onChange, label, ...
   return (
     <Group<Value | null> {...rest} aria-label={label} onValueChange={next => next !== null && onChange(next)}>
       {options.map(option => (
-        <ChoiceRow key={option.value} label={option.label} hint={option.hint}>
-          <Radio.Root className="ui-radio" value={option.value} disabled={option.disabled} />
-        </ChoiceRow>
+        // Inside a field each would otherwise be called like the field.
+        <Field.Item key={option.value}>
+          <ChoiceRow label={option.label} hint={option.hint}>
+            <Radio.Root className="ui-radio" value={option.value} disabled={option.disabled} />
+          </ChoiceRow>
+        </Field.Item>
       ))}
     </Group>
   );

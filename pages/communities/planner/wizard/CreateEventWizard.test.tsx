@@ -47,10 +47,15 @@ test('a step isn’t left with an end before its start', async () => {
   screen.getByText('End time must be after start time.');
 });
 
-test('a step that is done leads back to what was filled in there', async () => {
+test('whoever meets in a park says where, and a step that is done leads back to what was filled in there', async () => {
   renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
-  for (let step = 1; step < 4; step++) await press('Continue');
+  for (let step = 1; step < 3; step++) await press('Continue');
+  fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
+  await press('Continue');
+  screen.getByText('New event · Location');
+  fireEvent.change(screen.getByLabelText(/^Place/), { target: { value: 'The park' } });
+  await press('Continue');
   expect(screen.queryByRole('button', { name: 'Details' })).toBeNull();
   await press('Basics');
   expect(screen.getByLabelText(/^Title/)).toHaveProperty('value', 'Kites');

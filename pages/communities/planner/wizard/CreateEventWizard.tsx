@@ -41,7 +41,9 @@ interface CreateEventWizardProps {
 
 /** Whoever goes on writes on. The last step has nothing to fill in. */
 const beginAtField = (page: HTMLElement | null) =>
-  page?.querySelector<HTMLElement>('input:not([type="file"]), textarea, button')?.focus();
+  page
+    ?.querySelector<HTMLElement>('input:not([type="file"], [aria-hidden]), textarea, button, [aria-checked="true"]')
+    ?.focus();
 
 /** Plans an event step by step. What was typed goes only when the person says so. */
 export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps) {

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
-import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { EventStepProps } from './eventDraft.ts';
 import { moveToZone } from './eventDraft.ts';
@@ -38,13 +38,14 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
   );
 }
 
+/** Most people meet somewhere. */
 const places = {
-  none: 'none',
+  physical: 'physical',
   community: 'community',
   voice_room: 'voiceRoom',
   video_room: 'videoRoom',
   external: 'external',
-  physical: 'physical',
+  none: 'none',
 } as const;
 
 export function LocationStep({ draft, onChange }: EventStepProps) {
@@ -53,7 +54,7 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
   return (
     <>
       <Field label={t('field.locationType')}>
-        <Select
+        <RadioGroup
           value={draft.locationType}
           onChange={locationType => onChange({ locationType })}
           options={Object.entries(places).map(([value, name]) => ({ value, label: t(`location.${name}`) }))}

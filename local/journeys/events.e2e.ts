@@ -141,6 +141,7 @@ test('whoever waits gets the place that becomes free, and organisers see by name
   await answer(ben, 'Going').click();
   await isAnswered(ben, 'Going');
   await openEvent(dora, 'Two in a boat');
+  await details(dora).getByRole('button', { name: 'Ben' }).waitFor();
   await answer(dora, 'Going').click();
   await details(dora).getByText("You're on the waitlist").waitFor();
   await enterChannel(dora);

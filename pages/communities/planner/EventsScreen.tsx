@@ -15,14 +15,14 @@ import { useOrganising } from './detail/useOrganising.ts';
 import { EventsWorkspace } from './workspace/EventsWorkspace.tsx';
 
 /** Everything that is planned, or the one event that somebody came for. */
-export function EventsScreen({ eventId, createEvent }: PlaceOf<'events'>) {
+export function EventsScreen({ eventId, createEvent, communityId }: PlaceOf<'events'>) {
   /** Counts changes of events, so that whatever is open reads them again. */
   const [news, setNews] = useState(0);
   useEffect(() => followEventNews(async () => setNews(last => last + 1)), []);
   return eventId ? (
     <OneEvent key={eventId} eventId={eventId} news={news} />
   ) : (
-    <EventsWorkspace news={news} isCreating={createEvent === true} />
+    <EventsWorkspace news={news} isCreating={createEvent === true} communityId={communityId} />
   );
 }
 

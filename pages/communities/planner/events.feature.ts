@@ -11,7 +11,12 @@ import { managementSections } from '../management/managementSection.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    events: { readonly eventId?: string; readonly createEvent?: boolean };
+    events: {
+      readonly eventId?: string;
+      readonly createEvent?: boolean;
+      /** For which community one is planned. */
+      readonly communityId?: string;
+    };
   }
 }
 
@@ -38,7 +43,7 @@ export const feature: Feature = {
   shows: [
     view('events', {
       load: async () => (await import('./EventsScreen.tsx')).EventsScreen,
-      route: ['/events', 'eventId', 'createEvent'],
+      route: ['/events', 'eventId', 'createEvent', 'communityId'],
       entry: { key: 'events', order: 45, icon: 'calendar', section: 'primary', badge: ({ use }) => use(eventUpcoming) },
     }),
   ],

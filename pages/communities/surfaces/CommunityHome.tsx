@@ -43,6 +43,8 @@ interface CommunityHomeProps {
   onOpenMember(event: MouseEvent, member: WorkspaceMember): void;
   onOpenEvent: ((eventId: string) => void) | undefined;
   onAttend(eventId: string): Promise<EventAnswer>;
+  /** Missing where the person can't plan anything. */
+  onPlanEvent: (() => void) | undefined;
   onBack(): void;
 }
 
@@ -54,6 +56,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   const { onOpenChat, onOpenMember } = props;
   const { t, locale } = useTranslation('community');
   const { t: tNavigation } = useTranslation('navigation');
+  const { t: tEvents } = useTranslation('events');
   const copy = communityDiscoveryCopy(locale);
   const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
@@ -141,7 +144,16 @@ export function CommunityHome(props: CommunityHomeProps) {
               onOpenMember={onOpenMember}
             />
           )}
-          {tab === 'events' && <div className="communities-home-events">{events.map(showEvent)}</div>}
+          {tab === 'events' && (
+            <>
+              {props.onPlanEvent && (
+                <Button icon="plus" className="communities-home-plan" onClick={props.onPlanEvent}>
+                  {tEvents('action.createEvent')}
+                </Button>
+              )}
+              <div className="communities-home-events">{events.map(showEvent)}</div>
+            </>
+          )}
           {tab === 'clips' && clips}
           {tab === 'channels' && (
             <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />

@@ -75,6 +75,11 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
       onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, pointBeside(event))}
       onOpenEvent={features.screenOf('events') && (eventId => void navigation.open({ view: 'events', eventId }))}
       onAttend={attendEvent}
+      onPlanEvent={
+        access.isMember && features.screenOf('events')
+          ? () => void navigation.open({ view: 'events', createEvent: true, communityId: community.id })
+          : undefined
+      }
       onBack={() => void navigation.open('communityHub')}
     />
   );

@@ -35,6 +35,8 @@ const steps = [
 ] as const;
 
 interface CreateEventWizardProps {
+  /** Where the person comes from to plan it. */
+  communityId?: string | undefined;
   onCreated(event: CommunityEvent): void;
   onClose(): void;
 }
@@ -46,13 +48,13 @@ const beginAtField = (page: HTMLElement | null) =>
     ?.focus();
 
 /** Plans an event step by step. What was typed goes only when the person says so. */
-export function CreateEventWizard({ onCreated, onClose }: CreateEventWizardProps) {
+export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEventWizardProps) {
   const { t } = useTranslation('events');
   const shell = useShell();
   const texts = useUiTexts();
   const explain = useCoreSocialError();
   const joined = useJoined();
-  const [draft, setDraft] = useState(() => beginDraft(joined));
+  const [draft, setDraft] = useState(() => beginDraft(joined, communityId));
   const [isTouched, setTouched] = useState(false);
   const [step, setStep] = useState(0);
   const [refusal, setRefusal] = useState<ServiceError>();

@@ -15,10 +15,12 @@ test('a whole day is one where it takes place', () => {
   expect([input.startsAt, input.endsAt]).toEqual(['2030-06-30T22:00:00.000Z', '2030-07-01T22:00:00.000Z']);
 });
 
-test('whoever is in one community plans for it, and for nobody else', () => {
+test('whoever is in one community, or comes from one, plans for it and for nobody else', () => {
   const club = sampleCommunity({ discoveryListed: false });
   expect(beginDraft([club])).toMatchObject({ communityId: club.id, visibility: 'community_only' });
-  expect(beginDraft([club, sampleCommunity({ id: 'sea' })])).toMatchObject({ communityId: '' });
+  const both = [sampleCommunity({ id: 'sea' }), club];
+  expect(beginDraft(both, club.id)).toMatchObject({ communityId: club.id, visibility: 'community_only' });
+  expect(beginDraft(both)).toMatchObject({ communityId: '' });
 });
 
 test.each<[EventVisibility, 'closed' | 'open' | 'none', EventVisibility]>([

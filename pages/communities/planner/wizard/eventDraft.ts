@@ -51,10 +51,11 @@ export function emptyDraft(now = Date.now()): EventDraft {
   };
 }
 
-/** Whoever belongs to one community only plans for it, until they say otherwise. */
-export function beginDraft(joined: readonly WorkspaceCommunity[]): EventDraft {
+/** For the community that somebody comes from, or the only one that they belong to, until they say otherwise. */
+export function beginDraft(joined: readonly WorkspaceCommunity[], communityId?: string): EventDraft {
   const draft = emptyDraft();
-  return joined.length === 1 ? { ...draft, ...moveToPlace(draft, joined[0]) } : draft;
+  const place = joined.length === 1 ? joined[0] : joined.find(({ id }) => id === communityId);
+  return { ...draft, ...moveToPlace(draft, place) };
 }
 
 /** What becomes of the audience when the event belongs elsewhere: never more people than were meant to see it. */

@@ -38,10 +38,12 @@ interface EventsWorkspaceProps {
   news: number;
   /** Somebody came to plan one. */
   isCreating: boolean;
+  /** Where they came from to do so. */
+  communityId: string | undefined;
 }
 
 /** What happens in all communities, as a list or a calendar, with one event beside it. */
-export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
+export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspaceProps) {
   const { t } = useTranslation('events');
   const { dialogs, navigation } = useShell();
   const [filter, setFilter] = useState<ShownFilter>('upcoming');
@@ -79,6 +81,7 @@ export function EventsWorkspace({ news, isCreating }: EventsWorkspaceProps) {
   }
   const create = () =>
     dialogs.open(loadWizard, {
+      communityId,
       onCreated: ({ id }: CommunityEvent) => {
         setFilter('created');
         setSearch('');

@@ -7,7 +7,7 @@ import type { Person } from './openPerson.ts';
 const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general' });
 const channels = ({ page }: Person) => page.locator('.channel-type-text');
 const roles = ({ page }: Person) => page.getByRole('navigation', { name: 'Role order' }).getByRole('button');
-const right = ({ page }: Person, name: string) => page.getByRole('checkbox', { name });
+const right = ({ page }: Person, name: string | RegExp) => page.getByRole('checkbox', { name });
 async function save({ page }: Person, outcome = 'Role saved.'): Promise<void> {
   await page.getByRole('dialog').locator('[type="submit"]').click();
   await page.getByText(outcome).waitFor();
@@ -112,18 +112,26 @@ test('a second role gives its rights at once, and a reload still knows both', as
 });
 
 test('whoever looks after a community is chosen on their card, and others see it where they are', async () => {
+  const { page } = ada;
   await ben.page.getByRole('button', { name: 'Overview' }).click();
   const keeper = ben.page.getByRole('main').getByText('@dora');
-  await ada.page.keyboard.press('Escape');
-  for (const state of ['detached', 'visible'] as const) {
-    await keeper.waitFor({ state: state === 'visible' ? 'detached' : 'visible' });
-    await ada.page.getByRole('complementary').getByText('Dora').click();
-    await ada.page.getByRole('button', { name: 'Change roles' }).click();
-    for (const role of [/^Member/, /^Moderator/]) await ada.page.getByRole('checkbox', { name: role }).click();
-    await ada.page.getByRole('button', { name: 'Save roles' }).click();
-    await keeper.waitFor({ state });
-  }
-  await enterChannel(ben);
+  await keeper.waitFor();
+  await page.keyboard.press('Escape');
+  const exchangeRoles = async () => {
+    await page.getByRole('complementary').getByText('Dora').click();
+    await page.getByRole('button', { name: 'Change roles' }).click();
+    for (const role of [/^Member/, /^Moderator/]) await right(ada, role).click();
+    await page.getByRole('button', { name: 'Save roles' }).click();
+  };
+  await exchangeRoles();
+  await keeper.waitFor({ state: 'detached' });
+  await page
+    .getByRole('complementary')
+    .getByRole('button', { name: /^Offline/ })
+    .click();
+  await exchangeRoles();
+  await keeper.waitFor();
+  await ben.page.getByRole('button', { name: 'Open chat' }).click();
 });
 
 test('a manager of roles passes on neither their own level nor a right they lack', async () => {

@@ -85,7 +85,7 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
   await wizard.getByLabel('Title').fill('Walk round the lake');
   const next = wizard.getByRole('button', { name: 'Continue' });
   for (const _ of ['Schedule', 'Location', 'Audience']) await next.click();
-  await wizard.getByLabel('Community').click();
+  await wizard.getByRole('combobox', { name: 'Community' }).click();
   await page.getByRole('option', { name: 'Small world' }).click();
   for (const _ of ['Capacity', 'Details', 'Cover', 'Review']) await next.click();
   await wizard.getByRole('button', { name: 'Publish' }).click();

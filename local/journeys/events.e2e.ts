@@ -67,8 +67,8 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await page.keyboard.press('Enter');
   await wizard.getByText('New event · Location').waitFor();
   await goOn();
-  await wizard.getByLabel('Community').click();
-  await page.getByRole('option', { name: 'Small world' }).click();
+  // Her only one.
+  await wizard.getByRole('combobox', { name: 'Community' }).filter({ hasText: 'Small world' }).waitFor();
   for (let step = 4; step < 8; step++) await goOn();
   await wizard.getByRole('button', { name: 'Save draft' }).click();
   await details(ada).getByText('Draft').waitFor();

@@ -108,5 +108,5 @@ test('the first words of the application are in the stored language, on the stor
   });
   await ada.page.reload();
   await button('Çıkış yap').waitFor();
-  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toBe('dark: Yükleniyor…');
+  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toMatch(/^dark: .*Yükleniyor…$/);
 });

@@ -56,8 +56,8 @@ test('mentions, commands and emojis are within reach of the keyboard', async () 
   await field(ada).fill('');
   await keyboard.type('Hi @be');
   await ada.page.getByRole('option', { name: 'Ben' }).waitFor();
-  await keyboard.press('Tab');
-  await keyboard.press('Tab');
+  // It takes the name, then leads past the polls to the emojis.
+  for (let step = 0; step < 3; step++) await keyboard.press('Tab');
   await keyboard.press('Enter');
   await ada.page.locator('[placeholder="Search emoji"]:focus').fill('PİZZA');
   await ada.page.getByText('Emoji: 1', { exact: true }).waitFor();

@@ -47,6 +47,7 @@ export const measure: Measure = async ({ pages }) => {
   const empty = await openPerson('empty', emptyPage.address, join(data, 'empty'));
   const stranger = await openPerson('stranger', pages, join(data, 'stranger'));
   // The computer is known by now, so the script that says so needn't hold up the page: the product has none.
+  await stranger.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
   await stranger.page.goto(pages);
   // In turns, so that both meet the same machine.
   const floors: number[] = [];

@@ -79,7 +79,7 @@ test('she plans Saturday, and on Sunday home tells her in her language what wait
   for (const step of ['Время', 'Место', 'Для кого', 'Места', 'Детали', 'Обложка']) {
     await page.getByRole('dialog', { name: `Новое событие · ${step}` }).waitFor();
     if (step === 'Для кого') {
-      await wizard.getByLabel('Сообщество').press('Enter');
+      await wizard.getByRole('combobox', { name: 'Сообщество' }).press('Enter');
       await page.getByRole('option', { name: 'Small world' }).press('Enter');
     }
     await wizard.getByRole('button', { name: 'Продолжить' }).press('Enter');

@@ -10,11 +10,11 @@ export function RadioGroup<Value extends string>({ options, onChange, label, ...
     <Group<Value | null> {...rest} aria-label={label} onValueChange={next => next !== null && onChange(next)}>
       {options.map(option => (
         // Inside a field each would otherwise be called like the field.
-        <Field.Item key={option.value}>
+        <Field.Root key={option.value}>
           <ChoiceRow label={option.label} hint={option.hint}>
             <Radio.Root className="ui-radio" value={option.value} disabled={option.disabled} />
           </ChoiceRow>
-        </Field.Item>
+        </Field.Root>
       ))}
     </Group>
   );

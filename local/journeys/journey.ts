@@ -91,8 +91,11 @@ export async function journey<Name extends keyof typeof smallPeople>({
   };
 }
 
+/** A window that is closed or hidden has none, and mustn't hide why the test failed. */
 async function takePicture({ name, page }: Person, test: string): Promise<string> {
   const path = `dist/pictures/${test.replaceAll(/\W+/g, '-')}-${name}.png`;
-  await page.screenshot({ path });
-  return path;
+  return page.screenshot({ path, timeout: 5000 }).then(
+    () => path,
+    () => `none of ${name}`,
+  );
 }

@@ -65,6 +65,19 @@ test('a search shows friends and others, and says why somebody can’t be asked'
   await screen.findByText('No available profile found for this name or username.');
 });
 
+test('the same text searches anew, however fast it is written again', async () => {
+  await open({ query: 'cem' });
+  await screen.findByText('Others on Corvela');
+  await call(world.cem, 'block_user', { target_user_id: ada.id });
+  // Searches that follow each other at once share an answer.
+  await new Promise(resolve => setTimeout(resolve, 400));
+  act(() => {
+    search('');
+    search('cem');
+  });
+  await screen.findByText('No available profile found for this name or username.');
+});
+
 test('friends who can’t be read are asked for again', async () => {
   const mend = world.trouble.refuse('rpc/list_friend_', 400);
   await open();

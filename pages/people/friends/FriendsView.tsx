@@ -45,8 +45,9 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
   useEffect(() => {
     if (wanted !== undefined) field.current?.focus();
   }, [wanted]);
+  const typed = search.trim();
   /** The key that was pressed shows before hundreds of faces are looked through. */
-  const query = useDeferredValue(search.trim());
+  const query = useDeferredValue(typed);
   const shown = useMemo(() => {
     const fitting = query ? friends.filter(friend => fitsIdentity(query, friend)) : friends;
     return isOffline ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
@@ -85,7 +86,8 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
             {reading === 'waiting' && <Skeleton rows={6} />}
             {reading === 'failed' && <ErrorRetryCard onRetry={() => void service.refresh()} />}
             <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} />
-            {query && <FoundPeople query={query} hasFriends={shown.length > 0} />}
+            {/* Not the deferred text: whoever empties the field and writes the same again searches anew. */}
+            {typed && <FoundPeople query={typed} hasFriends={shown.length > 0} />}
             {reading === 'there' && !friends.length && !query && (
               <EmptyRoom
                 scene="campfire"

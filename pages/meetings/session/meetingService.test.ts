@@ -86,18 +86,35 @@ test('whoever lost the connection is back as they were, also when that takes a p
   expect(snapshot.getSnapshot()).toMatchObject({ phase: 'connected', error: null });
 });
 
-test('whoever leaves has no hand raised any more', async () => {
-  const { meeting, snapshot, request } = await arrive();
+/** Ada inside, with her hand up. */
+async function raiseHand() {
+  const arrived = await arrive();
+  const { meeting, snapshot, request } = arrived;
   await meeting.join(request);
   const isKnown = () => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/);
   await vi.waitFor(isKnown, 10_000);
   const signals = createMeetingSignals({ getClient: () => world.ada });
   await signals.changeHand(snapshot.getSnapshot().participants[0]!.id, 'raise');
   await vi.waitFor(() => expect(snapshot.getSnapshot().hands).toMatchObject([{ handRaised: true }]), 10_000);
+  return { ...arrived, signals };
+}
+
+test('whoever leaves has no hand raised any more', async () => {
+  const { meeting, signals, request } = await raiseHand();
   await meeting.leave();
   await vi.waitFor(async () => {
     expect(await signals.listHands(request)).toMatchObject({ data: [{ handRaised: false }] });
   }, 10_000);
+});
+
+test('whoever only loses their window keeps their turn', async () => {
+  const { snapshot, voice, signals, request } = await raiseHand();
+  const change = vi.spyOn(world.ada, 'rpc');
+  voice.set({ ...lost, errorCode: null });
+  expect(snapshot.getSnapshot().phase).toBe('ended');
+  expect(change).not.toHaveBeenCalled();
+  change.mockRestore();
+  expect(await signals.listHands(request)).toMatchObject({ data: [{ handRaised: true }] });
 });
 
 test('whoever answers a call has left the meeting, and leaving that does not hang up', async () => {

@@ -29,7 +29,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   const credentials = createMeetingCredentials({ getClient });
   const screen = createScreenPlace({ getClient, credentials, voice, state });
 
-  /** A lost connection keeps somebody's turn to speak, leaving gives it up. */
+  /** A lost connection and a window that goes away keep somebody's turn to speak, leaving gives it up. */
   function lowerHand() {
     const { participants, hands } = state.getSnapshot();
     const own = participants.find(({ isLocal }) => isLocal);
@@ -40,8 +40,8 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   }
 
   /** Whoever is still in the room has said goodbye to it before. */
-  function end(error: MeetingError | null) {
-    if (!error) lowerHand();
+  function end(error: MeetingError | null, keepsTurn = error !== null) {
+    if (!keepsTurn) lowerHand();
     screen.release();
     news.stop();
     state.end(error);

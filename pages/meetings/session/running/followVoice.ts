@@ -10,7 +10,7 @@ interface Needs {
   readonly voice: VoiceSession;
   getRecords(): readonly MeetingRecord[];
   /** The room isn't the person's any more, and nobody has to disconnect. */
-  end(error: MeetingError | null): void;
+  end(error: MeetingError | null, keepsTurn?: boolean): void;
 }
 
 export interface VoiceFollowing {
@@ -69,7 +69,8 @@ export function createVoiceFollowing({ state, voice, getRecords, end }: Needs): 
   }
 
   function lose(code: string | null) {
-    if (code === null) return end(null);
+    // The window goes away, and its person may be back in a moment: after an update, or when the system starts anew.
+    if (code === null) return end(null, true);
     if (code === 'VOICE_ROOM_ENDED') return end({ code: 'MEETING_ENDED', recoverable: false, providerCode: code });
     if (code === 'VOICE_ACCESS_REVOKED' || code === 'VOICE_SESSION_REPLACED') {
       return end({ code: 'MEETING_PERMISSION_DENIED', recoverable: false, providerCode: code });

@@ -132,9 +132,11 @@ export class Chromium {
 
   /** The page may have closed itself already. */
   async closePage(targetId: string) {
-    // A busy page is ended after half a second, before it could store how it was left.
-    const idle = this.#pages.get(targetId)?.session.send('Runtime.evaluate', { expression: '0' });
-    await Promise.race([idle, wait(patience)]).catch(() => {});
+    // As in Electron, pages first hear that they are to go: from then on a busy one has only half a second, which can be
+    // too short for storing how it was left.
+    const expression = `void dispatchEvent(new Event('beforeunload', { cancelable: true }))`;
+    const told = this.#pages.get(targetId)?.session.send('Runtime.evaluate', { expression });
+    await Promise.race([told, wait(patience)]).catch(() => {});
     this.browser.send('Target.closeTarget', { targetId }).catch(() => {});
   }
 

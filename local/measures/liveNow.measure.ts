@@ -23,6 +23,8 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   }
   const frames = await page.evaluate(scrollThrough);
   await close();
+  // Whoever measures next would have to look for their own stream among them.
+  backend.db(community_live_screen_sessions).delete({});
   const { frame } = floors;
   const name = `Live Now with ${streamCount} broadcasts scrolls, each picture`;
   return [{ name, times: frames, floor: frame, target: 1.2 * frame }];

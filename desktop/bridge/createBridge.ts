@@ -34,6 +34,7 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
       onSessionChanged: follow('companionSessionChanged'),
       getContext: ask('companionGetContext'),
       enterMode: ask('companionEnterMode'),
+      expectWindow: ask('companionExpectWindow'),
       openWindow: send('companionOpenWindow'),
       openProfile: send('companionOpenProfile'),
       closeCurrent: ask('companionCloseWindow'),

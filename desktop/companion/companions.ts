@@ -25,6 +25,7 @@ export type Companions = ReturnType<typeof createCompanions>;
 export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => void) {
   const store = openCompanionStore();
   let focusedConversation = '';
+  let expectation: NodeJS.Timeout | undefined;
 
   const windows = createCompanionWindows({
     store,
@@ -34,6 +35,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       window.on('hide', followUse);
       if (type === 'gaming') window.on('close', () => gaming.end());
       if (type !== 'chat') return;
+      endExpectation();
       window.on('focus', () => setFocusedConversation(conversationId));
       window.on('blur', () => leaveConversation(conversationId));
     },
@@ -83,7 +85,23 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
   /** What small windows need only while people use them. */
   function followUse() {
     shortcuts.follow();
-    windows.keepSpare(windows.all().some(one => leadsOn.includes(one.context.type) && one.window.isVisible()));
+    const isUsed = windows.all().some(one => leadsOn.includes(one.context.type) && one.window.isVisible());
+    windows.keepSpare(isUsed || expectation !== undefined);
+  }
+
+  /** The next window prepares itself while somebody reads the menu that leads to it. */
+  function expectWindow() {
+    endExpectation();
+    expectation = setTimeout(() => {
+      endExpectation();
+      followUse();
+    }, menuTime);
+    windows.keepSpare(true, 0);
+  }
+
+  function endExpectation() {
+    clearTimeout(expectation);
+    expectation = undefined;
   }
 
   /** Nothing opens by itself where small windows aren't offered. */
@@ -161,6 +179,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     },
     setPreferences,
     broadcast,
+    expectWindow,
     enterMode,
     returnToMain,
     /** Once windows can be opened. */
@@ -174,6 +193,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     },
     closeAll() {
       detector.stop();
+      endExpectation();
       windows.keepSpare(false);
       for (const { window } of windows.all()) window.destroy();
       shortcuts.release();
@@ -183,6 +203,9 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
 
 /** From these people open conversations. */
 const leadsOn: readonly CompanionWindowType[] = ['home', 'dock', 'bubble'];
+
+/** Longer than anybody reads a menu, in milliseconds. */
+const menuTime = 10_000;
 
 const isSeen = ({ window, willShow }: CompanionWindow) => willShow || window.isVisible();
 

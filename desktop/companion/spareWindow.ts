@@ -34,8 +34,8 @@ export function createSpareWindow(build: () => BrowserWindow) {
       return spare;
     },
     /** Stands ready for as long as it is wanted. */
-    keep(isWanted: boolean): void {
-      if (isWanted && !spare) timer ??= setTimeout(prepare, patience);
+    keep(isWanted: boolean, wait = patience): void {
+      if (isWanted && !spare) timer ??= setTimeout(prepare, wait);
       if (isWanted) return;
       clearTimeout(timer);
       timer = undefined;

@@ -21,6 +21,7 @@ export interface DesktopBridge {
     onSessionChanged(listener: () => void): () => void;
     getContext: Ask<'companionGetContext'>;
     enterMode: Ask<'companionEnterMode'>;
+    expectWindow: Ask<'companionExpectWindow'>;
     openWindow: Ask<'companionOpenWindow'>;
     openProfile: Ask<'companionOpenProfile'>;
     closeCurrent: Ask<'companionCloseWindow'>;

@@ -103,6 +103,7 @@ export const plainRules: { [Name in keyof PlainRequests]: PlainRule<Reply<Name>>
 
   companionGetContext: application,
   companionEnterMode: application,
+  companionExpectWindow: application,
   companionOpenWindow: application,
   companionOpenProfile: application,
   companionCloseWindow: application,

@@ -26,6 +26,7 @@ export function createCompanionHandlers(
   return {
     companionGetContext: ({ contents }) => windows.ofPage(contents)?.context ?? null,
     companionEnterMode: () => companions.enterMode(),
+    companionExpectWindow: () => companions.expectWindow(),
     companionOpenWindow: (_caller, request) =>
       isRecord(request) && request.type === 'gaming' ? gaming.enter() : windows.openWindow(request),
 

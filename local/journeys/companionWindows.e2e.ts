@@ -69,6 +69,14 @@ test('one more window stands ready for the next conversation, for as long as peo
   ]);
 });
 
+test('a window prepares itself while somebody reads the menu that leads to it', async () => {
+  const before = await windows();
+  await main.evaluate(() => zuvanDesktop.companion.expectWindow());
+  await expect.poll(windows).toEqual([...before, ['Corvela Companion chat', false]]);
+  await main.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'pier' }));
+  expect(await windows()).toEqual([...before, ['Corvela Companion chat', true]]);
+});
+
 test('while a person shares a screen, the machine stays awake and the picture leaves out the application', async () => {
   await main.evaluate(() => zuvanDesktop.companion.returnToMain());
   await application.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });

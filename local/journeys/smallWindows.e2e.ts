@@ -45,6 +45,8 @@ test('a conversation in a window of its own is the same one', async () => {
   await home.getByRole('button', { name: /Is the boat dry/ }).click();
   const chat = { page: await ben.small('chat') };
   await read(chat, 'Is the boat dry?');
+  const scripts = await chat.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  expect(scripts.filter(name => name.includes('/workspace-'))).toEqual([]);
 
   await tell(chat, 'Ada', 'Dry and painted');
   await read(ada, 'Dry and painted');

@@ -10,6 +10,8 @@ import { firstPicture, type Measure, median, repeat } from './measure.ts';
 declare const zuvanDesktop: DesktopBridge;
 
 const messageCount = 200;
+/** How soon somebody finds a line in a menu that has just appeared, in milliseconds. */
+const quickReader = 700;
 
 /** A conversation in a window of its own, beside an empty window of the same shell. */
 export const measure: Measure = async ({ openPerson, floors, backend }) => {
@@ -28,32 +30,37 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   await page.locator('.direct-message-list [data-message-id]').first().waitFor();
   const idle = await page.evaluate(countOwnCode);
 
-  const open = async () => {
-    await page.evaluate(
+  const askForChat = () =>
+    page.evaluate(
       conversationId => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId }),
       conversationId,
     );
-    return person.small('chat');
-  };
   const empty = await repeat(8, () => openEmpty(person));
-  // The first one brings the code of all that come after it.
-  await close(await open());
-  const openChat = async () => {
+  const chooseChat = () => page.getByRole('menuitem', { name: 'Open in its own window' }).click();
+  const openChat = async (open: () => Promise<unknown>) => {
     const started = Date.now();
-    const chat = await open();
+    await open();
+    const chat = await person.small('chat');
     const shown = await chat.evaluate(waitForText, `Word 1`);
     await close(chat);
     return shown - started;
   };
-  const alone = await repeat(8, openChat);
+  // The first one brings the code of all that come after it.
+  await openChat(askForChat);
+  const alone = await repeat(8, async () => {
+    await page.locator('.direct-conversation').filter({ hasText: name }).first().click({ button: 'right' });
+    await page.waitForTimeout(quickReader);
+    return openChat(chooseChat);
+  });
   await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'home' }));
   const opened = await repeat(8, async () => {
     await waitForSpare(page);
-    return openChat();
+    return openChat(askForChat);
   });
   await page.evaluate(() => zuvanDesktop.companion.returnToMain());
 
-  const chat = await open();
+  await askForChat();
+  const chat = await person.small('chat');
   await chat.evaluate(waitForText, 'Word 1');
   let count = 0;
   const behind = await repeat(10, async () => {

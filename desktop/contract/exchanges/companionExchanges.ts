@@ -86,6 +86,8 @@ export interface CompanionRequests {
   /** Null for the main window. */
   companionGetContext(): CompanionWindowContext | null;
   companionEnterMode(): OpenedWindow & { mainWindowHidden: boolean };
+  /** Somebody sees the way to a conversation's own window, and may take it in a moment. */
+  companionExpectWindow(): void;
   companionOpenWindow(request: CompanionWindowRequest): OpenedWindow;
   companionOpenProfile(person: { username?: string }): boolean;
   companionCloseWindow(): boolean;

@@ -23,8 +23,12 @@ import { startServices } from './startServices.ts';
 const loadConfigurationScreen = async () =>
   (await import('./ProductionConfigurationScreen.tsx')).ProductionConfigurationScreen;
 
-const loadApplication = async () =>
-  isCompanionWindow() ? (await import('../start/SmallWindow.tsx')).SmallWindow : (await import('../start/App.tsx')).App;
+async function loadApplication() {
+  if (isCompanionWindow()) return (await import('../start/SmallWindow.tsx')).SmallWindow;
+  const { App, prepareApp } = await import('../start/App.tsx');
+  prepareApp();
+  return App;
+}
 
 /** Prepares the page and shows what it may show. Raises when a step fails; the entry then says so. */
 export async function bootRenderer(show: (tree: ReactNode) => void): Promise<void> {
@@ -59,7 +63,7 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
   const safeModeActive = safeModeService.getStartupState().active;
 
   const texts = ensureLocaleResources(appearanceSettings.language);
-  // The main window has asked before it opened a small one.
+  // The main window has asked before it opened a small one, which needn't wait.
   const [first, App] = await Promise.all([isCompanionWindow() ? undefined : probe, application, texts]);
   if (first?.coreProduct) startServices(safeModeActive);
   const root = <DesktopRoot App={App} />;

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -35,11 +35,12 @@ export function PersonsWindow({ userId, features, openPlace, children }: WindowP
       }),
     [shell, openPlace],
   );
-  useEffect(() => {
+  // The main window is asked before the first picture, and not a frame later.
+  useLayoutEffect(() => {
     // Their choices are stored apart from the device's.
     settingsService.setAccountOwner(userId);
   }, [userId]);
-  useEffect(() => {
+  useLayoutEffect(() => {
     shell.start();
     const leaveAttention = shell.attention.start(unlocked);
     return () => {

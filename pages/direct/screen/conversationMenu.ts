@@ -70,6 +70,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           {
             icon: 'companion',
             label: t('companion.openOwnWindow'),
+            onOffer: () => void companion.expectWindow(),
             onSelect: () => void companion.openWindow({ type: 'chat', conversationId: id }),
           } as const,
         ]

@@ -1,5 +1,5 @@
 import { Menu as Base } from '@base-ui/react/menu';
-import { Fragment, type ReactNode } from 'react';
+import { Fragment, type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { type Anchor, toLibraryAnchor } from './anchor.ts';
@@ -11,6 +11,8 @@ export interface MenuItem {
   /** Drawn in place of the label, which says the same. */
   text?: ReactNode;
   onSelect: () => void;
+  /** Runs when the menu appears, for what takes a moment to prepare. */
+  onOffer?: (() => void) | undefined;
   icon?: IconName | undefined;
   /** Takes the place of the icon. */
   start?: ReactNode;
@@ -44,6 +46,8 @@ interface MenuPopupProps {
 }
 
 function Item({ item }: { item: MenuItem }) {
+  const offer = useEffectEvent(() => item.onOffer?.());
+  useEffect(() => offer(), []);
   const content = (
     <>
       {item.start ?? (item.icon && <Icon name={item.icon} size={18} />)}

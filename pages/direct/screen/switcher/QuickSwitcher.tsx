@@ -15,6 +15,7 @@ import { groupConversations } from '../../groups/groupConversations.ts';
 import { buildQuickSwitchResults } from './quickSwitchResults.ts';
 import { offerChat, offerFriend, type SwitchOption } from './switchOptions.tsx';
 import '#shell/surfaces/CommandPalette.css';
+import './QuickSwitcher.css';
 
 /** Leads from one chat to another by a few letters and Enter. */
 export function QuickSwitcher({ onClose }: DialogProps) {
@@ -72,7 +73,13 @@ export function QuickSwitcher({ onClose }: DialogProps) {
   const title = t('quickSwitch.title');
   const idOf = (option: SwitchOption | undefined) => option && `direct-switch-${option.id}`;
   return (
-    <DialogFrame open returnsFocus={!hasChosen} onClose={onClose} label={title} className="shell-palette">
+    <DialogFrame
+      open
+      returnsFocus={!hasChosen}
+      onClose={onClose}
+      label={title}
+      className="shell-palette direct-switcher"
+    >
       <label className="shell-palette-field">
         <Icon name="search" />
         <input

@@ -83,26 +83,32 @@ test('a search is read when the person pauses, and the last results stay until t
   vi.useRealTimers();
 });
 
-test('only what failed is read again when the connection is back', async () => {
-  const status = createStore(networkStatusService.getSnapshot());
-  const connect = (state: 'offline' | 'online') => act(() => status.update(last => ({ ...last, state })));
+function controlNetwork() {
+  type Status = ReturnType<typeof networkStatusService.getSnapshot>;
+  const status = createStore<Status>({ ...networkStatusService.getSnapshot(), state: 'online', realtime: 'unknown' });
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  return (change: Partial<Status>) => act(() => status.update(last => ({ ...last, ...change })));
+}
+
+test('only what failed is read again when the connection is back', async () => {
+  const network = controlNetwork();
   const { requests } = show();
-  connect('offline');
+  network({ state: 'offline' });
   await requests[0]?.answer(failure('NETWORK'));
-  connect('online');
+  network({ state: 'online' });
   await requests[1]?.answer(there('words'));
-  connect('offline');
-  connect('online');
+  network({ state: 'offline' });
+  network({ state: 'online' });
   expect(requests).toHaveLength(2);
   vi.restoreAllMocks();
 });
 
 test('what failed in an outage too short for any check is read again with the live connection', async () => {
+  const network = controlNetwork();
   const { requests } = show();
   await requests[0]?.answer(failure('NETWORK'));
-  act(() => networkStatusService.noteRealtime({ source: 'presence', health: 'healthy' }));
+  network({ realtime: 'healthy' });
   expect(requests).toHaveLength(2);
-  networkStatusService.noteRealtime({ source: 'presence', health: 'unknown' });
+  vi.restoreAllMocks();
 });
